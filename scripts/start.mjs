@@ -1,0 +1,11 @@
+import { spawn } from 'node:child_process';
+import { bin, buildWebApp, installDependencies, root, webRoot } from './project.mjs';
+
+await installDependencies();
+await buildWebApp();
+const service = spawn(bin('tsx'), ['demo/main.ts', '--web', webRoot, ...process.argv.slice(2)], {
+  cwd: root,
+  stdio: 'inherit',
+});
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal));
+service.on('close', (code) => process.exit(code ?? 0));

@@ -1,0 +1,52 @@
+// Types, lint, unit tests and browser tests; the last line counts both kinds of tests.
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { bin, buildWebApp, installDependencies, provideChromium, root, run } from './project.mjs';
+
+const results = join(root, '.build', 'results');
+
+const readResults = (name) => {
+  try {
+    return JSON.parse(readFileSync(join(results, name), 'utf8'));
+  } catch {
+    return undefined;
+  }
+};
+
+const unitTests = async () => {
+  const { code } = await run(bin('jest'), [
+    '--ci',
+    '--reporters=default',
+    '--json',
+    `--outputFile=${join(results, 'unit.json')}`,
+  ]);
+  const report = readResults('unit.json');
+  const passed = report?.numPassedTests ?? 0;
+  const failed = (report?.numFailedTests ?? 0) + (report?.numRuntimeErrorTestSuites ?? 0);
+  return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
+};
+
+const browserTests = async (chromium) => {
+  const { code } = await run(bin('playwright'), ['test', '--config', 'e2e/playwright.config.ts'], {
+    env: { CHROMIUM_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(results, 'browser.json') },
+  });
+  const stats = readResults('browser.json')?.stats;
+  const passed = (stats?.expected ?? 0) + (stats?.flaky ?? 0);
+  const failed = stats?.unexpected ?? 0;
+  return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
+};
+
+await installDependencies();
+const chromium = provideChromium();
+rmSync(results, { recursive: true, force: true });
+mkdirSync(results, { recursive: true });
+
+const check = await run('npm', ['run', '--silent', 'check']);
+const [unit] = await Promise.all([unitTests(), buildWebApp()]);
+const browser = await browserTests(chromium);
+
+if (check.code !== 0) console.log('\nTypes or lint failed: see the top of this output.');
+const passed = unit.passed + browser.passed;
+const failed = unit.failed + browser.failed + (check.code === 0 ? 0 : 1);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failed === 0 && passed > 0 ? 0 : 1);
