@@ -33,10 +33,12 @@ const config: ExpoConfig = {
     apiBaseUrl: setting('KOVA_API_URL'),
     wsUrl: setting('KOVA_WS_URL'),
     storefrontOrigin: setting('KOVA_STOREFRONT_ORIGIN'),
+    qrHost: setting('KOVA_QR_HOST'),
     googleWebClientId: setting('KOVA_GOOGLE_WEB_CLIENT_ID'),
     googleIosClientId: setting('KOVA_GOOGLE_IOS_CLIENT_ID'),
     googleAndroidClientId: setting('KOVA_GOOGLE_ANDROID_CLIENT_ID'),
     featureDte: setting('KOVA_FEATURE_DTE'),
+    pushProjectId: setting('KOVA_PUSH_PROJECT_ID'),
     crashReportDsn: setting('KOVA_CRASH_REPORT_DSN'),
   },
 };

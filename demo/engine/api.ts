@@ -1,0 +1,46 @@
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { account } from '../flows/account';
+import { branches } from '../flows/branches';
+import { invitations } from '../flows/invitations';
+import { me } from '../flows/me';
+import { signIn } from '../flows/signIn';
+import { requireBusiness } from './access';
+import { API_ROOT } from './apiRoot';
+import { Refusal } from './refusal';
+import type { Api, Env, Flow, Service } from './service';
+import type { Switches } from './switches';
+
+/** For everybody, or with rules of their own about who may pass. */
+const openFlows: Flow[] = [signIn, account, invitations];
+/** For people signed in to a business. */
+const businessFlows: Flow[] = [me, branches];
+
+export function createApi(service: Service, switches: Switches): Api {
+  const api = new Hono<Env>().basePath(API_ROOT);
+  api.use(
+    cors({
+      origin: (origin) => origin,
+      credentials: true,
+      exposeHeaders: ['Retry-After', 'X-Locked-Until', 'Content-Disposition'],
+      maxAge: 600,
+    }),
+  );
+  api.use(switches.middleware);
+  api.onError((error, c) => {
+    if (error instanceof Refusal) return c.json(error.body, error.status, error.extras.headers);
+    console.error(`demo: ${c.req.method} ${c.req.path} failed:`, error);
+    return c.json({ statusCode: 500, message: 'Internal server error' }, 500);
+  });
+
+  api.get('/health', (c) => c.json({ status: 'ok' }));
+  for (const flow of openFlows) flow(api, service);
+  api.use(requireBusiness(service));
+  for (const flow of businessFlows) flow(api, service);
+  api.all('*', (c) => {
+    const call = `${c.req.method} ${c.req.path}`;
+    console.error(`demo: nobody answers ${call}`);
+    return c.json({ statusCode: 404, message: `Cannot ${call}`, error: 'Not Found' }, 404);
+  });
+  return api;
+}

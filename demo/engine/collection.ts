@@ -1,0 +1,114 @@
+import type { z } from 'zod';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import type { State, Table } from '../state';
+import { put, rowsOf } from '../state';
+import { need } from './access';
+import { readBody } from './body';
+import { newId } from './ids';
+import { pageOf } from './pages';
+import { found, Refusal } from './refusal';
+import type { Api, Caller, Request, Service } from './service';
+
+export type Row = { id: string; tenantId: string; deletedAt: string | null };
+
+type Collection<T extends Row> = {
+  /** Relative to the API: "dining-tables". */
+  path: string;
+  /** What a missing record is called: "la mesa". */
+  what: string;
+  rows: (state: State) => Table<T>;
+  /** The fields that clients write; a new record needs those that are not optional. */
+  body: z.ZodObject;
+  /** The rest of a new record. */
+  defaults: (caller: Caller) => Omit<T, keyof Row>;
+  view?: (row: T, caller: Caller) => unknown;
+  /** Query parameters of the list that name a field. Any other one is refused. */
+  filters?: (keyof T & string)[];
+  searchIn?: (keyof T & string)[];
+  order?: (a: T, b: T) => number;
+  may?: { read?: PermissionKey; create?: PermissionKey; change?: PermissionKey; remove?: PermissionKey };
+  /** Refuses a record that breaks a rule of its kind. */
+  check?: (next: T, state: State) => void;
+};
+
+const LIST_PARAMETERS = ['page', 'limit', 'search', 'deleted'];
+
+function refuseUnknownParameters(c: Request, known: readonly string[]): void {
+  const unknown = Object.keys(c.req.query()).filter((name) => !known.includes(name));
+  if (!unknown.length) return;
+  throw new Refusal(400, null, `property ${unknown.join(', ')} should not exist`);
+}
+
+const contains = (value: unknown, text: string) =>
+  String(value ?? '').toLocaleLowerCase('es').includes(text);
+
+/** List, read, create, change, delete and restore: what a plain resource needs. */
+export function addCollection<T extends Row>(
+  api: Api,
+  service: Service,
+  collection: Collection<T>,
+): void {
+  const { path, what, rows, filters = [], searchIn = [], may = {} } = collection;
+  const view = collection.view ?? (({ tenantId, deletedAt, ...fields }: T) => fields);
+  const check = (c: Request, key: PermissionKey | undefined) => key && need(c.get('caller'), key);
+
+  const rowNamed = (c: Request): T => {
+    const row = rows(service.state).get(c.req.param('id') ?? '');
+    return found(row?.tenantId === c.get('caller').tenant.id ? row : null, what);
+  };
+
+  api.get(`/${path}`, (c) => {
+    check(c, may.read);
+    refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters]);
+    const caller = c.get('caller');
+    const search = c.req.query('search')?.trim().toLocaleLowerCase('es');
+    const list = rowsOf(rows(service.state), caller.tenant.id)
+      .filter((row) => Boolean(row.deletedAt) === (c.req.query('deleted') === 'true'))
+      .filter((row) => !search || searchIn.some((field) => contains(row[field], search)))
+      .filter((row) =>
+        filters.every((field) => [undefined, String(row[field])].includes(c.req.query(field))),
+      );
+    if (collection.order) list.sort(collection.order);
+    const page = pageOf(c, list);
+    return c.json({ ...page, items: page.items.map((row) => view(row, caller)) });
+  });
+
+  api.get(`/${path}/:id`, (c) => {
+    check(c, may.read);
+    return c.json(view(rowNamed(c), c.get('caller')) as object);
+  });
+
+  api.post(`/${path}`, async (c) => {
+    check(c, may.create);
+    const caller = c.get('caller');
+    const row = {
+      ...collection.defaults(caller),
+      ...(await readBody(c, collection.body)),
+      id: newId(),
+      tenantId: caller.tenant.id,
+      deletedAt: null,
+    } as T;
+    collection.check?.(row, service.state);
+    return c.json(view(put(rows(service.state), row), caller) as object, 201);
+  });
+
+  api.patch(`/${path}/:id`, async (c) => {
+    check(c, may.change);
+    const row = rowNamed(c);
+    const changes = await readBody(c, collection.body.partial());
+    collection.check?.({ ...row, ...changes }, service.state);
+    return c.json(view(Object.assign(row, changes), c.get('caller')) as object);
+  });
+
+  api.delete(`/${path}/:id`, (c) => {
+    check(c, may.remove ?? may.change);
+    rowNamed(c).deletedAt = service.clock.iso();
+    return c.body(null, 204);
+  });
+
+  api.patch(`/${path}/:id/restore`, (c) => {
+    check(c, may.change);
+    const row = Object.assign(rowNamed(c), { deletedAt: null });
+    return c.json(view(row, c.get('caller')) as object);
+  });
+}

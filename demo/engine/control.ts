@@ -1,0 +1,76 @@
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { z } from 'zod';
+import { SITUATIONS, type Situation } from '../seed/situations';
+import type { Env, Service } from './service';
+import type { Switches } from './switches';
+
+const fault = z.strictObject({
+  method: z.string().optional(),
+  path: z.string(),
+  times: z.number().optional(),
+  delayMs: z.number().optional(),
+  answer: z
+    .strictObject({
+      status: z.number(),
+      body: z.unknown(),
+      headers: z.record(z.string(), z.string()).optional(),
+    })
+    .optional(),
+  lose: z.enum(['request', 'answer', 'silence']).optional(),
+  stepUpCode: z.string().optional(),
+});
+const settings = z.strictObject({
+  signInMode: z.enum(['account', 'legacy']).optional(),
+  accessTokenSeconds: z.number().optional(),
+  now: z.iso.datetime().optional(),
+  offline: z.boolean().optional(),
+});
+const event = z.strictObject({ event: z.string(), payload: z.unknown() });
+const link = z.strictObject({ as: z.enum(['network', 'server']).default('network') });
+const situations = Object.keys(SITUATIONS) as [Situation, ...Situation[]];
+const start = z.strictObject({ situation: z.enum(situations).optional() });
+
+/** The test switches, for those who sit in another process. */
+export function controlRoutes(
+  service: Service,
+  switches: Switches,
+  reset: (situation?: Situation) => void,
+): Hono<Env> {
+  const control = new Hono<Env>();
+  control.use(cors());
+  control.onError((error, c) => c.json({ message: error.message }, 400));
+
+  control.post('/faults', async (c) => {
+    switches.add(fault.parse(await c.req.json()));
+    return c.body(null, 204);
+  });
+  control.patch('/settings', async (c) => {
+    const { now, offline, ...changes } = settings.parse(await c.req.json());
+    Object.assign(service.settings, changes);
+    if (now) service.clock.set(new Date(now));
+    if (offline !== undefined) switches.setOffline(offline);
+    if (offline) service.realtime.dropLinks('network');
+    return c.json(service.settings);
+  });
+  control.post('/events', async (c) => {
+    const { event: name, payload } = event.parse(await c.req.json());
+    service.realtime.emitToAll(name, payload);
+    return c.body(null, 204);
+  });
+  control.post('/links/drop', async (c) => {
+    service.realtime.dropLinks(link.parse(await c.req.json()).as);
+    return c.body(null, 204);
+  });
+  control.post('/reset', async (c) => {
+    reset(start.parse(await c.req.json()).situation);
+    return c.body(null, 204);
+  });
+  control.get('/received', (c) => c.json(switches.received));
+  control.delete('/received', (c) => {
+    switches.received.length = 0;
+    return c.body(null, 204);
+  });
+  control.get('/mails', (c) => c.json(service.state.mails));
+  return control;
+}

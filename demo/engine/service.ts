@@ -1,0 +1,40 @@
+import type { HttpBindings } from '@hono/node-server';
+import type { Context, Hono } from 'hono';
+import type { Account, Member, SignIn, State, Tenant } from '../state';
+import type { Clock } from './clock';
+import type { Realtime } from './realtime';
+
+export type SignInMode = 'account' | 'legacy';
+
+export type Settings = {
+  signInMode: SignInMode;
+  accessTokenSeconds: number;
+};
+
+/** What every flow works on. `state` is replaced when the service is reset. */
+export type Service = {
+  state: State;
+  readonly clock: Clock;
+  readonly settings: Settings;
+  readonly realtime: Realtime;
+};
+
+/** Who asks, in which business and branch. */
+export type Caller = {
+  member: Member;
+  account: Account;
+  tenant: Tenant;
+  signIn: SignIn;
+  branchId: string | null;
+};
+
+export type Env = {
+  Bindings: HttpBindings;
+  Variables: { caller: Caller; account: Account; accountSignIn: SignIn };
+};
+
+export type Api = Hono<Env>;
+export type Request = Context<Env>;
+
+/** One flow of the service: it adds its routes to the API. */
+export type Flow = (api: Api, service: Service) => void;

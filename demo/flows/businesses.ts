@@ -1,0 +1,94 @@
+import { newId } from '../engine/ids';
+import { Refusal } from '../engine/refusal';
+import type { Service } from '../engine/service';
+import { ownerGrants } from '../seed/grants';
+import { type Account, type Invitation, type Member, put } from '../state';
+import { findAccount } from './credentials';
+
+type NewPerson = Pick<
+  Account,
+  'email' | 'password' | 'firstName' | 'lastName' | 'phone' | 'emailVerified'
+>;
+
+export function createPerson({ state }: Service, person: NewPerson): Account {
+  if (findAccount(state, person.email)) {
+    throw new Refusal(409, 'EMAIL_ALREADY_REGISTERED', 'El correo ya está registrado.');
+  }
+  return put(state.accounts, {
+    ...person,
+    id: newId(),
+    email: person.email.trim().toLowerCase(),
+    secondFactor: false,
+    platformAdmin: false,
+    failedAttempts: 0,
+    lockedUntil: null,
+  });
+}
+
+export function openNewBusiness({ state, clock }: Service, owner: Account, name: string): Member {
+  const tenant = put(state.tenants, {
+    id: newId(),
+    name: name.trim(),
+    inventoryMode: 'DISTRIBUTED',
+    purchaseOrderApprovalRequired: false,
+    taxRate: 19,
+    taxMode: 'INCLUSIVE',
+    timeZone: 'America/Santiago',
+    features: [],
+  });
+  return put(state.members, {
+    id: newId(),
+    tenantId: tenant.id,
+    accountId: owner.id,
+    userType: 'ADMIN',
+    roleName: 'Dueño',
+    branchIds: null,
+    grants: ownerGrants,
+    isActive: true,
+    secondFactor: false,
+    pin: null,
+    createdAt: clock.iso(),
+  });
+}
+
+export function findOpenInvitation(
+  { state, clock }: Service,
+  matches: (invitation: Invitation) => boolean,
+): Invitation {
+  const invitation = [...state.invitations.values()].find(matches);
+  if (!invitation) throw new Refusal(404, 'INVITATION_NOT_FOUND', 'La invitación no existe.');
+  if (invitation.status === 'ACCEPTED') {
+    throw new Refusal(409, 'INVITATION_ALREADY_ACCEPTED', 'La invitación ya fue aceptada.');
+  }
+  if (invitation.status === 'REVOKED') {
+    throw new Refusal(410, 'INVITATION_REVOKED', 'La invitación fue anulada.');
+  }
+  if (new Date(invitation.expiresAt) <= clock.now()) {
+    throw new Refusal(410, 'INVITATION_EXPIRED', 'La invitación expiró.');
+  }
+  return invitation;
+}
+
+export function acceptInvitation(
+  { state, clock }: Service,
+  invitation: Invitation,
+  account: Account,
+): Member {
+  if (invitation.email && invitation.email !== account.email) {
+    throw new Refusal(403, 'INVITATION_EMAIL_MISMATCH', 'La invitación es para otro correo.');
+  }
+  invitation.status = 'ACCEPTED';
+  return put(state.members, {
+    id: newId(),
+    tenantId: invitation.tenantId,
+    accountId: account.id,
+    userType: invitation.userType,
+    roleName: invitation.roleName,
+    branchIds: invitation.branchIds,
+    grants: invitation.grants,
+    isActive: true,
+    secondFactor: false,
+    pin: null,
+    createdAt: clock.iso(),
+  });
+}

@@ -1,0 +1,200 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { newId } from '../engine/ids';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Service } from '../engine/service';
+import type { ModifierAssignment, ModifierOption, Product, Variant } from '../records/catalog';
+import type { Order, OrderItem, OrderItemOption } from '../records/sales';
+import { assignmentsOf, variantsOf } from './catalog';
+
+export const orderItemBody = z.strictObject({
+  productId: z.string(),
+  quantity: z.int().min(1),
+  unitPrice: z.string(),
+  variantId: z.string().optional(),
+  notes: z.string().optional(),
+  measureQuantity: z.number().optional(),
+  openPrice: z.number().optional(),
+  options: z
+    .array(z.strictObject({ modifierOptionId: z.string(), quantity: z.int().min(1).optional() }))
+    .optional(),
+  bundleComponentSelections: z
+    .array(z.strictObject({ bundleItemId: z.string(), selectedVariantId: z.string().optional() }))
+    .optional(),
+  offlineId: z.string().optional(),
+});
+type ItemBody = z.infer<typeof orderItemBody>;
+
+const text = (amount: Decimal) => amount.toFixed(2);
+
+function basePrice(variant: Variant, item: ItemBody): Decimal {
+  if (variant.sellBy === 'OPEN') {
+    if (item.openPrice !== undefined) return new Decimal(item.openPrice);
+    throw new Refusal(400, 'OPEN_PRICE_REQUIRED', 'Falta el precio.');
+  }
+  if (variant.sellBy === 'UNIT') return new Decimal(variant.price);
+  if (item.measureQuantity) return new Decimal(variant.price).times(item.measureQuantity);
+  throw new Refusal(400, 'MEASURE_QUANTITY_REQUIRED', 'Falta el peso.');
+}
+
+type Choice = { rules: ModifierAssignment; option: ModifierOption; units: number };
+
+function choicesOf(service: Service, product: Product, item: ItemBody): Choice[] {
+  const offered = assignmentsOf(service.state, product.id).flatMap((rules) =>
+    (service.state.modifierGroups.get(rules.modifierGroupId)?.options ?? []).map((option) => ({
+      rules,
+      option,
+    })),
+  );
+  return (item.options ?? []).map(({ modifierOptionId, quantity = 1 }) => {
+    const choice = offered.find(({ option }) => option.id === modifierOptionId);
+    return { ...found(choice, `la opción ${modifierOptionId}`), units: quantity };
+  });
+}
+
+function checkChoices(service: Service, product: Product, choices: Choice[]): void {
+  for (const rules of assignmentsOf(service.state, product.id)) {
+    const units = choices
+      .filter((choice) => choice.rules.id === rules.id)
+      .reduce((sum, choice) => sum + choice.units, 0);
+    if (rules.required && !units) {
+      throw new Refusal(400, 'MODIFIER_OPTION_REQUIRED', `Falta elegir en ${product.name}.`);
+    }
+    if (units && units < rules.minSelect) {
+      throw new Refusal(400, 'MODIFIER_OPTION_MIN_SELECT', `Faltan opciones en ${product.name}.`);
+    }
+    if (units > rules.maxSelect) {
+      throw new Refusal(400, 'MODIFIER_OPTION_MAX_SELECT', `Sobran opciones en ${product.name}.`);
+    }
+  }
+}
+
+/** Charges the units beyond the free ones, which go to the first choices. */
+function priceChoices(service: Service, choices: Choice[]): { paid: Decimal; choice: Choice }[] {
+  const free = new Map<string, number>();
+  return choices.map((choice) => {
+    const { rules, option, units } = choice;
+    const quota = rules.creditPoolId ?? rules.id;
+    const credits = rules.creditPoolId
+      ? service.state.creditPools.get(rules.creditPoolId)?.credits
+      : rules.freeIncludedQuantity;
+    const left = free.get(quota) ?? credits ?? 0;
+    const used = Math.min(left, units);
+    free.set(quota, left - used);
+    const paid = rules.ingredientMode
+      ? new Decimal(0)
+      : new Decimal(option.priceDelta).times(units - used);
+    return { paid, choice };
+  });
+}
+
+/** One line of an order at the catalogue's own price, whatever price the device sent. */
+export function priceItem(
+  service: Service,
+  { tenant }: Pick<Caller, 'tenant'>,
+  order: Pick<Order, 'id'>,
+  item: ItemBody,
+): OrderItem {
+  const { state, clock } = service;
+  const known = state.products.get(item.productId);
+  const product = found(known?.tenantId === tenant.id ? known : null, 'el producto');
+  const variants = variantsOf(state, product.id);
+  const variant = found(
+    item.variantId ? variants.find(({ id }) => id === item.variantId) : variants[0],
+    `una presentación de ${product.name}`,
+  );
+  const choices = choicesOf(service, product, item);
+  checkChoices(service, product, choices);
+
+  const id = newId();
+  const createdAt = clock.iso();
+  const base = basePrice(variant, item).toDecimalPlaces(2);
+  if (!base.equals(item.unitPrice)) {
+    console.error(`demo: ${product.name} costs ${text(base)}, but was sent as ${item.unitPrice}`);
+  }
+  const priced = priceChoices(service, choices);
+  const unit = priced.reduce((sum, { paid }) => sum.plus(paid), base);
+  const category = product.categoryId ? state.categories.get(product.categoryId) : undefined;
+  return {
+    id,
+    posOrderId: order.id,
+    offlineId: item.offlineId ?? null,
+    productId: product.id,
+    variantId: variant.id,
+    productNameSnapshot: product.name,
+    variantNameSnapshot: product.productType === 'VARIANTED' ? variant.name : null,
+    quantity: item.quantity,
+    unitPrice: text(base),
+    measureQuantity: item.measureQuantity?.toString() ?? null,
+    measureUnit: variant.measureUnit,
+    lineTotal: text(unit.times(item.quantity)),
+    depositTotal: text(new Decimal(product.depositAmount ?? 0).times(item.quantity)),
+    notes: item.notes ?? null,
+    ticketPriority: category?.ticketPriority ?? 0,
+    printStation: category?.printStation ?? null,
+    options: priced.map(
+      ({ paid, choice }): OrderItemOption => ({
+        id: newId(),
+        posOrderItemId: id,
+        modifierOptionId: choice.option.id,
+        optionNameSnapshot: choice.option.name,
+        quantity: choice.units,
+        unitPrice: choice.option.priceDelta,
+        lineTotal: text(paid),
+        isRemoval: choice.rules.ingredientMode,
+        label: choice.option.label,
+        ticketPriority: 1,
+        createdAt,
+      }),
+    ),
+    createdAt,
+  };
+}
+
+const sum = (amounts: (string | Decimal)[]) =>
+  amounts.reduce((total: Decimal, amount) => total.plus(amount), new Decimal(0));
+
+type Priced = Pick<Order, 'items' | 'adjustments' | 'deliveryFee' | 'taxRate' | 'taxModeSnapshot'>;
+
+/** What an order comes to, from its lines and adjustments. */
+export function totalsOf(order: Priced) {
+  const subtotal = sum(order.items.map((item) => item.lineTotal));
+  const depositTotal = sum(order.items.map((item) => item.depositTotal));
+  const amounts = order.adjustments.map(({ type, mode, value }) => {
+    const amount =
+      mode === 'FIXED'
+        ? new Decimal(value)
+        : subtotal.times(Decimal.min(value, 100)).dividedBy(100).toDecimalPlaces(0);
+    return { type, amount };
+  });
+  const of = (type: 'DISCOUNT' | 'SURCHARGE') =>
+    sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
+  const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
+  const isExclusive = order.taxModeSnapshot === 'EXCLUSIVE';
+  const taxTotal = subtotal
+    .times(order.taxRate)
+    .dividedBy(isExclusive ? 100 : 100 + order.taxRate)
+    .toDecimalPlaces(2);
+  const total = subtotal
+    .plus(isExclusive ? taxTotal : 0)
+    .minus(discountTotal)
+    .plus(depositTotal)
+    .plus(order.deliveryFee)
+    .plus(of('SURCHARGE'));
+  return {
+    subtotal: text(subtotal),
+    discountTotal: text(discountTotal),
+    taxTotal: text(taxTotal),
+    depositTotal: text(depositTotal),
+    total: text(total),
+  };
+}
+
+export const amountPaid = ({ payments }: Pick<Order, 'payments'>): Decimal =>
+  sum(payments.filter((one) => one.status === 'COMPLETED').map((one) => one.amount));
+
+export const balanceOf = (order: Order): Decimal =>
+  new Decimal(totalsOf(order).total).minus(amountPaid(order));
+
+/** There are no coins below one peso, so that less than that is nothing. */
+export const isSettled = (order: Order): boolean => balanceOf(order).lessThan(1);

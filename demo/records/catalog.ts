@@ -1,0 +1,111 @@
+export type DiningMode = 'DINE_IN' | 'TAKEAWAY' | 'DELIVERY';
+
+export type Category = {
+  id: string;
+  tenantId: string;
+  name: string;
+  description: string | null;
+  parentId: string | null;
+  color: string | null;
+  iconUrl: string | null;
+  imageUrl: string | null;
+  ticketPriority: number;
+  printStation: string | null;
+  isActive: boolean;
+  sortOrder: number;
+  deletedAt: string | null;
+};
+
+export type Product = {
+  id: string;
+  tenantId: string;
+  name: string;
+  description: string | null;
+  productType: 'SIMPLE' | 'VARIANTED' | 'BUNDLE' | 'SERVICE';
+  salesChannel: 'BOTH' | 'POS' | 'COMMERCE';
+  categoryId: string | null;
+  taxRateId: string | null;
+  isActive: boolean;
+  ageRestriction: number | null;
+  depositAmount: string | null;
+  requiresConfirmation: boolean;
+  imageUrl: string | null;
+  defaultDiningMode: DiningMode | null;
+  /** The branches where it is sold out. */
+  soldOutAt: string[];
+  deletedAt: string | null;
+};
+
+export type Variant = {
+  id: string;
+  tenantId: string;
+  productId: string;
+  name: string;
+  price: string;
+  cost: string | null;
+  sku: string | null;
+  barcode: string | null;
+  sellBy: 'UNIT' | 'WEIGHT' | 'OPEN';
+  measureUnit: 'kg' | 'g' | 'L' | null;
+  trackInventory: boolean;
+  isActive: boolean;
+  sortOrder: number;
+};
+
+export type ModifierOption = {
+  id: string;
+  modifierGroupId: string;
+  name: string;
+  description: string | null;
+  label: string | null;
+  priceDelta: string;
+  sortOrder: number;
+  isActive: boolean;
+  isDefault: boolean;
+};
+
+export type ModifierGroup = {
+  id: string;
+  tenantId: string;
+  name: string;
+  description: string | null;
+  ticketPriority: number;
+  isActive: boolean;
+  deletedAt: string | null;
+  options: ModifierOption[];
+};
+
+/** One group as one product offers it. */
+export type ModifierAssignment = {
+  id: string;
+  tenantId: string;
+  productId: string;
+  modifierGroupId: string;
+  minSelect: number;
+  maxSelect: number;
+  required: boolean;
+  freeIncludedQuantity: number;
+  allowMultiple: boolean;
+  ingredientMode: boolean;
+  displayMode: 'AUTO' | 'ALWAYS_VISIBLE' | 'HIDDEN_UNTIL_EXPAND' | 'INFO_ONLY';
+  creditPoolId: string | null;
+  sortOrder: number;
+};
+
+/** Free choices that several groups of one product share. */
+export type CreditPool = {
+  id: string;
+  tenantId: string;
+  productId: string;
+  name: string;
+  credits: number;
+};
+
+export type PaymentMethod = {
+  id: string;
+  tenantId: string;
+  name: string;
+  type: 'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+  isActive: boolean;
+  deletedAt: string | null;
+};

@@ -1,0 +1,176 @@
+import type { DiningMode } from './catalog';
+
+export type OrderStatus =
+  | 'PENDING'
+  | 'PREPARING'
+  | 'READY'
+  | 'DELIVERED'
+  | 'AWAITING_PICKUP'
+  | 'AWAITING_DELIVERY'
+  | 'COMPLETED'
+  | 'CANCELLED'
+  | 'VOIDED'
+  | 'REFUNDED';
+
+export type Channel = 'POS' | 'ONLINE' | 'QR' | 'KIOSK';
+
+export type OrderItemOption = {
+  id: string;
+  posOrderItemId: string;
+  modifierOptionId: string;
+  optionNameSnapshot: string;
+  quantity: number;
+  unitPrice: string;
+  lineTotal: string;
+  isRemoval: boolean;
+  label: string | null;
+  ticketPriority: number;
+  createdAt: string;
+};
+
+export type OrderItem = {
+  id: string;
+  posOrderId: string;
+  /** Given by the device to a line that it may send twice. */
+  offlineId: string | null;
+  productId: string;
+  variantId: string | null;
+  productNameSnapshot: string;
+  variantNameSnapshot: string | null;
+  quantity: number;
+  unitPrice: string;
+  measureQuantity: string | null;
+  measureUnit: string | null;
+  lineTotal: string;
+  depositTotal: string;
+  notes: string | null;
+  ticketPriority: number;
+  printStation: string | null;
+  options: OrderItemOption[];
+  createdAt: string;
+};
+
+export type Adjustment = {
+  id: string;
+  offlineId: string | null;
+  type: 'DISCOUNT' | 'SURCHARGE';
+  mode: 'FIXED' | 'PERCENT';
+  value: string;
+  reason: string | null;
+  createdAt: string;
+};
+
+export type Payment = {
+  id: string;
+  posOrderId: string;
+  sessionId: string;
+  offlineId: string | null;
+  paymentMethodId: string;
+  amount: string;
+  tip: string;
+  amountTendered: string | null;
+  reference: string | null;
+  refundedAmount: string;
+  status: 'PENDING' | 'COMPLETED';
+  createdAt: string;
+};
+
+export type Order = {
+  id: string;
+  tenantId: string;
+  /** Given by the device: the same sale sent twice makes one order. */
+  offlineId: string | null;
+  orderNumber: number;
+  orderName: string | null;
+  status: OrderStatus;
+  channel: Channel;
+  diningMode: DiningMode;
+  locationId: string;
+  sessionId: string;
+  responsibleSessionId: string | null;
+  waiterId: string | null;
+  tableId: string | null;
+  customerId: string | null;
+  notes: string | null;
+  deliveryAddress: string | null;
+  deliveryFee: string;
+  qrToken: string | null;
+  taxModeSnapshot: 'INCLUSIVE' | 'EXCLUSIVE';
+  taxRate: number;
+  items: OrderItem[];
+  adjustments: Adjustment[];
+  payments: Payment[];
+  createdAt: string;
+  updatedAt: string;
+};
+
+export type Till = {
+  id: string;
+  tenantId: string;
+  locationId: string;
+  userId: string;
+  openedBy: string;
+  status: 'OPEN' | 'CLOSED';
+  openedAt: string;
+  closedAt: string | null;
+  openingFloat: string;
+  countedCash: string | null;
+  difference: string | null;
+  closingNotes: string | null;
+};
+
+export type DiningTable = {
+  id: string;
+  tenantId: string;
+  code: string;
+  area: string | null;
+  seats: number;
+  status: 'AVAILABLE' | 'OCCUPIED' | 'RESERVED' | 'CLEANING';
+  isActive: boolean;
+  locationId: string | null;
+  positionX: number | null;
+  positionY: number | null;
+  mergedIntoTableId: string | null;
+  qrToken: string | null;
+  permanentId: string | null;
+  deletedAt: string | null;
+};
+
+export type OnlineOrder = {
+  id: string;
+  tenantId: string;
+  branchId: string;
+  shortCode: string;
+  pickupToken: string;
+  customerName: string;
+  customerPhone: string | null;
+  customerEmail: string | null;
+  status: 'PENDING' | 'PAID' | 'PREPARING' | 'SHIPPED' | 'DELIVERED' | 'CANCELLED';
+  paymentStatus: 'UNPAID' | 'PENDING' | 'PAID' | 'FAILED' | 'REFUNDED';
+  paymentMethodId: string | null;
+  paymentProofUrl: string | null;
+  channel: Exclude<Channel, 'POS'>;
+  diningMode: DiningMode;
+  tableId: string | null;
+  scheduledAt: string | null;
+  expiresAt: string | null;
+  rejectedReason: string | null;
+  notes: string | null;
+  claimedBy: string | null;
+  convertedToPosOrderId: string | null;
+  items: OrderItem[];
+  createdAt: string;
+};
+
+export type ServiceCall = {
+  id: string;
+  tenantId: string;
+  branchId: string;
+  tableId: string;
+  kind: 'CALL_WAITER' | 'REQUEST_BILL' | 'REQUEST_PAYMENT' | 'NEED_HELP';
+  status: 'PENDING' | 'RINGING' | 'ACKNOWLEDGED' | 'RESOLVED' | 'EXPIRED' | 'CANCELLED';
+  assignedUserId: string | null;
+  escalationLevel: number;
+  note: string | null;
+  createdAt: string;
+};

@@ -1,0 +1,146 @@
+import { idOf } from '../engine/ids';
+import { type Branch, put, type State, type Tenant } from '../state';
+
+export const RESTAURANT = idOf('tenant boldo');
+export const CAFE = idOf('tenant cafe aliwen');
+export const PLATFORM = idOf('tenant platform');
+export const BRANCHES = {
+  center: idOf('branch boldo center'),
+  beach: idOf('branch boldo beach'),
+  cafe: idOf('branch cafe aliwen'),
+};
+
+export const defaultSettings: Record<string, unknown> = {
+  requiresOpenSession: true,
+  acceptsOnlineOrders: true,
+  reservationsEnabled: true,
+  allowMultipleOpenSessions: true,
+  cashierCanOpenSession: true,
+  allowCrossCashierSettlement: true,
+  allowWaiterCharge: false,
+  tipsEnabled: true,
+  tipsAreMandatory: false,
+  tipsAllowCustom: true,
+  tipsSuggestedPercents: [10, 15],
+  posApprovalCodesEnabled: true,
+  requireManagerForVoid: true,
+  requireManagerForRefund: true,
+  requireManagerForPriceOverride: true,
+  requireManagerForCashOut: true,
+  requireManagerForLargeDiscount: true,
+  largeDiscountPercentThreshold: '20',
+  largeDiscountAmountThreshold: null,
+  kdsEnabled: true,
+  kdsSoundEnabled: true,
+  receiptShowTaxLine: true,
+  allowPickupOrders: true,
+  qrOrderingEnabled: true,
+  loyaltyEnabled: true,
+  loyaltyAutoEarnOnPayment: true,
+  boletaPolicy: 'NEVER',
+  cashCloseMode: 'STRICT',
+  posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN',
+  onlineOrderConfirmMode: 'MANUAL_CASHIER',
+  qrConfirmMode: 'AUTO',
+  kioskConfirmMode: 'AUTO',
+  qrOrderFlow: 'DIRECT',
+  kioskOrderFlow: 'DIRECT',
+  businessDayStartHour: 5,
+  taxMode: 'INCLUSIVE',
+  ticketHeaderText: 'Cocina Boldo',
+  ticketFooterText: '¡Gracias por venir!',
+  ticketShowLogo: false,
+  customerWhatsappNumber: '+56912345600',
+};
+
+const lunchAndDinner = [
+  { open: '12:00', close: '16:30' },
+  { open: '19:00', close: '23:30' },
+];
+const late = [
+  { open: '12:00', close: '16:30' },
+  { open: '19:00', close: '01:30' },
+];
+const openingHours = {
+  weekly: {
+    mon: [],
+    tue: lunchAndDinner,
+    wed: lunchAndDinner,
+    thu: lunchAndDinner,
+    fri: late,
+    sat: late,
+    sun: [{ open: '12:30', close: '17:00' }],
+  },
+};
+
+type Place = Pick<Branch, 'id' | 'name' | 'code' | 'address' | 'city' | 'region' | 'slug'>;
+
+const branch = (tenantId: string, place: Place): Branch => ({
+  ...place,
+  tenantId,
+  country: 'CL',
+  phone: '+56221234567',
+  timeZone: 'America/Santiago',
+  openingHoursJson: openingHours,
+  storefrontEnabled: true,
+  isActive: true,
+  isOpen: true,
+  settings: { ...defaultSettings },
+  deletedAt: null,
+});
+
+const business = (id: string, name: string, taxRate = 19): Tenant => ({
+  id,
+  name,
+  inventoryMode: 'DISTRIBUTED',
+  purchaseOrderApprovalRequired: false,
+  taxRate,
+  taxMode: 'INCLUSIVE',
+  timeZone: 'America/Santiago',
+  features: [],
+});
+
+export function addBusinesses(state: State): void {
+  put(state.tenants, business(RESTAURANT, 'Cocina Boldo'));
+  put(state.tenants, business(CAFE, 'Café Aliwén'));
+  put(state.tenants, business(PLATFORM, 'Plataforma'));
+}
+
+export function addBranches(state: State): void {
+  put(
+    state.branches,
+    branch(RESTAURANT, {
+      id: BRANCHES.center,
+      name: 'Boldo Centro',
+      code: 'CEN',
+      address: 'Merced 480',
+      city: 'Santiago',
+      region: 'Metropolitana',
+      slug: 'boldo-centro',
+    }),
+  );
+  put(
+    state.branches,
+    branch(RESTAURANT, {
+      id: BRANCHES.beach,
+      name: 'Boldo Concón',
+      code: 'CON',
+      address: 'Avenida Borgoño 21000',
+      city: 'Concón',
+      region: 'Valparaíso',
+      slug: 'boldo-concon',
+    }),
+  );
+  put(
+    state.branches,
+    branch(CAFE, {
+      id: BRANCHES.cafe,
+      name: 'Café Aliwén',
+      code: 'ALI',
+      address: 'Condell 1210',
+      city: 'Providencia',
+      region: 'Metropolitana',
+      slug: 'cafe-aliwen',
+    }),
+  );
+}

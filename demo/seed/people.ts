@@ -1,0 +1,197 @@
+import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { idOf } from '../engine/ids';
+import { type Account, type Member, put, type State } from '../state';
+import { BRANCHES, CAFE, PLATFORM, RESTAURANT } from './businesses';
+import { cashierGrants, cookGrants, ownerGrants, platformGrants, waiterGrants } from './grants';
+
+export const SAMPLE_PASSWORD = 'Boldo2026';
+
+type Place = {
+  tenantId: string;
+  userType: string;
+  roleName: string | null;
+  grants: GrantMap;
+  branchIds?: string[];
+  pin?: string;
+  secondFactor?: boolean;
+};
+
+export type SamplePerson = {
+  email: string;
+  firstName: string;
+  lastName: string;
+  /** What the list of accounts says of them. */
+  about: string;
+  places: Place[];
+  special?: Partial<Account>;
+};
+
+const owner = (tenantId: string, pin?: string): Place => ({
+  tenantId,
+  userType: 'ADMIN',
+  roleName: 'Dueño',
+  grants: ownerGrants,
+  pin,
+});
+const waiter: Place = {
+  tenantId: RESTAURANT,
+  userType: 'WAITER',
+  roleName: 'Garzón',
+  grants: waiterGrants([BRANCHES.center]),
+  branchIds: [BRANCHES.center],
+};
+
+export const SAMPLE_PEOPLE: SamplePerson[] = [
+  {
+    email: 'duena@boldo.test',
+    firstName: 'Camila',
+    lastName: 'Rojas',
+    about: 'dueña: puede todo, en las dos sucursales',
+    places: [owner(RESTAURANT, '2468')],
+  },
+  {
+    email: 'caja@boldo.test',
+    firstName: 'Matías',
+    lastName: 'Soto',
+    about: 'caja del Centro: vende, cobra, abre y cierra su caja',
+    places: [
+      {
+        tenantId: RESTAURANT,
+        userType: 'CASHIER',
+        roleName: 'Caja',
+        grants: cashierGrants([BRANCHES.center]),
+        branchIds: [BRANCHES.center],
+        pin: '1357',
+      },
+    ],
+  },
+  {
+    email: 'garzon@boldo.test',
+    firstName: 'Javiera',
+    lastName: 'Muñoz',
+    about: 'garzona del Centro: toma pedidos y atiende mesas',
+    places: [waiter],
+  },
+  {
+    email: 'cocina@boldo.test',
+    firstName: 'Ignacio',
+    lastName: 'Paredes',
+    about: 'cocina del Centro: ve y marca los pedidos',
+    places: [
+      {
+        tenantId: RESTAURANT,
+        userType: 'COOK',
+        roleName: 'Cocina',
+        grants: cookGrants([BRANCHES.center]),
+        branchIds: [BRANCHES.center],
+      },
+    ],
+  },
+  {
+    email: 'nuevo@boldo.test',
+    firstName: 'Benjamín',
+    lastName: 'Araya',
+    about: 'sin permisos todavía',
+    places: [
+      {
+        tenantId: RESTAURANT,
+        userType: 'WAITER',
+        roleName: null,
+        grants: {},
+        branchIds: [BRANCHES.center],
+      },
+    ],
+  },
+  {
+    email: 'socia@boldo.test',
+    firstName: 'Antonia',
+    lastName: 'Vergara',
+    about: 'dueña de dos negocios; el café pide un segundo factor',
+    places: [owner(RESTAURANT), { ...owner(CAFE), secondFactor: true }],
+  },
+  {
+    email: 'mfa@boldo.test',
+    firstName: 'Tomás',
+    lastName: 'Fuentes',
+    about: 'garzón con segundo factor',
+    places: [waiter],
+    special: { secondFactor: true },
+  },
+  {
+    email: 'pendiente@boldo.test',
+    firstName: 'Catalina',
+    lastName: 'Díaz',
+    about: 'correo sin verificar',
+    places: [waiter],
+    special: { emailVerified: false },
+  },
+  {
+    email: 'invitada@boldo.test',
+    firstName: 'Fernanda',
+    lastName: 'Lagos',
+    about: 'cuenta sin negocio, con una invitación para garzona',
+    places: [],
+  },
+  {
+    email: 'bloqueada@boldo.test',
+    firstName: 'Rodrigo',
+    lastName: 'Pino',
+    about: 'bloqueada por intentos fallidos',
+    places: [waiter],
+    special: { lockedUntil: '2099-01-01T00:00:00.000Z' },
+  },
+  {
+    email: 'plataforma@kova.test',
+    firstName: 'Paula',
+    lastName: 'Ríos',
+    about: 'administra la plataforma, no un negocio',
+    places: [
+      {
+        tenantId: PLATFORM,
+        userType: 'SUPER_ADMIN',
+        roleName: null,
+        grants: platformGrants,
+      },
+    ],
+    special: { platformAdmin: true },
+  },
+];
+
+export const memberId = (email: string, tenantId: string = RESTAURANT): string =>
+  idOf(`member ${email} ${tenantId}`);
+
+function memberOf(person: SamplePerson, place: Place, accountId: string): Member {
+  return {
+    id: memberId(person.email, place.tenantId),
+    tenantId: place.tenantId,
+    accountId,
+    userType: place.userType,
+    roleName: place.roleName,
+    branchIds: place.branchIds ?? null,
+    grants: place.grants,
+    isActive: true,
+    secondFactor: place.secondFactor ?? false,
+    pin: place.pin ?? null,
+    createdAt: '2025-03-03T12:00:00.000Z',
+  };
+}
+
+export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE): void {
+  people.forEach((person, index) => {
+    const account = put(state.accounts, {
+      id: idOf(`account ${person.email}`),
+      email: person.email,
+      password: SAMPLE_PASSWORD,
+      firstName: person.firstName,
+      lastName: person.lastName,
+      phone: `+5691234${String(5600 + index)}`,
+      emailVerified: true,
+      secondFactor: false,
+      platformAdmin: false,
+      failedAttempts: 0,
+      lockedUntil: null,
+      ...person.special,
+    });
+    for (const place of person.places) put(state.members, memberOf(person, place, account.id));
+  });
+}

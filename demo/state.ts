@@ -1,0 +1,175 @@
+import type { GrantMap } from '@/core/permissions/permissionKeys';
+import type {
+  Category,
+  CreditPool,
+  ModifierAssignment,
+  ModifierGroup,
+  PaymentMethod,
+  Product,
+  Variant,
+} from './records/catalog';
+import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
+
+export type Table<T> = Map<string, T>;
+
+/** One person with an e-mail and a password, who may work in several businesses. */
+export type Account = {
+  id: string;
+  email: string;
+  /** Null for people who came with Google and never set one. */
+  password: string | null;
+  firstName: string;
+  lastName: string;
+  phone: string | null;
+  emailVerified: boolean;
+  secondFactor: boolean;
+  platformAdmin: boolean;
+  failedAttempts: number;
+  lockedUntil: string | null;
+};
+
+export type Tenant = {
+  id: string;
+  name: string;
+  inventoryMode: 'DISTRIBUTED' | 'CENTRALIZED';
+  purchaseOrderApprovalRequired: boolean;
+  taxRate: number;
+  taxMode: 'INCLUSIVE' | 'EXCLUSIVE';
+  timeZone: string;
+  features: string[];
+};
+
+/** An account's place in one business. */
+export type Member = {
+  id: string;
+  tenantId: string;
+  accountId: string;
+  userType: string;
+  roleName: string | null;
+  /** Null: every branch. */
+  branchIds: string[] | null;
+  grants: GrantMap;
+  isActive: boolean;
+  /** This business asks for a second factor of its own. */
+  secondFactor: boolean;
+  pin: string | null;
+  createdAt: string;
+};
+
+export type SignIn = {
+  id: string;
+  kind: 'account' | 'business';
+  /** The account, or the member of a business. */
+  ownerId: string;
+  refreshToken: string;
+  /** Still good until its successor is used: the answer that carried that one may have been lost. */
+  previousRefreshToken: string | null;
+  createdAt: string;
+  userAgent: string | null;
+  deviceId: string | null;
+  ipAddress: string | null;
+};
+
+/** A sign-in that waits for a code or for the choice of a business. */
+export type Challenge = {
+  id: string;
+  kind: 'account' | 'business' | 'workspace' | 'email';
+  ownerId: string;
+};
+
+export type Invitation = {
+  id: string;
+  tenantId: string;
+  token: string;
+  shortCode: string;
+  email: string | null;
+  userType: string;
+  roleName: string;
+  grants: GrantMap;
+  branchIds: string[] | null;
+  status: 'PENDING' | 'ACCEPTED' | 'REVOKED';
+  expiresAt: string;
+};
+
+export type Branch = {
+  id: string;
+  tenantId: string;
+  name: string;
+  code?: string;
+  address?: string;
+  city?: string;
+  region?: string;
+  country: 'CL' | 'BO';
+  phone?: string;
+  email?: string;
+  timeZone: string;
+  openingHoursJson: unknown;
+  slug?: string;
+  storefrontEnabled: boolean;
+  isActive: boolean;
+  isOpen: boolean;
+  taxMode?: 'INCLUSIVE' | 'EXCLUSIVE';
+  settings: Record<string, unknown>;
+  deletedAt: string | null;
+};
+
+export type Mail = { to: string; subject: string; text: string };
+
+export type State = {
+  accounts: Table<Account>;
+  tenants: Table<Tenant>;
+  members: Table<Member>;
+  signIns: Table<SignIn>;
+  challenges: Table<Challenge>;
+  invitations: Table<Invitation>;
+  branches: Table<Branch>;
+  categories: Table<Category>;
+  products: Table<Product>;
+  variants: Table<Variant>;
+  modifierGroups: Table<ModifierGroup>;
+  modifierAssignments: Table<ModifierAssignment>;
+  creditPools: Table<CreditPool>;
+  paymentMethods: Table<PaymentMethod>;
+  tables: Table<DiningTable>;
+  tills: Table<Till>;
+  orders: Table<Order>;
+  onlineOrders: Table<OnlineOrder>;
+  serviceCalls: Table<ServiceCall>;
+  mails: Mail[];
+};
+
+export const emptyState = (): State => ({
+  accounts: new Map(),
+  tenants: new Map(),
+  members: new Map(),
+  signIns: new Map(),
+  challenges: new Map(),
+  invitations: new Map(),
+  branches: new Map(),
+  categories: new Map(),
+  products: new Map(),
+  variants: new Map(),
+  modifierGroups: new Map(),
+  modifierAssignments: new Map(),
+  creditPools: new Map(),
+  paymentMethods: new Map(),
+  tables: new Map(),
+  tills: new Map(),
+  orders: new Map(),
+  onlineOrders: new Map(),
+  serviceCalls: new Map(),
+  mails: [],
+});
+
+export function put<T extends { id: string }>(table: Table<T>, record: T): T {
+  table.set(record.id, record);
+  return record;
+}
+
+export function findIn<T>(table: Table<T>, matches: (record: T) => boolean): T | undefined {
+  for (const record of table.values()) if (matches(record)) return record;
+  return undefined;
+}
+
+export const rowsOf = <T extends { tenantId: string }>(table: Table<T>, tenantId: string): T[] =>
+  [...table.values()].filter((record) => record.tenantId === tenantId);

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function SessionsRoute() {
+  return <AppPlaceholder title="Sesiones activas" emoji="👤" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ActivityRoute() {
+  return <AppPlaceholder title="Actividad" emoji="🔔" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ProductDetailRoute() {
+  return <AppPlaceholder title="Producto" emoji="📖" />;
+}

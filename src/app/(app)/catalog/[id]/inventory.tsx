@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ProductInventoryRoute() {
+  return <AppPlaceholder title="Inventario del producto" emoji="📖" />;
+}

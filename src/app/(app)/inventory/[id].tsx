@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryItemDetailRoute() {
+  return <AppPlaceholder title="Insumo" emoji="📦" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryAdjustmentsRoute() {
+  return <AppPlaceholder title="Ajustes" emoji="📦" />;
+}

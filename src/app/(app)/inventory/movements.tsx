@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryMovementsRoute() {
+  return <AppPlaceholder title="Movimientos" emoji="📦" />;
+}

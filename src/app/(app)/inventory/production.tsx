@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryProductionRoute() {
+  return <AppPlaceholder title="Recetas de producción" emoji="📦" />;
+}

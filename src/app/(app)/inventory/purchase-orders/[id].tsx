@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function PurchaseOrderDetailRoute() {
+  return <AppPlaceholder title="Orden de compra" emoji="🚚" />;
+}

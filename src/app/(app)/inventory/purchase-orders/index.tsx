@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function PurchaseOrdersRoute() {
+  return <AppPlaceholder title="Órdenes de Compra" emoji="📦" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryReceiveRoute() {
+  return <AppPlaceholder title="Recepción" emoji="📦" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function SuppliersRoute() {
+  return <AppPlaceholder title="Proveedores" emoji="📦" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InventoryTransfersRoute() {
+  return <AppPlaceholder title="Transferencias" emoji="📦" />;
+}

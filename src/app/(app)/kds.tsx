@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function KdsRoute() {
+  return <AppPlaceholder title="Cocina" emoji="🔥" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function CouriersRoute() {
+  return <AppPlaceholder title="Repartidores" emoji="🌐" />;
+}

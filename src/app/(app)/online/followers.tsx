@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function OnlineFollowersRoute() {
+  return <AppPlaceholder title="Seguidores" emoji="🌐" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function OnlineWebsiteRoute() {
+  return <AppPlaceholder title="Configuración Web" emoji="🌐" />;
+}

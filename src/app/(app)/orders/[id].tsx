@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function OrderDetailRoute() {
+  return <AppPlaceholder title="Detalle del pedido" emoji="🧾" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function OrderHistoryRoute() {
+  return <AppPlaceholder title="Tickets" emoji="⚡" />;
+}

@@ -1,0 +1,5 @@
+import { SubAppStack } from '@/shell/SubAppStack';
+
+export default function PosOnlineOrdersLayout() {
+  return <SubAppStack />;
+}

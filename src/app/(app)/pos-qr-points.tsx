@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function PosQrPointsRoute() {
+  return <AppPlaceholder title="Puntos QR" emoji="⚡" />;
+}

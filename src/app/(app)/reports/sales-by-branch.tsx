@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function SalesByBranchReportRoute() {
+  return <AppPlaceholder title="Comparativa Sucursales" emoji="📈" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ZReportRoute() {
+  return <AppPlaceholder title="Cierre Z" emoji="📈" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ReservationCalendarRoute() {
+  return <AppPlaceholder title="Calendario" emoji="📅" />;
+}

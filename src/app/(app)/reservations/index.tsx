@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function ReservationsListRoute() {
+  return <AppPlaceholder title="Lista" emoji="📅" />;
+}

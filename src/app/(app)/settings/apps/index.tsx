@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function AppsHubRoute() {
+  return <AppPlaceholder title="Aplicaciones" emoji="⚙️" />;
+}

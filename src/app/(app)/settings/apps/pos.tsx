@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function PosTerminalSettingsRoute() {
+  return <AppPlaceholder title="Terminal de ventas" emoji="⚙️" />;
+}

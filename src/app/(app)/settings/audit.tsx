@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function AuditRoute() {
+  return <AppPlaceholder title="Registro de actividad" emoji="⚙️" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function BranchesListRoute() {
+  return <AppPlaceholder title="Sucursales" emoji="⚙️" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function GeneralSettingsRoute() {
+  return <AppPlaceholder title="Identidad y recibo" emoji="⚙️" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function OpeningHoursRoute() {
+  return <AppPlaceholder title="Horario de atención" emoji="⚙️" />;
+}

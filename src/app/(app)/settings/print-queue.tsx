@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function PrintQueueRoute() {
+  return <AppPlaceholder title="Cola de impresión" emoji="⚙️" />;
+}

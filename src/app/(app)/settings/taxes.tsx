@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function SettingsTaxesRoute() {
+  return <AppPlaceholder title="Impuestos" emoji="⚙️" />;
+}

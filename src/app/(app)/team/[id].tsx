@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function UserDetailRoute() {
+  return <AppPlaceholder title="Usuario" emoji="👥" />;
+}

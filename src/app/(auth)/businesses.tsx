@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function BusinessesPage() {
+  return <AppPlaceholder title="Tus negocios" emoji="🏪" />;
+}

@@ -1,0 +1,5 @@
+import { AppPlaceholder } from '@/ui';
+
+export default function InvitePage() {
+  return <AppPlaceholder title="Invitación" emoji="💌" />;
+}

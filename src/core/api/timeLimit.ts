@@ -1,0 +1,36 @@
+type Limit = {
+  milliseconds: number;
+  /** Stops the work itself, which would otherwise go on unheard. */
+  cancel: () => void;
+  /** The caller's own way to give up. */
+  signal?: AbortSignal;
+};
+
+/**
+ * Ends the wait by itself instead of trusting the work to notice that it was cancelled: on Android,
+ * a body whose connection breaks while it is read neither arrives nor fails.
+ */
+export function withinLimit<T>(
+  work: Promise<T>,
+  { milliseconds, cancel, signal }: Limit,
+): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const release = () => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', abort);
+    };
+    const giveUp = (name: string, message: string) => {
+      release();
+      reject(Object.assign(new Error(message), { name }));
+      cancel();
+    };
+    const abort = () => giveUp('AbortError', 'The request was cancelled');
+    const timer = setTimeout(
+      () => giveUp('TimeoutError', `No answer within ${milliseconds} ms`),
+      milliseconds,
+    );
+    signal?.addEventListener('abort', abort);
+    if (signal?.aborted) abort();
+    work.then(resolve, reject).finally(release);
+  });
+}

@@ -1,0 +1,127 @@
+import { QueryClient } from '@tanstack/react-query';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { CurrentUser } from '@/core/session/types';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { clearCatalogCache, restoreCatalogCache, startCatalogPersist } from './catalogCache';
+
+const RECORD = 'kova:rq-catalog';
+const HOUR = 3_600_000;
+
+let mockIsActive = true;
+jest.mock('@/platform/appState', () => ({ appState: { isActive: () => mockIsActive } }));
+
+const caches: QueryClient[] = [];
+const stops: (() => void)[] = [];
+
+function newCache() {
+  const cache = new QueryClient();
+  caches.push(cache);
+  return cache;
+}
+
+function persistedCache() {
+  const cache = newCache();
+  stops.push(startCatalogPersist(cache));
+  return cache;
+}
+
+const signIn = (tenantId: string | null) =>
+  useCurrentUserStore.setState({ user: tenantId ? ({ tenantId } as CurrentUser['user']) : null });
+
+async function savedKeys() {
+  const record = JSON.parse((await keyValueStore.getItem(RECORD)) ?? 'null');
+  return record?.state.queries.map((query: { queryKey: unknown }) => query.queryKey);
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: new Date('2025-01-15T12:00:00Z') });
+  mockIsActive = true;
+  signIn('t1');
+  await keyValueStore.removeItem(RECORD);
+});
+
+afterEach(() => {
+  for (const stop of stops.splice(0)) stop();
+  for (const cache of caches.splice(0)) cache.clear();
+  clearCatalogCache();
+});
+
+it('saves the whole catalogue once per burst, and nothing else', async () => {
+  const written = jest.spyOn(keyValueStore, 'setItem');
+  const cache = persistedCache();
+  cache.setQueryData(['pos-orders', 'list'], ['order']);
+  const failed = cache.prefetchQuery({
+    queryKey: ['menus', 'list'],
+    queryFn: () => Promise.reject(new Error('offline')),
+    retry: false,
+  });
+  cache.setQueryData(['products', 'list'], ['coffee']);
+  await jest.advanceTimersByTimeAsync(1000);
+  await failed;
+  cache.setQueryData(['categories', 'list'], ['drinks']);
+  await jest.advanceTimersByTimeAsync(499);
+  expect(written).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(1);
+  expect(written).toHaveBeenCalledTimes(1);
+  expect(await savedKeys()).toEqual([
+    ['products', 'list'],
+    ['categories', 'list'],
+  ]);
+});
+
+it('writes neither in the background nor without a business', async () => {
+  const cache = persistedCache();
+  const change = async () => {
+    cache.setQueryData(['products', 'list'], [Date.now()]);
+    await jest.advanceTimersByTimeAsync(1500);
+  };
+  mockIsActive = false;
+  await change();
+  mockIsActive = true;
+  signIn(null);
+  await change();
+  expect(await savedKeys()).toBeUndefined();
+  signIn('t1');
+  await change();
+  expect(await savedKeys()).toEqual([['products', 'list']]);
+});
+
+it('leaves nothing behind after a sign-out', async () => {
+  const cache = persistedCache();
+  cache.setQueryData(['products', 'list'], ['coffee']);
+  await jest.advanceTimersByTimeAsync(1500);
+  cache.clear();
+  clearCatalogCache();
+  await jest.advanceTimersByTimeAsync(1500);
+  expect(await savedKeys()).toBeUndefined();
+});
+
+describe('restoring', () => {
+  async function restoredProducts(hoursLater: number, tenantId: string) {
+    persistedCache().setQueryData(['products', 'list'], ['coffee']);
+    await jest.advanceTimersByTimeAsync(1500);
+    jest.setSystemTime(Date.now() + hoursLater * HOUR);
+    signIn(tenantId);
+    const cache = newCache();
+    await restoreCatalogCache(cache);
+    return cache.getQueryData(['products', 'list']);
+  }
+
+  it.each<[string, number, string, unknown]>([
+    ['a recent record', 23, 't1', ['coffee']],
+    ['not an old one', 25, 't1', undefined],
+    ['not another business’s', 1, 't2', undefined],
+  ])('takes %s', async (_case, hoursLater, tenantId, expected) => {
+    expect(await restoredProducts(hoursLater, tenantId)).toEqual(expected);
+  });
+
+  it.each(['{"v":1', 'null', '{"v":1,"t":1736942400000,"tenantId":"t1","state":{"queries":7}}'])(
+    'ignores the unreadable record %s',
+    async (record) => {
+      await keyValueStore.setItem(RECORD, record);
+      const cache = newCache();
+      await restoreCatalogCache(cache);
+      expect(cache.getQueryCache().getAll()).toEqual([]);
+    },
+  );
+});

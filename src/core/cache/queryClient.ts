@@ -1,0 +1,55 @@
+import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import { appState } from '@/platform/appState';
+import { network } from '@/platform/network';
+
+const MAX_RETRIES = 2;
+/** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
+const PASSING_REFUSALS: readonly unknown[] = [401, 408];
+
+/** All server data that screens show. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      staleTime: 60_000,
+      gcTime: 30 * 60_000,
+      refetchOnWindowFocus: false,
+      retry: shouldRetryQuery,
+      networkMode: 'always',
+      refetchOnReconnect: true,
+    },
+    // By default the library keeps a write made offline and sends it minutes later.
+    mutations: { networkMode: 'always' },
+  },
+});
+
+/** `failureCount` leaves out the present failure. */
+export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
+  const status = statusOf(error);
+  const isRefusal = typeof status === 'number' && status >= 400 && status < 500;
+  if (isRefusal && !PASSING_REFUSALS.includes(status)) return false;
+  return failureCount < MAX_RETRIES;
+}
+
+/**
+ * Lets the cache know when the app is in the foreground, where polling goes on, and when the network
+ * is back, so that the screens in use catch up.
+ */
+export function startQueryFocusSync(): () => void {
+  focusManager.setFocused(appState.isActive());
+  const stopFocus = appState.subscribe((isActive) => focusManager.setFocused(isActive));
+  const stopNetwork = network.subscribe(({ isConnected }) =>
+    onlineManager.setOnline(isConnected !== false),
+  );
+  return () => {
+    stopFocus();
+    stopNetwork();
+  };
+}
+
+function statusOf(error: unknown): unknown {
+  const { status, response } = (error ?? {}) as {
+    status?: unknown;
+    response?: { status?: unknown };
+  };
+  return status ?? response?.status;
+}

@@ -1,0 +1,228 @@
+/*
+ * The shared cache's keys, one family per resource of the server. Invalidating `all` reaches every
+ * key of a family, invalidating `lists()` every list of it.
+ */
+
+type Filters = object;
+
+/** A query that waits for its id has none yet. */
+type Id = string | null | undefined;
+
+export const userKeys = {
+  all: ['users'],
+  lists: () => ['users', 'list'],
+  list: (filters: Filters) => ['users', 'list', filters],
+  detail: (id: Id) => ['users', 'detail', id],
+  me: () => ['users', 'me'],
+} as const;
+
+export const branchKeys = {
+  all: ['branches'],
+  lists: () => ['branches', 'list'],
+  list: (filters: Filters) => ['branches', 'list', filters],
+  detail: (id: Id) => ['branches', 'detail', id],
+  settings: (branchId: Id) => ['branches', 'settings', branchId],
+} as const;
+
+export const sessionKeys = {
+  all: ['pos-sessions'],
+  active: (branchId: Id) => ['pos-sessions', 'active', branchId],
+  list: (branchId: Id) => ['pos-sessions', 'list', branchId],
+  closed: (branchId: Id) => ['pos-sessions', 'closed', branchId],
+  detail: (id: Id) => ['pos-sessions', 'detail', id],
+  paymentBreakdown: (sessionId: Id) => ['pos-sessions', 'payment-breakdown', sessionId],
+  expectedCash: (sessionId: Id) => ['pos-sessions', 'expected-cash', sessionId],
+  openOrders: (sessionId: Id) => ['pos-sessions', 'open-orders', sessionId],
+} as const;
+
+export const openingCountKeys = {
+  all: ['pos-opening-count'],
+  status: (branchId: Id) => ['pos-opening-count', 'status', branchId],
+  history: (filters: Filters) => ['pos-opening-count', 'history', filters],
+} as const;
+
+export const availabilityKeys = {
+  all: ['variant-availability'],
+  list: () => ['variant-availability', 'list'],
+} as const;
+
+export const orderKeys = {
+  all: ['pos-orders'],
+  lists: () => ['pos-orders', 'list'],
+  list: (filters: Filters) => ['pos-orders', 'list', filters],
+  detail: (id: Id) => ['pos-orders', 'detail', id],
+} as const;
+
+export const cashMovementKeys = {
+  all: ['cash-movements'],
+  list: (sessionId: Id) => ['cash-movements', 'list', sessionId],
+} as const;
+
+export const tableKeys = {
+  all: ['dining-tables'],
+  list: () => ['dining-tables', 'list'],
+  activeOrder: (tableId: Id) => ['dining-tables', 'active-order', tableId],
+  openOrders: () => ['dining-tables', 'open-orders'],
+  manage: (deleted: boolean) => ['dining-tables', 'manage', { deleted }],
+} as const;
+
+export const qrPointKeys = {
+  all: ['qr-points'],
+  list: (deleted: boolean) => ['qr-points', 'list', { deleted }],
+  nfcKeys: () => ['qr-points', 'nfc-keys'],
+} as const;
+
+export const dteKeys = {
+  all: ['dte'],
+  lists: () => ['dte', 'list'],
+  list: (filters: Filters) => ['dte', 'list', filters],
+  detail: (id: Id) => ['dte', 'detail', id],
+  pdf: (id: Id) => ['dte', 'pdf', id],
+} as const;
+
+export const productKeys = {
+  all: ['products'],
+  lists: () => ['products', 'list'],
+  list: (filters: Filters) => ['products', 'list', filters],
+  detail: (id: Id) => ['products', 'detail', id],
+  byCategory: (categoryId: Id) => ['products', 'category', categoryId],
+} as const;
+
+export const categoryKeys = {
+  all: ['categories'],
+  list: () => ['categories', 'list'],
+  manage: (filters: Filters = {}) => ['categories', 'manage', filters],
+  detail: (id: Id) => ['categories', 'detail', id],
+} as const;
+
+export const variantKeys = {
+  all: ['variants'],
+  list: (productId: Id) => ['variants', 'list', productId],
+  detail: (productId: Id, variantId: Id) => ['variants', 'detail', productId, variantId],
+} as const;
+
+export const bundleItemKeys = {
+  all: ['bundle-items'],
+  list: (productId: Id) => ['bundle-items', 'list', productId],
+} as const;
+
+export const bundleItemGroupKeys = {
+  all: ['bundle-item-groups'],
+  list: (productId: Id) => ['bundle-item-groups', 'list', productId],
+} as const;
+
+export const modifierGroupKeys = {
+  all: ['modifier-groups'],
+  list: (filters: Filters = {}) => ['modifier-groups', 'list', filters],
+  detail: (id: Id) => ['modifier-groups', 'detail', id],
+} as const;
+
+export const modifierOptionKeys = {
+  all: ['modifier-options'],
+  list: (groupId: Id) => ['modifier-options', 'list', groupId],
+} as const;
+
+export const productModifierKeys = {
+  all: ['product-modifier-groups'],
+  list: (productId: Id) => ['product-modifier-groups', 'list', productId],
+} as const;
+
+export const recipeKeys = {
+  all: ['product-recipes'],
+  byVariant: (variantId: Id) => ['product-recipes', 'variant', variantId],
+  costBreakdown: (variantId: Id) => ['product-recipes', 'cost-breakdown', variantId],
+  summaries: () => ['product-recipes', 'summary'],
+} as const;
+
+export const productionRecipeKeys = {
+  all: ['production-recipes'],
+  list: () => ['production-recipes', 'list'],
+} as const;
+
+export const taxRateKeys = {
+  all: ['tax-rates'],
+  list: (filters: Filters = {}) => ['tax-rates', 'list', filters],
+  detail: (id: Id) => ['tax-rates', 'detail', id],
+} as const;
+
+export const menuKeys = {
+  all: ['menus'],
+  active: (branchId: Id) => ['menus', 'active', branchId],
+  list: () => ['menus', 'list'],
+  listWithInactive: () => ['menus', 'list', 'with-inactive'],
+  detail: (id: Id) => ['menus', 'detail', id],
+} as const;
+
+export const menuPlanKeys = {
+  all: ['menu-plans'],
+  list: (filters: Filters = {}) => ['menu-plans', 'list', filters],
+  detail: (id: Id) => ['menu-plans', 'detail', id],
+} as const;
+
+export const promotionKeys = {
+  all: ['promotions'],
+  list: (filters: Filters = {}) => ['promotions', 'list', filters],
+  detail: (id: Id) => ['promotions', 'detail', id],
+} as const;
+
+export const promotionCodeKeys = {
+  all: ['promotion-codes'],
+  list: () => ['promotion-codes', 'list'],
+} as const;
+
+export const inventoryKeys = {
+  all: ['inventory'],
+  items: () => ['inventory', 'items'],
+  item: (id: Id) => ['inventory', 'item', id],
+  transactions: (filters: Filters) => ['inventory', 'transactions', filters],
+  byLocation: (branchId: Id, filters: Filters) => ['inventory', 'location', branchId, filters],
+  locationSummary: (branchId: Id) => ['inventory', 'location', branchId, 'summary'],
+} as const;
+
+export const kdsKeys = {
+  all: ['kds'],
+  orders: (screenId: Id) => ['kds', 'orders', screenId],
+  screens: (branchId: Id) => ['kds', 'screens', branchId],
+  ready: (screenId: Id) => ['kds', 'ready', screenId],
+  customerBoard: (screenId: Id) => ['kds', 'customer-board', screenId],
+  displayBranding: (screenId: Id) => ['kds', 'display-branding', screenId],
+} as const;
+
+export const reportKeys = {
+  all: ['reports'],
+  daily: (from: string, to: string) => ['reports', 'daily', from, to],
+  monthly: (from: string, to: string) => ['reports', 'monthly', from, to],
+  financial: (from: string, to: string) => ['reports', 'financial', from, to],
+} as const;
+
+export const printerKeys = {
+  all: ['printers'],
+  list: (filters: Filters) => ['printers', 'list', filters],
+} as const;
+
+export const paymentMethodKeys = {
+  all: ['payment-methods'],
+  branch: (branchId: Id) => ['payment-methods', 'branch', branchId],
+} as const;
+
+export const printJobKeys = {
+  all: ['print-jobs'],
+  list: (filters: Filters) => ['print-jobs', 'list', filters],
+  needsAttention: (branchId: Id) => ['print-jobs', 'needs-attention', branchId || 'all'],
+} as const;
+
+export const reservationKeys = {
+  all: ['reservations'],
+  list: (filters: Filters) => ['reservations', 'list', filters],
+  range: (filters: Filters) => ['reservations', 'range', filters],
+  detail: (id: Id) => ['reservations', 'detail', id],
+  availability: (query: Filters) => ['reservations', 'availability', query],
+  settings: () => ['reservations', 'settings'],
+  waitlist: (filters: Filters) => ['reservations', 'waitlist', filters],
+} as const;
+
+export const onboardingKeys = {
+  all: ['onboarding'],
+  status: () => ['onboarding', 'status'],
+  setupStatus: (branchId: Id) => ['onboarding', 'setup-status', branchId],
+} as const;

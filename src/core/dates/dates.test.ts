@@ -1,0 +1,92 @@
+import {
+  formatDate,
+  formatDateTime,
+  formatElapsed,
+  formatInventoryDate,
+  formatTime,
+  isoDateInTz,
+  minutesSince,
+  minutesSinceIso,
+  todayIsoInTz,
+  zonedWallTimeToUtcIso,
+} from './dates';
+
+const SANTIAGO = 'America/Santiago';
+
+/** Engines put special blanks into times. */
+const plain = (text: string) => text.replace(/\s/g, ' ');
+
+it('shows instants in the given zone', () => {
+  const evening = '2025-01-16T01:05:00Z';
+  expect(formatDate(evening, undefined, SANTIAGO)).toBe('15-01-2025');
+  expect(plain(formatTime(evening, undefined, SANTIAGO))).toBe('10:05 p. m.');
+  expect(plain(formatDateTime(evening, undefined, SANTIAGO))).toBe('15-01-2025, 10:05 p. m.');
+  expect(formatDate(evening, 'en-US', 'UTC')).toBe('Jan 16, 2025');
+});
+
+it('survives an unreadable date and a zone that the device does not know', () => {
+  expect(formatDate('mañana')).toBe('');
+  expect(isoDateInTz('mañana', SANTIAGO)).toBe('');
+  expect(formatTime('2025-01-15T12:00:00Z', undefined, 'America/Nowhere')).toBe(
+    formatTime('2025-01-15T12:00:00Z'),
+  );
+});
+
+it('knows the calendar date of a zone, and the one of the device without a zone', () => {
+  const lateEvening = '2025-01-15T02:00:00Z';
+  expect(isoDateInTz(lateEvening, SANTIAGO)).toBe('2025-01-14');
+  expect(isoDateInTz(new Date(2025, 0, 5, 23, 59))).toBe('2025-01-05');
+  expect(isoDateInTz(new Date(2025, 0, 5, 0, 0), '')).toBe('2025-01-05');
+  jest.useFakeTimers({ now: new Date(lateEvening) });
+  expect([todayIsoInTz(SANTIAGO), todayIsoInTz('UTC')]).toEqual(['2025-01-14', '2025-01-15']);
+  jest.useRealTimers();
+});
+
+// The clocks go forward on 7 September 2025 at 04:00 UTC and back on 6 April at 03:00 UTC.
+it.each([
+  ['2025-01-15', '20:00', '2025-01-15T23:00:00.000Z'],
+  ['2025-07-15', '00:00', '2025-07-15T04:00:00.000Z'],
+  ['2025-09-07', '00:00', '2025-09-07T04:00:00.000Z'],
+  ['2025-09-07', '02:00', '2025-09-07T06:00:00.000Z'],
+  ['2025-09-07', '10:00', '2025-09-07T13:00:00.000Z'],
+  ['2025-04-06', '10:00', '2025-04-06T14:00:00.000Z'],
+])('%s %s in Santiago is taken for %s', (date, time, instant) => {
+  expect(zonedWallTimeToUtcIso(date, time, SANTIAGO)).toBe(instant);
+});
+
+it('reads a wall time without a zone on the device’s clock', () => {
+  expect(zonedWallTimeToUtcIso('2025-01-15', '20:00')).toBe(
+    new Date(2025, 0, 15, 20).toISOString(),
+  );
+});
+
+it('counts minutes, downwards for what lies ahead only where that has a meaning', () => {
+  const now = Date.parse('2025-01-15T12:00:00Z');
+  jest.useFakeTimers({ now });
+  expect(minutesSince(now - 90_000)).toBe(1);
+  expect(minutesSince(now + 60_000)).toBe(-1);
+  jest.useRealTimers();
+  const values = ['2025-01-15T11:58:30Z', '2025-01-15T12:05:00Z', 'ayer', '', undefined];
+  expect(values.map((value) => minutesSinceIso(value, now))).toEqual([1, 0, 0, 0, 0]);
+});
+
+it.each([
+  [Number.NaN, 'menos de 1 min'],
+  [-5, 'menos de 1 min'],
+  [0, 'menos de 1 min'],
+  [59, '59 min'],
+  [60, '1 h'],
+  [61, '1 h 1'],
+  [1439, '23 h 59'],
+  [1440, '1 día'],
+  [2879, '1 día'],
+  [2880, '2 días'],
+])('%p minutes read as "%s"', (minutes, label) => {
+  expect(formatElapsed(minutes)).toBe(label);
+});
+
+it('dates inventory rows shortly', () => {
+  const morning = new Date(2025, 0, 5, 9, 30);
+  expect(formatInventoryDate(morning)).toBe('05-ene');
+  expect(plain(formatInventoryDate(morning, { time: true }))).toBe('05-01-25, 09:30 a. m.');
+});

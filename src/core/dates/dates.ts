@@ -1,0 +1,137 @@
+type DateValue = string | number | Date;
+
+const LOCALE = 'es-CL';
+const MINUTE_MS = 60_000;
+const HOUR_MINUTES = 60;
+const DAY_MINUTES = 24 * HOUR_MINUTES;
+
+const CALENDAR_DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
+
+const FORMATS = {
+  date: { dateStyle: 'medium' },
+  dateTime: { dateStyle: 'medium', timeStyle: 'short' },
+  time: { timeStyle: 'short' },
+  calendarDate: CALENDAR_DATE,
+  clock: {
+    ...CALENDAR_DATE,
+    hour: '2-digit',
+    minute: '2-digit',
+    second: '2-digit',
+    hourCycle: 'h23',
+  },
+  inventoryDate: { day: '2-digit', month: 'short' },
+  inventoryDateTime: {
+    day: '2-digit',
+    month: '2-digit',
+    year: '2-digit',
+    hour: '2-digit',
+    minute: '2-digit',
+  },
+} satisfies Record<string, Intl.DateTimeFormatOptions>;
+
+type FormatKind = keyof typeof FORMATS;
+
+/** Building a formatter costs more than formatting a whole list with it. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+/** The texts for people. Without a zone they follow the device's, and an unreadable value gives none. */
+export const formatDate = (value: DateValue, locale = LOCALE, zone?: string | null) =>
+  formatAs('date', value, locale, zone);
+
+export const formatDateTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
+  formatAs('dateTime', value, locale, zone);
+
+export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
+  formatAs('time', value, locale, zone);
+
+export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
+  formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);
+
+/** The calendar date "YYYY-MM-DD" of an instant, or the empty text for an unreadable value. */
+export function isoDateInTz(value: DateValue, zone?: string | null): string {
+  const date = new Date(value);
+  if (!isReadable(date)) return '';
+  const { year, month, day } = partsOf('calendarDate', 'en-CA', date, zone);
+  return `${year}-${month}-${day}`;
+}
+
+export const todayIso = () => isoDateInTz(new Date());
+
+export const todayIsoInTz = (zone?: string | null) => isoDateInTz(new Date(), zone);
+
+/**
+ * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"). Around a
+ * change of the clocks the offset is the one in force when UTC shows that date and time, so the
+ * hours next to the change may be off by one.
+ */
+export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string | null): string {
+  const wallTime = `${date}T${time}:00`;
+  if (!zone) return new Date(wallTime).toISOString();
+  const guess = new Date(`${wallTime}Z`);
+  const clock = partsOf('clock', 'en-US', guess, zone);
+  const shown = Date.parse(
+    `${clock.year}-${clock.month}-${clock.day}T${clock.hour}:${clock.minute}:${clock.second}Z`,
+  );
+  const offset = shown - guess.getTime();
+  return new Date(guess.getTime() - offset).toISOString();
+}
+
+/** Negative for a time to come. */
+export const minutesSince = (value: DateValue) =>
+  wholeMinutes(new Date(value).getTime(), Date.now());
+
+/** Never negative, and 0 for a time that is missing or unreadable. */
+export const minutesSinceIso = (value: string | null | undefined, now: number) =>
+  Math.max(0, wholeMinutes(Date.parse(value ?? ''), now) || 0);
+
+export function formatElapsed(minutes: number): string {
+  if (!Number.isFinite(minutes) || minutes <= 0) return 'menos de 1 min';
+  if (minutes < HOUR_MINUTES) return `${minutes} min`;
+  if (minutes >= DAY_MINUTES) {
+    const days = Math.floor(minutes / DAY_MINUTES);
+    return days === 1 ? '1 día' : `${days} días`;
+  }
+  const hours = Math.floor(minutes / HOUR_MINUTES);
+  const rest = minutes % HOUR_MINUTES;
+  return rest === 0 ? `${hours} h` : `${hours} h ${rest}`;
+}
+
+const wholeMinutes = (from: number, to: number) => Math.floor((to - from) / MINUTE_MS);
+
+const isReadable = (date: Date) => !Number.isNaN(date.getTime());
+
+function formatAs(kind: FormatKind, value: DateValue, locale: string, zone?: string | null) {
+  const date = new Date(value);
+  return isReadable(date) ? formatterFor(kind, locale, zone).format(date) : '';
+}
+
+/** Engines order and separate the parts of a date differently, even for one locale. */
+function partsOf(kind: FormatKind, locale: string, date: Date, zone?: string | null) {
+  const parts: Partial<Record<Intl.DateTimeFormatPartTypes, string>> = {};
+  for (const { type, value } of formatterFor(kind, locale, zone).formatToParts(date)) {
+    parts[type] = value;
+  }
+  return parts;
+}
+
+function formatterFor(kind: FormatKind, locale: string, zone?: string | null) {
+  const key = `${kind} ${locale} ${zone ?? ''}`;
+  const known = formatters.get(key);
+  if (known) return known;
+  const formatter = buildFormatter(locale, FORMATS[kind], zone);
+  formatters.set(key, formatter);
+  return formatter;
+}
+
+function buildFormatter(
+  locale: string,
+  format: Intl.DateTimeFormatOptions,
+  zone?: string | null,
+): Intl.DateTimeFormat {
+  try {
+    return new Intl.DateTimeFormat(locale, { ...format, timeZone: zone || undefined });
+  } catch {
+    // Old devices don't know the newest zones. A till shows its own place's time then.
+    return new Intl.DateTimeFormat(locale, format);
+  }
+}

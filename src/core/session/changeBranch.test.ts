@@ -1,0 +1,41 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { queryClient } from '@/core/cache/queryClient';
+import { changeBranch, onChangeBranch } from './changeBranch';
+import { useCurrentUserStore } from './currentUserStore';
+import './writeBehindStorage';
+
+const activeBranch = () => useCurrentUserStore.getState().activeBranchId;
+
+const forgotten = jest.fn();
+onChangeBranch(() => forgotten(activeBranch()));
+
+it('leaves no rows of the old branch, not even from a list that was still loading', async () => {
+  useCurrentUserStore.setState({ activeBranchId: 'old' });
+  const answers: (() => void)[] = [];
+  const orders = new QueryObserver(queryClient, {
+    queryKey: ['pos-orders', 'list'],
+    queryFn: () => {
+      const rows = [`order of ${activeBranch()}`];
+      return new Promise<string[]>((resolve) => answers.push(() => resolve(rows)));
+    },
+  });
+  const stop = orders.subscribe(() => {});
+  queryClient.setQueryData(['dining-tables', 'list'], ['table of old']);
+  queryClient.setQueryData(['products', 'list'], ['coffee']);
+
+  const changed = changeBranch('new');
+  expect(forgotten.mock.calls).toEqual([['old']]);
+  answers[0]?.();
+  while (answers.length < 2) await Promise.resolve();
+  answers[1]?.();
+  await changed;
+  expect(orders.getCurrentResult().data).toEqual(['order of new']);
+  expect(queryClient.getQueryData(['dining-tables', 'list'])).toBeUndefined();
+  expect(queryClient.getQueryData(['products', 'list'])).toEqual(['coffee']);
+
+  await changeBranch('new');
+  expect(answers).toHaveLength(2);
+  expect(forgotten).toHaveBeenCalledTimes(1);
+  stop();
+  queryClient.clear();
+});

@@ -1,0 +1,31 @@
+import { isCatalogQuery } from '@/core/cache/catalogCache';
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from './currentUserStore';
+
+type ChangeBranchHook = () => void;
+
+const hooks: ChangeBranchHook[] = [];
+
+/**
+ * What belongs to one branch and must not follow the user into another. Register at start-up: a store
+ * that loads only with its screen would miss a change made before.
+ */
+export function onChangeBranch(hook: ChangeBranchHook) {
+  hooks.push(hook);
+}
+
+/** Moves the whole app to another branch, and resolves when the screens in use show its data. */
+export async function changeBranch(branchId: string): Promise<void> {
+  const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
+  if (branchId === activeBranchId) return;
+  for (const hook of hooks) hook();
+  setActiveBranch(branchId);
+  // A read on its way would be taken for the new branch's answer.
+  await queryClient.cancelQueries();
+  // Lists that no screen shows now would open with the old branch's rows. The catalogue stays: without
+  // a network there is nothing else to sell from.
+  queryClient.removeQueries({
+    predicate: (query) => query.getObserversCount() === 0 && !isCatalogQuery(query),
+  });
+  await queryClient.invalidateQueries();
+}

@@ -1,0 +1,25 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { useDockPrefsStore } from '@/core/navigation/dockPrefs';
+import { useCurrentUserStore } from './currentUserStore';
+import { registerSignOutCleanUp } from './signOutCleanUp';
+import type { User } from './types';
+import './writeBehindStorage';
+
+it('leaves the next user nothing of the business, however often it runs', () => {
+  const steps: string[] = [];
+  registerSignOutCleanUp({
+    disconnectSocket: () => steps.push('socket'),
+    forgetActiveTill: () => steps.push('till'),
+    resetShellState: () => steps.push('shell'),
+  });
+  useCurrentUserStore.getState().setUser({ id: 'ana' } as User, {});
+  queryClient.setQueryData(['reports', 'daily'], { sales: '1500.00' });
+  useDockPrefsStore.getState().setOrder('pos', ['orders']);
+
+  useCurrentUserStore.getState().clearUser();
+  useCurrentUserStore.getState().clearUser();
+  expect(useCurrentUserStore.getState().user).toBeNull();
+  expect(queryClient.getQueryCache().getAll()).toEqual([]);
+  expect(useDockPrefsStore.getState().byApp).toEqual({});
+  expect(steps).toEqual(['socket', 'till', 'shell', 'socket', 'till', 'shell']);
+});

@@ -1,0 +1,26 @@
+import { clearCatalogCache } from '@/core/cache/catalogCache';
+import { queryClient } from '@/core/cache/queryClient';
+import { useDockPrefsStore } from '@/core/navigation/dockPrefs';
+import { onClearUser } from './clearUserHooks';
+
+type HigherLayers = {
+  disconnectSocket: () => void;
+  forgetActiveTill: () => void;
+  resetShellState: () => void;
+};
+
+/** Called once at start-up, so that the next user of the device starts from nothing. */
+export function registerSignOutCleanUp({
+  disconnectSocket,
+  forgetActiveTill,
+  resetShellState,
+}: HigherLayers) {
+  onClearUser(() => {
+    disconnectSocket();
+    forgetActiveTill();
+    queryClient.clear();
+    clearCatalogCache();
+    resetShellState();
+    useDockPrefsStore.setState({ byApp: {} });
+  });
+}

@@ -1,0 +1,81 @@
+import { keyValueStore } from '@/platform/keyValueStore';
+import { secureStore } from '@/platform/secureStore';
+import { accountTokenStore } from './accountTokenStore';
+import { tokenStore } from './tokenStore';
+
+const KEYS = ['kova.accessToken', 'kova.refreshToken'] as const;
+const stored = () => Promise.all(KEYS.map((key) => secureStore.getItem(key)));
+
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await tokenStore.clear();
+  await accountTokenStore.clear();
+});
+
+describe('the first start after an update', () => {
+  it('moves the tokens out of the plain store, where newer ones win', async () => {
+    await secureStore.setItem('kova.refreshToken', 'secure-refresh');
+    await keyValueStore.multiSet([
+      ['kova.accessToken', 'plain-access'],
+      ['kova.refreshToken', 'plain-refresh'],
+    ]);
+    await tokenStore.hydrate();
+    expect(tokenStore.getAccessToken()).toBe('plain-access');
+    expect(await stored()).toEqual(['plain-access', 'secure-refresh']);
+    expect(await keyValueStore.multiGet(KEYS)).toEqual(KEYS.map((key) => [key, null]));
+  });
+
+  it('leaves them for the next start when they can not be moved', async () => {
+    await keyValueStore.setItem('kova.accessToken', 'plain-access');
+    jest.spyOn(secureStore, 'setItem').mockRejectedValueOnce(new Error('No space left'));
+    await expect(tokenStore.hydrate()).rejects.toThrow('No space left');
+    expect(await keyValueStore.getItem('kova.accessToken')).toBe('plain-access');
+    await tokenStore.hydrate();
+    expect(tokenStore.getAccessToken()).toBe('plain-access');
+  });
+});
+
+it('keeps the refresh token that a renewal leaves out', async () => {
+  await tokenStore.persist('access-1', 'refresh-1');
+  await tokenStore.persist('access-2');
+  expect(await stored()).toEqual(['access-2', 'refresh-1']);
+});
+
+it('forgets an entry that can not be read any more', async () => {
+  await tokenStore.persist('access-1', 'refresh-1');
+  jest.spyOn(secureStore, 'getItem').mockRejectedValueOnce(new Error('Key invalidated'));
+  expect(await tokenStore.getRefreshToken()).toBeNull();
+  expect(await stored()).toEqual(['access-1', null]);
+});
+
+it('leaves nothing behind when a sign-out follows a write that is still running', async () => {
+  const write = secureStore.setItem;
+  jest.spyOn(secureStore, 'setItem').mockImplementation(async (key, text) => {
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    return write(key, text);
+  });
+  await Promise.all([
+    tokenStore.persist('access-1', 'refresh-1'),
+    accountTokenStore.persist('access-1', 'refresh-1'),
+    tokenStore.clear(),
+    accountTokenStore.clear(),
+  ]);
+  expect(await stored()).toEqual([null, null]);
+  expect(accountTokenStore.hasSession()).toBe(false);
+});
+
+it('tells at once when an account session begins and ends', async () => {
+  const seen: boolean[] = [];
+  const stop = accountTokenStore.subscribe(() => seen.push(accountTokenStore.hasSession()));
+  await accountTokenStore.persist('access-1');
+  await accountTokenStore.persist('access-2', 'refresh-2');
+  const cleared = accountTokenStore.clear();
+  expect(seen).toEqual([true, false]);
+  await cleared;
+
+  await secureStore.setItem('kova.account.accessToken', 'access-3');
+  await accountTokenStore.hydrate();
+  expect(accountTokenStore.getAccessToken()).toBe('access-3');
+  expect(accountTokenStore.hasSession()).toBe(false);
+  stop();
+});

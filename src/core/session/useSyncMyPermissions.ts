@@ -1,0 +1,39 @@
+import { useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { useCurrentUserStore } from './currentUserStore';
+
+const POLL_INTERVAL_MS = 60_000;
+
+/** Invalidating it has the signed-in user's grants read again. */
+export const MY_PERMISSIONS_KEY = ['auth', 'me', 'permissions'];
+
+/** Follows what the server grants the signed-in user while they work. */
+export function useSyncMyPermissions() {
+  const userId = useCurrentUserStore((state) => state.user?.id);
+  useQuery({
+    queryKey: MY_PERMISSIONS_KEY,
+    queryFn: async ({ signal }) => {
+      const answer = await apiClient
+        .get('auth/me/permissions', { signal })
+        .json<{ permissions?: GrantMap }>();
+      takeGrants(userId, answer.permissions);
+      return answer;
+    },
+    enabled: Boolean(userId),
+    staleTime: 0,
+    refetchInterval: POLL_INTERVAL_MS,
+    refetchOnWindowFocus: true,
+  });
+}
+
+/**
+ * Only a new answer changes the grants: one from the cache may be older than what a token refresh has
+ * brought since. Equal grants leave the store alone, and with it every screen that depends on them.
+ */
+function takeGrants(userId: string | undefined, permissions: GrantMap | undefined) {
+  const { user, permissions: known } = useCurrentUserStore.getState();
+  if (!permissions || !user || user.id !== userId) return;
+  if (JSON.stringify(permissions) === JSON.stringify(known)) return;
+  useCurrentUserStore.setState({ permissions });
+}

@@ -1,0 +1,5 @@
+export type HapticsAdapter = {
+  tap: () => void;
+  success: () => void;
+  error: () => void;
+};

@@ -1,0 +1,10 @@
+/** Texts that outlive the app, readable by anyone who can read its files: never for secrets. */
+export type KeyValueStore = {
+  getItem: (key: string) => Promise<string | null>;
+  setItem: (key: string, text: string) => Promise<void>;
+  removeItem: (key: string) => Promise<void>;
+  /** In the order of the keys, with null for those that hold nothing. */
+  multiGet: (keys: readonly string[]) => Promise<readonly (readonly [string, string | null])[]>;
+  multiSet: (entries: readonly (readonly [string, string])[]) => Promise<void>;
+  multiRemove: (keys: readonly string[]) => Promise<void>;
+};

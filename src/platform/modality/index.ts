@@ -1,0 +1,18 @@
+import { BackHandler } from 'react-native';
+import type { Modality } from './types';
+
+export const modality = {
+  dormant: (isDormant) => ({
+    importantForAccessibility: isDormant ? 'no-hide-descendants' : 'auto',
+  }),
+  onBackRequest(handler) {
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+      handler();
+      return true;
+    });
+    return () => subscription.remove();
+  },
+  initialFocus: {},
+  // The screen reader moves by itself once what it was on has become dormant.
+  holdFocus: (_view) => () => undefined,
+} satisfies Modality;

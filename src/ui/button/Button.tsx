@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, type PressableProps, StyleSheet, View } from 'react-native';
+import { type AppControlColors, useAppControlColors } from '../appColor';
+import { Text } from '../text/Text';
+import { colors, font, radius, space } from '../tokens';
+
+export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger';
+
+export type ButtonProps = Omit<PressableProps, 'children'> & {
+  title: string;
+  variant?: ButtonVariant;
+  size?: 'lg' | 'md';
+  /** Blocks presses and shows a spinner in place of the title. */
+  loading?: boolean;
+  disabled?: boolean;
+  leading?: ReactNode;
+  fullWidth?: boolean;
+};
+
+type Look = { fill: string; content: string };
+
+const INERT: Look = { fill: 'rgba(255,255,255,0.06)', content: colors.textFaint };
+
+function lookOf(variant: ButtonVariant, controls: AppControlColors): Look {
+  const isCatalog = controls.primary === colors.catalogAction;
+  switch (variant) {
+    case 'primary':
+      return { fill: controls.primary, content: controls.onPrimary };
+    case 'secondary':
+      return { fill: 'rgba(255,255,255,0.10)', content: colors.text };
+    case 'ghost':
+      return { fill: 'transparent', content: isCatalog ? controls.accent : colors.accent };
+    case 'danger':
+      return { fill: colors.danger, content: colors.onDanger };
+  }
+}
+
+export function Button({
+  title,
+  variant = 'primary',
+  size = 'lg',
+  loading = false,
+  disabled = false,
+  leading,
+  fullWidth = true,
+  style,
+  ...rest
+}: ButtonProps) {
+  const controls = useAppControlColors();
+  const look = disabled && !loading ? INERT : lookOf(variant, controls);
+  const isBlocked = disabled || loading;
+  return (
+    <Pressable
+      role="button"
+      aria-label={title}
+      {...rest}
+      disabled={isBlocked}
+      aria-disabled={isBlocked}
+      aria-busy={loading}
+      style={(state) => [
+        styles.button,
+        size === 'lg' ? styles.lg : styles.md,
+        fullWidth ? styles.fullWidth : styles.naturalWidth,
+        { backgroundColor: look.fill },
+        state.pressed && styles.pressed,
+        typeof style === 'function' ? style(state) : style,
+      ]}
+    >
+      <View style={[styles.content, loading && styles.hidden]}>
+        {leading}
+        <Text numberOfLines={2} style={[styles.title, { color: look.content }]}>
+          {title}
+        </Text>
+      </View>
+      {loading && (
+        <View style={styles.spinner}>
+          <ActivityIndicator color={variant === 'primary' ? controls.onPrimary : colors.text} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+  lg: { minHeight: 52, paddingHorizontal: space.xl, paddingVertical: space.sm },
+  md: { minHeight: 44, paddingHorizontal: space.lg, paddingVertical: space.xs },
+  fullWidth: { alignSelf: 'stretch' },
+  naturalWidth: { alignSelf: 'center' },
+  pressed: { opacity: 0.85 },
+  content: { flexDirection: 'row', alignItems: 'center', gap: space.sm, maxWidth: '100%' },
+  // Kept in place while loading, so the button does not change its width.
+  hidden: { opacity: 0 },
+  title: { flexShrink: 1, fontWeight: font.weight.bold, textAlign: 'center' },
+  spinner: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
+});

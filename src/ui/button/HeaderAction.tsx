@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import { useAppColor } from '../appColor';
+import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
+import { Glass } from '../state/Glass';
+import { colors } from '../tokens';
+
+type HeaderActionProps = { icon: Icon; label: string; onPress: () => void; primary?: boolean };
+
+export function HeaderAction({ icon: Glyph, label, onPress, primary = false }: HeaderActionProps) {
+  const appColor = useAppColor();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      {primary ? (
+        <View style={[styles.face, { backgroundColor: appColor }]}>
+          <Glyph size={24} color="#FFFFFF" strokeWidth={2.4} />
+        </View>
+      ) : (
+        <Glass interactive style={styles.face}>
+          <Glyph size={22} color={colors.text} />
+        </Glass>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.8 },
+  face: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    overflow: 'hidden',
+  },
+});

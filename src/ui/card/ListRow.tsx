@@ -1,0 +1,79 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Appear } from '../motion/Appear';
+import { PressableScale } from '../motion/PressableScale';
+import { Text } from '../text/Text';
+import { colors, font, space } from '../tokens';
+import { tabularNums } from './cardStyles';
+
+export type ListRowProps = {
+  title: string;
+  subtitle?: string;
+  value?: string | number;
+  leading?: ReactNode;
+  trailing?: ReactNode;
+  onPress?: () => void;
+  /** Rows that can be pressed show one unless told otherwise. */
+  chevron?: boolean;
+  accessibilityHint?: string;
+};
+
+export function ListRow({ onPress, accessibilityHint, ...content }: ListRowProps) {
+  const parts = <RowParts chevron={Boolean(onPress)} {...content} />;
+  return (
+    <Appear duration={180}>
+      {onPress ? (
+        <PressableScale
+          role="button"
+          accessibilityHint={accessibilityHint}
+          onPress={onPress}
+          style={styles.row}
+        >
+          {parts}
+        </PressableScale>
+      ) : (
+        <View style={styles.row}>{parts}</View>
+      )}
+    </Appear>
+  );
+}
+
+type RowPartsProps = Omit<ListRowProps, 'onPress' | 'accessibilityHint'>;
+
+function RowParts({ title, subtitle, value, leading, trailing, chevron }: RowPartsProps) {
+  return (
+    <>
+      {leading}
+      <View style={styles.titles}>
+        <Text numberOfLines={1} style={styles.strong}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text variant="caption" tone="muted" numberOfLines={1}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {value ? (
+        <Text numberOfLines={1} style={[styles.strong, tabularNums]}>
+          {value}
+        </Text>
+      ) : null}
+      {trailing}
+      {chevron && <ChevronRight size={18} color={colors.textFaint} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingVertical: 12,
+  },
+  titles: { flex: 1, minWidth: 0, gap: 2 },
+  strong: { fontWeight: font.weight.medium },
+});

@@ -1,0 +1,22 @@
+import { releaseLayer, showLayer } from '../overlay/layers';
+import { Dialog, type DialogOptions } from './Dialog';
+
+let count = 0;
+
+/**
+ * Asks, or tells, over everything on screen. Answers true for the confirm button, and false for
+ * the cancel button, a tap outside and the back button.
+ */
+export function showDialog(options: DialogOptions) {
+  const id = `dialog-${++count}`;
+  return new Promise<boolean>((resolve) => {
+    const answer = (isConfirmed: boolean) => {
+      releaseLayer(id);
+      resolve(isConfirmed);
+    };
+    showLayer(id, {
+      node: <Dialog {...options} onAnswer={answer} />,
+      onBack: () => answer(false),
+    });
+  });
+}

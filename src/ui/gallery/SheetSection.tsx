@@ -1,0 +1,318 @@
+import Package from 'lucide-react-native/icons/package';
+import Settings2 from 'lucide-react-native/icons/settings-2';
+import Tag from 'lucide-react-native/icons/tag';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { Circle, Rect, Svg } from 'react-native-svg';
+import {
+  BottomSheet,
+  Button,
+  clearToasts,
+  confirmDestructive,
+  FormCollapsible,
+  FormFooter,
+  FormSection,
+  FormSheet,
+  PosBottomSheet,
+  ScanCameraSheet,
+  Segmented,
+  SheetFooter,
+  SheetScroll,
+  showDialog,
+  showToast,
+  Text,
+  TextField,
+  useSvgPngShare,
+} from '@/ui';
+import { colors, space } from '../tokens';
+
+const PERIODS = [
+  { value: 'day', label: 'Hoy' },
+  { value: 'week', label: 'Semana' },
+  { value: 'month', label: 'Mes completo con un nombre largo' },
+];
+const PRODUCTS = Array.from({ length: 40 }, (_, index) => `Producto ${index + 1}`);
+
+export function SheetSection() {
+  return (
+    <View style={{ gap: space.xxl }}>
+      <Sheets />
+      <Toasts />
+      <Dialogs />
+      <Choice />
+      <Sharing />
+    </View>
+  );
+}
+
+function Group({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={{ gap: space.md }}>
+      <Text variant="label" tone="muted">
+        {title}
+      </Text>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.md }}>{children}</View>
+    </View>
+  );
+}
+
+function Opener({ title, onPress }: { title: string; onPress: () => void }) {
+  return <Button title={title} variant="secondary" size="md" fullWidth={false} onPress={onPress} />;
+}
+
+type SheetKind = 'short' | 'long' | 'form' | 'fullForm' | 'stubborn' | 'scanner';
+
+function Sheets() {
+  const [open, setOpen] = useState<SheetKind | null>(null);
+  const close = () => setOpen(null);
+  return (
+    <Group title="Hojas">
+      <Opener title="Hoja corta" onPress={() => setOpen('short')} />
+      <Opener title="Hoja larga" onPress={() => setOpen('long')} />
+      <Opener title="Formulario" onPress={() => setOpen('form')} />
+      <Opener title="Formulario completo" onPress={() => setOpen('fullForm')} />
+      <Opener title="Hoja con cambios sin guardar" onPress={() => setOpen('stubborn')} />
+      <Opener title="Escáner" onPress={() => setOpen('scanner')} />
+      <PosBottomSheet visible={open === 'short'} onClose={close} title="Cobrar mesa 4">
+        <Text tone="muted">Quedan 2 productos por enviar a cocina.</Text>
+        <Button title="Enviar y cobrar" onPress={close} />
+      </PosBottomSheet>
+      <LongSheet visible={open === 'long'} onClose={close} />
+      {open === 'form' ? <ProductForm onClose={close} /> : null}
+      <FullForm visible={open === 'fullForm'} onClose={close} />
+      <PosBottomSheet
+        visible={open === 'stubborn'}
+        onClose={() =>
+          confirmDestructive({
+            title: 'Descartar cambios',
+            message: 'Lo que escribiste en esta hoja se pierde.',
+            confirmLabel: 'Descartar',
+            onConfirm: close,
+          })
+        }
+        title="Nota del pedido"
+      >
+        <TextField label="Nota" defaultValue="Sin cebolla" />
+      </PosBottomSheet>
+      <ScanCameraSheet
+        visible={open === 'scanner'}
+        onClose={close}
+        onScan={async (code) => {
+          showToast({
+            title: 'Ningún producto tiene ese código',
+            description: code,
+            tone: 'warning',
+          });
+          return false;
+        }}
+      />
+    </Group>
+  );
+}
+
+type OwnedSheet = { visible: boolean; onClose: () => void };
+
+function LongSheet({ visible, onClose }: OwnedSheet) {
+  const [period, setPeriod] = useState('day');
+  const [isNestedOpen, setNestedOpen] = useState(false);
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title="Elegí un producto"
+      description="Los más vendidos de esta sucursal en el período elegido, del primero al último"
+      headerAccessory={
+        <View style={{ paddingHorizontal: space.lg }}>
+          <Segmented value={period} options={PERIODS} onChange={setPeriod} label="Período" />
+        </View>
+      }
+      sheets={
+        <PosBottomSheet
+          visible={isNestedOpen}
+          onClose={() => setNestedOpen(false)}
+          title="Hoja sobre otra hoja"
+        >
+          <Text tone="muted">La de abajo espera.</Text>
+          <Button title="Listo" onPress={() => setNestedOpen(false)} />
+        </PosBottomSheet>
+      }
+    >
+      <SheetScroll contentContainerStyle={{ padding: space.lg, gap: space.lg }}>
+        {PRODUCTS.map((name) => (
+          <Text key={name}>{name}</Text>
+        ))}
+      </SheetScroll>
+      <View style={{ paddingHorizontal: space.lg }}>
+        <SheetFooter>
+          <Button title="Abrir otra encima" onPress={() => setNestedOpen(true)} />
+        </SheetFooter>
+      </View>
+    </BottomSheet>
+  );
+}
+
+function ProductForm({ onClose }: { onClose: () => void }) {
+  return (
+    <FormSheet
+      title="Nuevo producto"
+      description="Aparece al instante en la caja"
+      onClose={onClose}
+    >
+      <FormSection icon={Package} title="Datos">
+        <TextField label="Nombre" placeholder="Completo italiano" />
+        <TextField label="Código" error="Ya lo usa otro producto." defaultValue="7801234" />
+      </FormSection>
+      <FormSection icon={Tag} title="Etiquetas" />
+      <FormCollapsible icon={Settings2} title="Más opciones">
+        <TextField label="Comentario" />
+      </FormCollapsible>
+      <Button
+        title="Guardar"
+        onPress={() => {
+          showToast({ title: 'Producto guardado', tone: 'success' });
+          onClose();
+        }}
+      />
+    </FormSheet>
+  );
+}
+
+function FullForm({ visible, onClose }: OwnedSheet) {
+  return (
+    <FormSheet
+      visible={visible}
+      onClose={onClose}
+      title="Receta"
+      fullScreen
+      footer={
+        <FormFooter
+          submitLabel="Guardar receta"
+          onSubmit={onClose}
+          cancelLabel="Cancelar"
+          onCancel={onClose}
+        />
+      }
+    >
+      {PRODUCTS.slice(0, 12).map((name) => (
+        <TextField key={name} label={name} placeholder="0" />
+      ))}
+    </FormSheet>
+  );
+}
+
+function Toasts() {
+  return (
+    <Group title="Avisos">
+      <Opener
+        title="Éxito"
+        onPress={() => showToast({ title: 'Venta cobrada', tone: 'success' })}
+      />
+      <Opener
+        title="Información"
+        onPress={() => showToast({ title: '3 pedidos en línea', dedupeKey: 'orders' })}
+      />
+      <Opener
+        title="Advertencia"
+        onPress={() =>
+          showToast({
+            title: 'Queda poco papel en la impresora de la barra',
+            description: 'Cambiá el rollo antes del cierre para no perder el comprobante.',
+            tone: 'warning',
+          })
+        }
+      />
+      <Opener
+        title="Error con acción"
+        onPress={() =>
+          showToast({
+            title: 'No hay una caja abierta',
+            description: 'Abrí la caja para poder cobrar.',
+            tone: 'error',
+            timeout: 0,
+            action: { label: 'Abrir caja', onPress: () => undefined },
+          })
+        }
+      />
+      <Opener title="Quitar todos" onPress={clearToasts} />
+    </Group>
+  );
+}
+
+function Dialogs() {
+  const [answer, setAnswer] = useState('');
+  const ask = async () => {
+    const isAdult = await showDialog({
+      title: '¿El cliente es mayor de 18 años?',
+      message: 'Verificá la edad con un documento antes de vender alcohol o tabaco.',
+      confirmLabel: 'Sí, verificado',
+      cancelLabel: 'Cancelar',
+    });
+    setAnswer(isAdult ? 'Verificado' : 'Cancelado');
+  };
+  return (
+    <Group title="Diálogos">
+      <Opener
+        title="Eliminar"
+        onPress={() =>
+          confirmDestructive({
+            title: 'Eliminar rol',
+            message: 'Las personas que lo tienen pierden sus permisos.',
+            confirmLabel: 'Eliminar',
+            onConfirm: () => setAnswer('Eliminado'),
+          })
+        }
+      />
+      <Opener title="Preguntar" onPress={() => void ask()} />
+      <Opener
+        title="Informar"
+        onPress={() =>
+          void showDialog({
+            title: 'No se guardó el cambio',
+            message: 'El interruptor volvió a su estado anterior. Intenta nuevamente.',
+            confirmLabel: 'Entendido',
+          })
+        }
+      />
+      <Text tone="muted">{answer}</Text>
+    </Group>
+  );
+}
+
+function Choice() {
+  const [period, setPeriod] = useState('day');
+  return (
+    <View style={{ gap: space.md }}>
+      <Text variant="label" tone="muted">
+        Opción única
+      </Text>
+      <Segmented value={period} options={PERIODS} onChange={setPeriod} label="Período" />
+    </View>
+  );
+}
+
+function Sharing() {
+  const { svgRef, share, isSharing, error } = useSvgPngShare('La tarjeta');
+  return (
+    <View style={{ gap: space.md, alignItems: 'flex-start' }}>
+      <Text variant="label" tone="muted">
+        Compartir una imagen
+      </Text>
+      <Svg ref={svgRef} width={160} height={90} viewBox="0 0 160 90">
+        <Rect width={160} height={90} rx={12} fill={colors.surfaceAlt} />
+        <Circle cx={40} cy={45} r={20} fill={colors.accent} />
+      </Svg>
+      <Button
+        title="Compartir o guardar"
+        size="md"
+        fullWidth={false}
+        loading={isSharing}
+        onPress={() => void share({ fileName: 'tarjeta.png', dialogTitle: 'Compartir tarjeta' })}
+      />
+      {error ? (
+        <Text variant="caption" tone="danger">
+          {error}
+        </Text>
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,19 @@
+import { Dimensions, type ScrollView, TextInput } from 'react-native';
+
+type Reveal = {
+  scrollView: ScrollView | null;
+  /** Where the view is scrolled to now. */
+  offset: number;
+  /** The lower part of the window that the input has to stay clear of. */
+  covered: number;
+};
+
+export function revealFocusedInput({ scrollView, offset, covered }: Reveal) {
+  const input = TextInput.State.currentlyFocusedInput();
+  if (!input || !scrollView) return;
+  const visibleBottom = Dimensions.get('window').height - covered;
+  input.measureInWindow((_x, y, _width, height) => {
+    const overlap = y + height - visibleBottom;
+    if (overlap > 0) scrollView.scrollTo({ y: offset + overlap, animated: true });
+  });
+}

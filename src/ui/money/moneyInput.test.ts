@@ -1,0 +1,66 @@
+import {
+  formatDecimalMoneyInput,
+  formatMoneyInput,
+  normalizeDecimalMoneyInput,
+  readDecimalEdit,
+  readWholeEdit,
+} from './moneyInput';
+
+test.each([
+  ['2480135', '2.480.135'],
+  ['-1500', '-1.500'],
+  ['0012', '0.012'],
+  ['-', '-'],
+  ['', ''],
+  [1500, '1.500'],
+])('whole amount %p shows as %p', (value, shown) => {
+  expect(formatMoneyInput(value)).toBe(shown);
+});
+
+test.each([
+  ['2.480.1357', '24801357', '24801357'],
+  ['-1.500', '-1500', '1500'],
+  ['1-5', '15', '15'],
+  ['-', '-', ''],
+  ['000', '0', '0'],
+  ['05', '5', '5'],
+  ['2.480,75', '248075', '248075'],
+])('whole edit %p reads %p with negatives and %p without', (text, signed, unsigned) => {
+  expect(readWholeEdit(text, true)).toBe(signed);
+  expect(readWholeEdit(text, false)).toBe(unsigned);
+});
+
+test.each([
+  ['2.480,5', '2480.5', '2.480,5'],
+  ['1,2,3', '12.3', '12,3'],
+  ['1.5', '1.5', '1,5'],
+  ['1.500', '1500', '1.500'],
+  ['2.480.75', '2480.75', '2.480,75'],
+  ['12.', '12.', '12,'],
+  [',5', '.5', ',5'],
+  ['007,5', '7.5', '7,5'],
+  ['1,000.50', '1.00050', '1,00050'],
+  ['-3,5', '-3.5', '-3,5'],
+  ['-', '-', '-'],
+])('decimal text %p reads %p and shows as %p', (text, value, shown) => {
+  expect(normalizeDecimalMoneyInput(text)).toBe(value);
+  expect(formatDecimalMoneyInput(value)).toBe(shown);
+});
+
+test('with "," grouping the decimal mark is "."', () => {
+  expect(normalizeDecimalMoneyInput('2,480.5', ',')).toBe('2480.5');
+  expect(normalizeDecimalMoneyInput('1,5', ',')).toBe('1.5');
+  expect(normalizeDecimalMoneyInput('1,500', ',')).toBe('1500');
+  expect(formatDecimalMoneyInput('2480.5', ',')).toBe('2,480.5');
+});
+
+test.each([
+  ['the last digit goes', '1.50', ['1.500'], '150'],
+  ['a digit in the middle goes', '12.00', ['12.500'], '1200'],
+  ['two quick deletions, the field has redrawn after the first', '1.5', ['150', '1.50'], '15'],
+  ['the decimal mark stays', '2.480,', ['2.480,5'], '2480.'],
+  ['a typed decimal point counts', '1.5', ['1.'], '1.5'],
+  ['a pasted amount counts', '3.25', ['1.500'], '3.25'],
+])('decimal edit: %s', (_case, text, previous, value) => {
+  expect(readDecimalEdit(text, previous)).toBe(value);
+});

@@ -1,0 +1,60 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
+import { modality } from '@/platform/modality';
+import { LayerPresenceContext } from './Layer';
+import { removeLayer, useLayers } from './layers';
+import { useHeldFocus } from './useHeldFocus';
+
+/**
+ * Draws the app with its sheets, dialogs and scanner above it, in one window. Mounted once, around
+ * the screen stack; the `ToastHost` comes after it, so notices lie above everything.
+ */
+export function OverlayHost({ children }: { children: ReactNode }) {
+  const ids = useLayers(useShallow(({ layers }) => layers.map(({ id }) => id)));
+  const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
+  useEffect(() => {
+    if (!topId) return;
+    return modality.onBackRequest(() => {
+      useLayers
+        .getState()
+        .layers.find(({ id }) => id === topId)
+        ?.onBack();
+    });
+  }, [topId]);
+  return (
+    <View style={styles.fill}>
+      <View style={styles.fill} {...modality.dormant(topId !== undefined)}>
+        {children}
+      </View>
+      {ids.map((id) => (
+        <LayerSlot key={id} id={id} isTop={id === topId} />
+      ))}
+    </View>
+  );
+}
+
+function LayerSlot({ id, isTop }: { id: string; isTop: boolean }) {
+  const view = useRef<View>(null);
+  const layer = useLayers(({ layers }) => layers.find((candidate) => candidate.id === id));
+  const isOpen = layer?.isLeaving === false;
+  useHeldFocus(view, isOpen);
+  if (!layer) return null;
+  return (
+    <View
+      ref={view}
+      style={[StyleSheet.absoluteFill, isOpen ? styles.touchable : styles.untouchable]}
+      {...modality.dormant(!isTop)}
+    >
+      <LayerPresenceContext value={{ isShown: isOpen, remove: () => removeLayer(id) }}>
+        {layer.node}
+      </LayerPresenceContext>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  touchable: { pointerEvents: 'box-none' },
+  untouchable: { pointerEvents: 'none' },
+});

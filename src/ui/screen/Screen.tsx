@@ -1,0 +1,139 @@
+import { StatusBar } from 'expo-status-bar';
+import { type ReactNode, useEffect, useRef } from 'react';
+import {
+  RefreshControl,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAppColor } from '../appColor';
+import { colors } from '../tokens';
+import { contentSpace, frameSpace, type ScreenEdge } from './contentSpace';
+import { useCoveredByKeyboard } from './useCoveredByKeyboard';
+
+export type ScreenProps = {
+  children?: ReactNode;
+  /** Floats over the top; the content scrolls under it. */
+  header?: ReactNode;
+  /** Floats over the bottom. */
+  footer?: ReactNode;
+  scroll?: boolean;
+  padded?: boolean;
+  edges?: readonly ScreenEdge[];
+  contentStyle?: StyleProp<ViewStyle>;
+  /** Keeps room for the shell's dock; scrolling screens do unless told otherwise. */
+  reserveDock?: boolean;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  /** Keeps the focused input this far above the keyboard. */
+  keyboardFocusClearance?: number;
+  /** Turns the platform's own inset adjustments off. */
+  manualScrollInsets?: boolean;
+  /** Every new value shows the top of the content. */
+  scrollResetKey?: string | number;
+};
+
+const DEFAULT_EDGES: readonly ScreenEdge[] = ['top', 'bottom'];
+
+export function Screen({
+  children,
+  header,
+  footer,
+  scroll = true,
+  padded = true,
+  edges = DEFAULT_EDGES,
+  contentStyle,
+  reserveDock,
+  ...scrolling
+}: ScreenProps) {
+  const insets = useSafeAreaInsets();
+  const layout = { edges, insets, hasHeader: Boolean(header) };
+  const style = [contentSpace({ ...layout, scroll, padded, reserveDock }), contentStyle];
+  return (
+    <View style={[styles.frame, frameSpace(layout)]}>
+      <StatusBar style="light" />
+      {scroll ? (
+        <ScrollingContent {...scrolling} style={style}>
+          {children}
+        </ScrollingContent>
+      ) : (
+        <View style={[styles.fill, style]}>{children}</View>
+      )}
+      {header ? <View style={[styles.floating, styles.top]}>{header}</View> : null}
+      {footer ? <View style={[styles.floating, styles.bottom]}>{footer}</View> : null}
+    </View>
+  );
+}
+
+type ScrollingContentProps = Pick<
+  ScreenProps,
+  | 'children'
+  | 'onRefresh'
+  | 'refreshing'
+  | 'keyboardFocusClearance'
+  | 'manualScrollInsets'
+  | 'scrollResetKey'
+> & { style: StyleProp<ViewStyle> };
+
+function ScrollingContent({
+  children,
+  style,
+  onRefresh,
+  refreshing = false,
+  keyboardFocusClearance,
+  manualScrollInsets = false,
+  scrollResetKey,
+}: ScrollingContentProps) {
+  const appColor = useAppColor();
+  const scrollView = useRef<ScrollView>(null);
+  const { covered, ...tracking } = useCoveredByKeyboard(scrollView, keyboardFocusClearance);
+
+  useEffect(() => {
+    if (scrollResetKey === undefined) return;
+    scrollView.current?.scrollTo({ y: 0, animated: false });
+  }, [scrollResetKey]);
+
+  return (
+    <ScrollView
+      ref={scrollView}
+      style={styles.fill}
+      contentContainerStyle={[styles.content, style, covered > 0 && { paddingBottom: covered }]}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="interactive"
+      refreshControl={
+        onRefresh && (
+          <RefreshControl
+            refreshing={refreshing}
+            onRefresh={onRefresh}
+            tintColor={appColor}
+            colors={[appColor]}
+            progressBackgroundColor={colors.surfaceAlt}
+          />
+        )
+      }
+      {...tracking}
+      {...(manualScrollInsets && MANUAL_INSETS)}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const MANUAL_INSETS = {
+  automaticallyAdjustContentInsets: false,
+  automaticallyAdjustKeyboardInsets: false,
+  automaticallyAdjustsScrollIndicatorInsets: false,
+  contentInsetAdjustmentBehavior: 'never',
+} as const;
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1 },
+  content: { flexGrow: 1 },
+  floating: { position: 'absolute', left: 0, right: 0, pointerEvents: 'box-none' },
+  top: { top: 0 },
+  bottom: { bottom: 0 },
+});

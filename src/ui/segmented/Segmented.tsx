@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useAppColor } from '../appColor';
+import { Text } from '../text/Text';
+import { colors, font, radius, space } from '../tokens';
+
+type SegmentedProps<Value extends string | number> = {
+  value: Value | null;
+  options: readonly { value: Value; label: string }[];
+  onChange: (value: Value) => void;
+  label?: string;
+};
+
+/** One choice of a few, side by side. */
+export function Segmented<Value extends string | number>({
+  value,
+  options,
+  onChange,
+  label,
+}: SegmentedProps<Value>) {
+  const appColor = useAppColor();
+  return (
+    <View role="radiogroup" aria-label={label} style={styles.track}>
+      {options.map((option) => {
+        const isChosen = option.value === value;
+        return (
+          <Pressable
+            key={option.value}
+            role="radio"
+            aria-label={option.label}
+            aria-checked={isChosen}
+            aria-selected={isChosen}
+            onPress={() => onChange(option.value)}
+            style={({ pressed }) => [
+              styles.segment,
+              isChosen && { backgroundColor: appColor },
+              pressed && styles.pressed,
+            ]}
+          >
+            <Text
+              variant="caption"
+              tone="muted"
+              numberOfLines={1}
+              style={isChosen ? styles.chosenLabel : styles.label}
+            >
+              {option.label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: {
+    flexDirection: 'row',
+    gap: space.xs,
+    padding: space.xs,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface,
+  },
+  segment: {
+    flex: 1,
+    minHeight: 44,
+    paddingHorizontal: space.sm,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+  },
+  label: { fontWeight: font.weight.medium },
+  chosenLabel: { fontWeight: font.weight.bold, color: colors.onAccent },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,53 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Icon } from '../icon';
+import { Text } from '../text/Text';
+import { colors, font, space } from '../tokens';
+import { SectionIcon } from './SectionIcon';
+
+type FormCollapsibleProps = {
+  icon: Icon;
+  title: string;
+  /** Read once, when the section first shows. */
+  defaultOpen?: boolean;
+  children?: ReactNode;
+};
+
+export function FormCollapsible({
+  icon,
+  title,
+  defaultOpen = false,
+  children,
+}: FormCollapsibleProps) {
+  const [isOpen, setOpen] = useState(defaultOpen);
+  return (
+    <View style={styles.section}>
+      <Pressable
+        role="button"
+        aria-label={title}
+        aria-expanded={isOpen}
+        accessibilityHint="Muestra u oculta opciones avanzadas"
+        onPress={() => setOpen(!isOpen)}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+      >
+        <SectionIcon icon={icon} />
+        <Text variant="label" tone="muted" style={styles.title}>
+          {title}
+        </Text>
+        <View style={isOpen && styles.turned}>
+          <ChevronDown size={18} color={colors.textMuted} />
+        </View>
+      </Pressable>
+      {isOpen ? children : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.md },
+  header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  title: { flex: 1, fontWeight: font.weight.medium },
+  turned: { transform: [{ rotate: '180deg' }] },
+  pressed: { opacity: 0.7 },
+});

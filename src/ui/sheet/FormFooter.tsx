@@ -1,0 +1,71 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button } from '../button/Button';
+import { colors, space, withAlpha } from '../tokens';
+
+type FormFooterProps = {
+  submitLabel: string;
+  onSubmit: () => void;
+  submitting?: boolean;
+  submitDisabled?: boolean;
+  showSubmit?: boolean;
+  /** Shown together with `onCancel` only. */
+  cancelLabel?: string;
+  onCancel?: () => void;
+};
+
+/** The bar fixed at the bottom of a form. */
+export function FormFooter({
+  submitLabel,
+  onSubmit,
+  submitting = false,
+  submitDisabled = false,
+  showSubmit = true,
+  cancelLabel,
+  onCancel,
+}: FormFooterProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  return (
+    <View style={styles.layer}>
+      <LinearGradient
+        colors={[withAlpha(colors.bg, 0), colors.bg]}
+        locations={[0, 0.5]}
+        style={styles.fade}
+      />
+      <View style={[styles.row, { paddingBottom: bottomInset + 10 }]}>
+        {cancelLabel && onCancel ? (
+          <Button
+            title={cancelLabel}
+            variant="ghost"
+            fullWidth={false}
+            disabled={submitting}
+            onPress={onCancel}
+          />
+        ) : null}
+        {showSubmit ? (
+          <Button
+            title={submitLabel}
+            loading={submitting}
+            disabled={submitDisabled}
+            style={styles.submit}
+            onPress={onSubmit}
+          />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { pointerEvents: 'box-none' },
+  fade: { position: 'absolute', inset: 0, pointerEvents: 'none' },
+  row: {
+    flexDirection: 'row',
+    gap: space.md,
+    paddingHorizontal: space.lg,
+    paddingTop: space.xl,
+    pointerEvents: 'box-none',
+  },
+  submit: { flex: 1 },
+});

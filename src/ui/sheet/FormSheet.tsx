@@ -1,0 +1,84 @@
+import { type ReactNode, use, useEffect, useRef } from 'react';
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
+import { useScrollToFocusedInput } from '../keyboard/useScrollToFocusedInput';
+import { space } from '../tokens';
+import { BottomSheet, type BottomSheetProps } from './BottomSheet';
+import { SheetScroll } from './SheetScroll';
+import { SheetExpandedContext, useSheetHeaderInset } from './sheetContexts';
+import { formBodyMaxHeight } from './sheetGeometry';
+
+const END_ROOM = 28;
+
+type FormSheetProps = Omit<
+  BottomSheetProps,
+  'visible' | 'title' | 'mode' | 'contentBehindHeader'
+> & {
+  visible?: boolean;
+  title: string;
+  fullScreen?: boolean;
+  /** Shown in full screen only; the actions of a smaller form belong in its body. */
+  footer?: ReactNode;
+  /** The body scrolls back to its top whenever this changes, as from one step to the next. */
+  scrollResetKey?: string | number;
+};
+
+/** The sheet of the create and edit forms. */
+export function FormSheet({
+  visible = true,
+  fullScreen = false,
+  footer,
+  scrollResetKey,
+  children,
+  ...sheet
+}: FormSheetProps) {
+  return (
+    <BottomSheet {...sheet} visible={visible} mode={fullScreen ? 'full' : 'content'}>
+      <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey}>
+        {children}
+      </FormSheetBody>
+      {fullScreen ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
+    </BottomSheet>
+  );
+}
+
+type FormSheetBodyProps = Pick<FormSheetProps, 'fullScreen' | 'scrollResetKey' | 'children'>;
+
+function FormSheetBody({ fullScreen, scrollResetKey, children }: FormSheetBodyProps) {
+  const scrollView = useRef<ScrollView>(null);
+  const keyboardHeight = useKeyboardHeight();
+  const focusedInput = useScrollToFocusedInput(scrollView, keyboardHeight);
+  const bottomInset = useSafeAreaInsets().bottom;
+  const maxHeight = formBodyMaxHeight(useWindowDimensions().height, useSheetHeaderInset());
+  const fills = use(SheetExpandedContext) || fullScreen;
+  useEffect(() => {
+    if (scrollResetKey !== undefined) scrollView.current?.scrollTo({ y: 0, animated: false });
+  }, [scrollResetKey]);
+  return (
+    <SheetScroll
+      ref={scrollView}
+      keyboardDismissMode="on-drag"
+      style={fills ? styles.fill : { maxHeight }}
+      contentContainerStyle={[
+        styles.content,
+        { paddingBottom: Math.max(END_ROOM, bottomInset + space.sm) + keyboardHeight },
+      ]}
+      {...focusedInput}
+    >
+      {children}
+    </SheetScroll>
+  );
+}
+
+function FormSheetFooter({ children }: { children: ReactNode }) {
+  if (useKeyboardHeight() > 0) return null;
+  return <View style={styles.footer}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // The end of the body shows through the footer's fade, or behind its round corners.
+  footer: { marginTop: -space.xl, pointerEvents: 'box-none' },
+  content: { gap: space.lg, paddingHorizontal: space.lg },
+});

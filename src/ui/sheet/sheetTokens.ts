@@ -1,0 +1,11 @@
+export const SHEET_BG = '#0A0A0A';
+/** The fade behind the header band. */
+export const SHEET_SCRIM = '#0A0A0A';
+/** Input fields placed on a sheet. */
+export const SHEET_FIELD = '#161616';
+export const SHEET_EDGE = 'rgba(255,255,255,0.07)';
+
+/** The header band without an accessory. */
+export const SHEET_HEADER_HEIGHT = 88;
+
+export const SPRING = { damping: 24, stiffness: 240, mass: 0.7 };

@@ -1,0 +1,91 @@
+import { useEffect, useState } from 'react';
+import { Gesture } from 'react-native-gesture-handler';
+import {
+  Extrapolation,
+  interpolate,
+  useAnimatedStyle,
+  useSharedValue,
+  withSpring,
+  withTiming,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { closesOnRelease } from './sheetGeometry';
+import { SPRING } from './sheetTokens';
+
+/** How far below the window's edge a hidden panel waits. */
+const OUT_OF_SIGHT = 60;
+
+type SheetMotion = {
+  isShown: boolean;
+  windowHeight: number;
+  panelH: number;
+  restH: number;
+  keyboardHeight: number;
+  onClose: () => void;
+  /** Called when the panel has left the screen after `isShown` turned false. */
+  onHidden: () => void;
+};
+
+export function useSheetMotion(sheet: SheetMotion) {
+  const { isShown, windowHeight, panelH, restH, keyboardHeight, onClose, onHidden } = sheet;
+  const restY = panelH - restH;
+  const hiddenY = panelH + OUT_OF_SIGHT;
+  const offset = useSharedValue(windowHeight);
+  const dragStart = useSharedValue(0);
+  const dragging = useSharedValue(0);
+  const keyboard = useSharedValue(0);
+  const [dismissals, setDismissals] = useState(0);
+
+  // An owner that keeps the sheet open after it was dragged away gets it back at its rest: the
+  // count changes in the same update as the owner's answer.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => {
+    if (isShown) {
+      offset.set(withSpring(restY, SPRING));
+      return;
+    }
+    offset.set(
+      withTiming(hiddenY, { duration: 240 }, (isOver) => {
+        if (isOver) scheduleOnRN(onHidden);
+      }),
+    );
+  }, [isShown, restY, dismissals]);
+
+  useEffect(() => {
+    keyboard.set(withTiming(keyboardHeight, { duration: 180 }));
+  }, [keyboardHeight, keyboard]);
+
+  const dismiss = () => {
+    onClose();
+    setDismissals((count) => count + 1);
+  };
+
+  const dragGesture = Gesture.Pan()
+    .onStart(() => {
+      dragStart.set(offset.get());
+      dragging.set(withTiming(1, { duration: 120 }));
+    })
+    .onUpdate(({ translationY }) => {
+      offset.set(Math.max(restY, dragStart.get() + translationY));
+    })
+    .onEnd(({ velocityY }, isComplete) => {
+      dragging.set(withTiming(0, { duration: 220 }));
+      if (!isComplete || !closesOnRelease(offset.get() - restY, restH, velocityY)) {
+        offset.set(withSpring(restY, SPRING));
+        return;
+      }
+      offset.set(
+        withTiming(hiddenY, { duration: 200 }, (isOver) => {
+          if (isOver) scheduleOnRN(dismiss);
+        }),
+      );
+    });
+
+  const panelStyle = useAnimatedStyle(() => ({
+    transform: [{ translateY: offset.value - Math.min(keyboard.value, restY) }],
+  }));
+  const backdropStyle = useAnimatedStyle(() => ({
+    opacity: interpolate(offset.value, [restY, panelH], [1, 0], Extrapolation.CLAMP),
+  }));
+  return { dragGesture, dragging, panelStyle, backdropStyle };
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
+import { keyboardHold, sheetGeometry, shouldExpandSheet } from './sheetGeometry';
+
+/** Everything that decides how tall a sheet stands. */
+export function useSheetSize(isShown: boolean, isFullMode: boolean) {
+  const { width: windowWidth, height: windowHeight } = useWindowDimensions();
+  const topInset = useSafeAreaInsets().top;
+  const keyboardHeight = useKeyboardHeight();
+  const [contentHeight, setContentHeight] = useState(0);
+  const [isExpanded, setExpanded] = useState(false);
+  const [held, setHeld] = useState(0);
+  const [wasShown, setWasShown] = useState(isShown);
+
+  // A sheet opened again starts at its content's height.
+  if (isShown !== wasShown) {
+    setWasShown(isShown);
+    if (isShown) setExpanded(false);
+  }
+
+  const isFull = isFullMode || isExpanded;
+  const box = { windowWidth, windowHeight, topInset, contentHeight, isFull };
+  const { baseHeight, ...panel } = sheetGeometry(box);
+  const hold = keyboardHold(held, baseHeight, keyboardHeight);
+  if (hold !== held) setHeld(hold);
+
+  return {
+    ...panel,
+    windowHeight,
+    keyboardHeight,
+    restH: Math.max(baseHeight, hold),
+    isFull,
+    isExpanded,
+    onContentHeight: (height: number) => setContentHeight(Math.ceil(height)),
+    reportOverflow: (content: number, viewport: number) => {
+      if (isShown && shouldExpandSheet(content, viewport, keyboardHeight)) setExpanded(true);
+    },
+  };
+}

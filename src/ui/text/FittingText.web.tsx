@@ -1,0 +1,43 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Text, type TextProps } from './Text';
+import { textVariants } from './textVariants';
+
+type FittingTextProps = Omit<TextProps, 'ref'> & { children: string };
+
+const SMALLEST = 0.7;
+
+function fittingScale(line: HTMLElement, scale: number) {
+  const content = document.createRange();
+  content.selectNodeContents(line);
+  const fullWidth = content.getBoundingClientRect().width / scale;
+  return Math.max(SMALLEST, Math.min(1, line.clientWidth / fullWidth));
+}
+
+export function FittingText({ variant = 'body', style, children, ...rest }: FittingTextProps) {
+  const line = useRef<HTMLElement>(null);
+  const [scale, setScale] = useState(1);
+  const fullSize = StyleSheet.flatten(style)?.fontSize ?? textVariants[variant].fontSize;
+
+  const fit = () => {
+    const node = line.current;
+    if (node) setScale((current) => fittingScale(node, current));
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text needs another size
+  useLayoutEffect(fit, [children]);
+
+  return (
+    <Text
+      // A text of the browser build is an element of the page.
+      ref={line as never}
+      variant={variant}
+      numberOfLines={1}
+      onLayout={fit}
+      {...rest}
+      style={[style, scale < 1 && { fontSize: fullSize * scale }]}
+    >
+      {children}
+    </Text>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ComponentProps, Ref } from 'react';
+import { Text as NativeText, StyleSheet } from 'react-native';
+import { colors } from '../tokens';
+import { fontFace } from './fontFace';
+import { SCALE_CAPS, type TextVariant, textVariants } from './textVariants';
+
+export type TextTone = 'default' | 'muted' | 'faint' | 'accent' | 'danger' | 'success';
+
+export type TextProps = ComponentProps<typeof NativeText> & {
+  ref?: Ref<NativeText>;
+  variant?: TextVariant;
+  tone?: TextTone;
+};
+
+const tones = StyleSheet.create({
+  default: { color: colors.text },
+  muted: { color: colors.textMuted },
+  faint: { color: colors.textFaint },
+  accent: { color: colors.accent },
+  danger: { color: colors.danger },
+  success: { color: colors.success },
+});
+
+export function Text({ variant = 'body', tone = 'default', style, ...rest }: TextProps) {
+  const look = textVariants[variant];
+  const own = StyleSheet.flatten(style);
+  return (
+    <NativeText
+      maxFontSizeMultiplier={SCALE_CAPS[variant]}
+      {...rest}
+      style={[
+        look,
+        tones[tone],
+        style,
+        !own?.fontFamily && fontFace(own?.fontWeight ?? look.fontWeight),
+      ]}
+    />
+  );
+}

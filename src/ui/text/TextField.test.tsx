@@ -1,0 +1,32 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { AccessScope } from '@/core/permissions/accessLevels';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { MoneyTextField } from '../money/MoneyTextField';
+import { TextField } from './TextField';
+
+test('inside a view-only scope only a field that says so can be typed into', () => {
+  setPermissionEnforcement(true);
+  render(
+    <AccessScope resource="catalog.product">
+      <TextField label="Nombre" />
+      <TextField label="Buscar" editable />
+    </AccessScope>,
+  );
+  setPermissionEnforcement(false);
+  expect(screen.getByLabelText('Nombre').props.editable).toBe(false);
+  expect(screen.getByLabelText('Buscar').props.editable).toBe(true);
+});
+
+function Cost() {
+  const [value, setValue] = useState('1500');
+  return <MoneyTextField label="Costo" value={value} onChangeText={setValue} allowDecimals />;
+}
+
+test('deleting from a grouped amount leaves a whole amount, with the caret at its end', () => {
+  render(<Cost />);
+  const field = () => screen.getByLabelText('Costo');
+  expect(field().props.value).toBe('1.500');
+  fireEvent.changeText(field(), '1.50');
+  expect(field().props).toMatchObject({ value: '150', selection: { start: 3, end: 3 } });
+});

@@ -1,0 +1,109 @@
+import { type ComponentProps, type Ref, useState } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
+import { useIsReadOnly } from '@/core/permissions/accessLevels';
+import { useAppColor, useAppControlColors } from '../appColor';
+import { colors, font, radius, space } from '../tokens';
+import { fontFace } from './fontFace';
+import { Text } from './Text';
+
+export type TextFieldProps = ComponentProps<typeof TextInput> & {
+  ref?: Ref<TextInput>;
+  label?: string;
+  /** Shown under the field, which also takes its error look. */
+  error?: string;
+  /** Without it the field follows the access scope around it. */
+  editable?: boolean;
+  borderless?: boolean;
+};
+
+const AnimatedInput = Animated.createAnimatedComponent(TextInput);
+
+export function TextField({
+  label,
+  error,
+  editable,
+  borderless,
+  style,
+  onFocus,
+  onBlur,
+  ...rest
+}: TextFieldProps) {
+  const appColor = useAppColor();
+  const isCatalog = useAppControlColors().primary === colors.catalogAction;
+  const isReadOnly = useIsReadOnly();
+  const [focused, setFocused] = useState(false);
+  const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
+  return (
+    <View style={styles.field}>
+      {label ? (
+        <Text variant="label" tone="muted" style={styles.aside}>
+          {label}
+        </Text>
+      ) : null}
+      <AnimatedInput
+        aria-label={label}
+        aria-invalid={Boolean(error)}
+        accessibilityHint={error}
+        placeholderTextColor={colors.textFaint}
+        selectionColor={appColor}
+        cursorColor={appColor}
+        keyboardAppearance="dark"
+        maxFontSizeMultiplier={1.8}
+        {...rest}
+        editable={editable ?? !isReadOnly}
+        onFocus={(event) => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        style={[
+          styles.input,
+          fontFace(font.weight.regular),
+          FOCUS_BLEND,
+          {
+            borderWidth: hasRestingBorder || focused ? 1 : 0,
+            borderColor: borderColor(Boolean(error), focused, appColor),
+            backgroundColor: focused ? colors.fieldFocus : colors.field,
+          },
+          style,
+        ]}
+      />
+      {error ? (
+        <Text variant="caption" tone="danger" aria-live="polite" style={styles.aside}>
+          {error}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+function borderColor(hasError: boolean, focused: boolean, appColor: string) {
+  if (hasError) return colors.danger;
+  return focused ? appColor : colors.border;
+}
+
+const FOCUS_BLEND: CSSTransitionProperties = {
+  transitionProperty: ['borderWidth', 'borderColor', 'backgroundColor'],
+  transitionDuration: 160,
+  transitionTimingFunction: 'linear',
+};
+
+const styles = StyleSheet.create({
+  field: { gap: space.xs },
+  aside: { marginLeft: 2 },
+  input: {
+    minHeight: 52,
+    borderRadius: radius.md,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+    fontSize: font.size.md,
+    color: colors.text,
+    // The border shows the focus; a browser would draw its own ring around it.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,81 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { toastAdapter } from './toastAdapter';
+import { clearToasts, dismissToast, showToast, type Toast, useToasts } from './toasts';
+
+let shown: () => readonly Toast[];
+const titles = () => shown().map(({ title, leaving }) => (leaving ? `(${title})` : title));
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  const { result } = renderHook(useToasts);
+  shown = () => result.current;
+  act(clearToasts);
+});
+
+test('keeps the newest three that are not leaving', () => {
+  act(() => {
+    for (const title of ['a', 'b', 'c']) showToast({ title });
+    dismissToast(showToast({ title: 'd' }));
+    showToast({ title: 'e' });
+  });
+  expect(titles()).toEqual(['e', '(d)', 'c', 'b']);
+});
+
+test('a repeated notice takes the place of the live one and starts its time anew', () => {
+  act(() => {
+    showToast({ title: '1 pedido', dedupeKey: 'orders', timeout: 1000 });
+    showToast({ title: 'otro', timeout: 0 });
+  });
+  pass(900);
+  act(() => void showToast({ title: '2 pedidos', dedupeKey: 'orders', timeout: 1000 }));
+  pass(900);
+  expect(titles()).toEqual(['otro', '2 pedidos']);
+  pass(100);
+  expect(titles()).toEqual(['otro', '(2 pedidos)']);
+  act(() => void showToast({ title: '3 pedidos', dedupeKey: 'orders' }));
+  expect(titles()).toEqual(['3 pedidos', 'otro', '(2 pedidos)']);
+});
+
+test('leaves by itself after the time of its tone, and is gone 600 ms later', () => {
+  let ready = '';
+  act(() => {
+    ready = showToast({ title: 'listo', tone: 'success' });
+    showToast({ title: 'falló', tone: 'error' });
+    showToast({ title: 'queda', timeout: 0 });
+  });
+  pass(2600);
+  expect(titles()).toEqual(['queda', 'falló', '(listo)']);
+  act(() => dismissToast(ready));
+  pass(600);
+  expect(titles()).toEqual(['queda', 'falló']);
+  pass(60_000);
+  expect(titles()).toEqual(['queda']);
+});
+
+test.each([
+  [
+    { title: 'T', color: 'danger' },
+    { tone: 'error', title: 'T' },
+  ],
+  [
+    { title: 'T', color: 'danger', variant: 'success' },
+    { tone: 'success', title: 'T' },
+  ],
+  [
+    { title: 'T', color: 'toString', timeout: 0 },
+    { tone: 'info', title: 'T', timeout: 0 },
+  ],
+  [
+    { description: 'D', color: 'warning' },
+    { tone: 'warning', title: 'D' },
+  ],
+  [
+    { title: 'T', description: 'D' },
+    { tone: 'info', title: 'T', description: 'D' },
+  ],
+  [{}, { tone: 'info', title: '' }],
+])('the app-wide notice %j becomes %j', (options, toast) => {
+  act(() => void toastAdapter.add(options));
+  expect(shown()).toEqual([{ id: expect.any(String), timeout: expect.any(Number), ...toast }]);
+});

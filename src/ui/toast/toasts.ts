@@ -1,0 +1,117 @@
+import { create } from 'zustand';
+import type { ToastAction } from '@/core/notices/addToast';
+
+export type ToastTone = 'success' | 'info' | 'warning' | 'error';
+
+export type Toast = {
+  readonly id: string;
+  readonly tone: ToastTone;
+  readonly title: string;
+  /** Milliseconds; 0 or less keeps the toast until it is dismissed. */
+  readonly timeout: number;
+  readonly description?: string;
+  readonly action?: ToastAction;
+  readonly dedupeKey?: string;
+  /** It plays its exit. */
+  readonly leaving?: true;
+};
+
+export type ToastInput = {
+  title: string;
+  tone?: ToastTone;
+  description?: string;
+  action?: ToastAction;
+  /** A toast with the key of a live one takes its place. */
+  dedupeKey?: string;
+  timeout?: number;
+};
+
+const TOAST_TIMEOUT_MS: Record<ToastTone, number> = {
+  success: 2600,
+  info: 3200,
+  warning: 4500,
+  error: 6000,
+};
+/** Leaving toasts don't count. */
+const MAX_TOASTS = 3;
+/** When a toast goes at the latest, should its card not report the end of its exit. */
+const TOAST_EXIT_MS = 600;
+
+const useStore = create<{ toasts: readonly Toast[] }>(() => ({ toasts: [] }));
+const timers = new Map<string, ReturnType<typeof setTimeout>>();
+let count = 0;
+
+/** The toasts on screen, newest first. */
+export const useToasts = () => useStore(({ toasts }) => toasts);
+
+const current = () => useStore.getState().toasts;
+const publish = (toasts: readonly Toast[]) => useStore.setState({ toasts });
+
+function stopTimer(id: string) {
+  clearTimeout(timers.get(id));
+  timers.delete(id);
+}
+
+function startTimer(id: string, delay: number, then: (id: string) => void) {
+  const timer = setTimeout(() => {
+    timers.delete(id);
+    then(id);
+  }, delay);
+  timers.set(id, timer);
+}
+
+function newToast({ title, tone = 'info', timeout, ...extras }: ToastInput): Toast {
+  const { description, action, dedupeKey } = extras;
+  return {
+    id: `t${++count}`,
+    tone,
+    title,
+    timeout: timeout ?? TOAST_TIMEOUT_MS[tone],
+    ...(description && { description }),
+    ...(action && { action }),
+    ...(dedupeKey && { dedupeKey }),
+  };
+}
+
+/** The new toast on top, without the live ones that are too many. */
+function insert(toast: Toast, toasts: readonly Toast[]) {
+  let live = 0;
+  return [toast, ...toasts].filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
+}
+
+export function showToast(input: ToastInput) {
+  const toast = newToast(input);
+  const replaced = toast.dedupeKey
+    ? current().find(({ dedupeKey, leaving }) => dedupeKey === toast.dedupeKey && !leaving)
+    : undefined;
+  if (replaced) {
+    stopTimer(replaced.id);
+    publish(current().map((other) => (other === replaced ? toast : other)));
+  } else {
+    publish(insert(toast, current()));
+  }
+  if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
+  return toast.id;
+}
+
+/** Starts a toast's exit. */
+export function dismissToast(id: string) {
+  const toast = current().find((other) => other.id === id);
+  if (!toast || toast.leaving) return;
+  stopTimer(id);
+  publish(current().map((other) => (other === toast ? { ...toast, leaving: true } : other)));
+  startTimer(id, TOAST_EXIT_MS, removeToast);
+}
+
+export function removeToast(id: string) {
+  stopTimer(id);
+  if (current().some((toast) => toast.id === id)) {
+    publish(current().filter((toast) => toast.id !== id));
+  }
+}
+
+export function clearToasts() {
+  for (const timer of timers.values()) clearTimeout(timer);
+  timers.clear();
+  publish([]);
+}

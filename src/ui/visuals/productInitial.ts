@@ -1,0 +1,4 @@
+export function productInitial(name: string) {
+  const [first] = name.trim();
+  return first ? first.toUpperCase() : '?';
+}
