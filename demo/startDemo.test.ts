@@ -1,52 +1,184 @@
 import { io } from 'socket.io-client';
+import { placeOnlineOrder } from './flows/guests';
+import { paymentMethodId, productId } from './seed/catalog';
 import { SAMPLE_PASSWORD } from './seed/people';
-import { type Demo, type DemoOptions, startDemo } from './startDemo';
+import { SAMPLE_TILL } from './seed/tills';
+import { type Demo, startDemo } from './startDemo';
+
+type Fields = Record<string, unknown>;
+type Session = { accessToken: string; refreshToken: string; user: { id: string; tenantId: string } };
 
 let demo: Demo;
-const start = async (options: DemoOptions = {}) => {
-  demo = await startDemo(options);
-};
-afterEach(() => demo.close());
+let cashier: Session;
 
-type Answer = { status: number; headers: Headers; body: any };
+beforeAll(async () => {
+  demo = await startDemo({ accessTokenSeconds: 60 });
+});
+afterAll(() => demo.close());
+beforeEach(async () => {
+  demo.reset();
+  demo.settings.signInMode = 'account';
+  cashier = (await signIn('caja@boldo.test')) as Session;
+});
 
-async function call(method: string, path: string, token?: string, body?: unknown): Promise<Answer> {
+async function call(method: string, path: string, { token = '', body }: Fields = {}) {
   const response = await fetch(`${demo.apiUrl}/${path}`, {
     method,
-    headers: { ...(token && { Authorization: `Bearer ${token}` }) },
+    headers: { Authorization: `Bearer ${token}` },
     ...(body !== undefined && { body: JSON.stringify(body) }),
   });
   const text = await response.text();
-  return { status: response.status, headers: response.headers, body: text && JSON.parse(text) };
+  const fields: Fields = text ? JSON.parse(text) : {};
+  return { status: response.status, headers: response.headers, fields };
 }
 
-const signIn = (email: string) =>
-  call('POST', 'auth/login', undefined, { email, password: SAMPLE_PASSWORD });
+async function signIn(email: string, path = 'auth/login'): Promise<Fields> {
+  const { status, fields } = await call('POST', path, {
+    body: { email, password: SAMPLE_PASSWORD },
+  });
+  return { httpStatus: status, ...fields };
+}
 
-test('x', async () => {
-  await start({ accessTokenSeconds: 1 });
-  const a = await signIn('duena@boldo.test');
-  console.log(a.status, a.body.user, Object.keys(a.body.effectivePermissions).length);
-  console.log((await call('GET', 'auth/me/permissions', a.body.accessToken)).status);
-  const s = io(`${demo.url}/realtime`, { auth: { token: a.body.accessToken } });
-  await new Promise<void>((r) => s.on('connect', r));
-  s.emit('join_tenant', a.body.user.tenantId);
-  await new Promise((r) => setTimeout(r, 100));
-  demo.realtime.emit(a.body.user.tenantId, 'hi', 3);
-  console.log(await new Promise((r) => s.on('hi', r)));
-  await new Promise((r) => setTimeout(r, 1000));
-  s.close();
-  console.log((await call('GET', 'auth/me/permissions', a.body.accessToken)).body);
-  const b = await call('POST', 'auth/refresh', undefined, { refreshToken: a.body.refreshToken });
-  console.log(b.status, (await call('GET', 'auth/me/workspaces', b.body.accessToken)).body);
-  console.log((await call('GET', 'nothing', b.body.accessToken)));
-  demo.switches.add({ path: 'branches', lose: 'answer' });
-  console.log(await call('GET', 'branches', b.body.accessToken).catch((e) => e.message + e.cause));
-  demo.switches.add({ path: 'branches', answer: { status: 429, headers: { 'Retry-After': '3' } } });
-  console.log(await call('GET', 'branches', b.body.accessToken));
-  console.log((await call('GET', 'branches', b.body.accessToken)).body.meta);
-  demo.switches.add({ path: 'branches', lose: 'silence' });
-  void call('GET', 'branches', b.body.accessToken).catch((e) => console.log('closed', e.message));
-  await new Promise((r) => setTimeout(r, 100));
-  console.log(demo.switches.received.slice(-3));
+const post = (path: string, body?: Fields) =>
+  call('POST', path, { token: cashier.accessToken, body });
+
+const completo = {
+  productId: productId('Completo italiano'),
+  unitPrice: '3500.00',
+  quantity: 2,
+};
+const sale = (offlineId: string, item: Fields = completo) => ({
+  sessionId: SAMPLE_TILL,
+  waiterId: cashier.user.id,
+  channel: 'POS',
+  diningMode: 'TAKEAWAY',
+  offlineId,
+  items: [item],
+});
+
+test.each([
+  ['auth/login', 'caja@boldo.test', { httpStatus: 200, taxRate: 19 }],
+  ['auth/login', 'socia@boldo.test', { status: 'select_workspace' }],
+  ['auth/login', 'mfa@boldo.test', { status: 'mfa_required' }],
+  ['auth/login', 'pendiente@boldo.test', { httpStatus: 401, message: 'EMAIL_NOT_VERIFIED' }],
+  ['auth/login', 'bloqueada@boldo.test', { httpStatus: 423 }],
+  ['auth/login', 'nadie@boldo.test', { httpStatus: 401, message: 'Invalid credentials' }],
+  ['account/login', 'caja@boldo.test', { businesses: [expect.anything()] }],
+  ['account/login', 'pendiente@boldo.test', { status: 'verification_required' }],
+  ['account/login', 'plataforma@kova.test', { errorCode: 'ACCOUNT_PLATFORM_ADMIN' }],
+])('%s answers %s', async (path, email, expected) => {
+  expect(await signIn(email, path)).toMatchObject(expected);
+});
+
+test('an access token lives as long as it should, and a refresh whose answer was lost can be repeated', async () => {
+  const me = (token: unknown) => call('GET', 'auth/me/permissions', { token });
+  const refresh = (refreshToken: unknown) => call('POST', 'auth/refresh', { body: { refreshToken } });
+
+  expect((await me(cashier.accessToken)).status).toBe(200);
+  demo.clock.set(new Date(demo.clock.now().getTime() + 61_000));
+  expect((await me(cashier.accessToken)).fields).toMatchObject({ errorCode: 'TOKEN_EXPIRED' });
+
+  await refresh(cashier.refreshToken);
+  const renewed = (await refresh(cashier.refreshToken)).fields;
+  expect((await me(renewed.accessToken)).status).toBe(200);
+  expect((await refresh(renewed.refreshToken)).status).toBe(200);
+  expect((await refresh(cashier.refreshToken)).status).toBe(401);
+});
+
+test('a sale that is sent twice exists, is discounted and is paid once', async () => {
+  const created = await post('pos-orders', sale('sale-1'));
+  expect(created.fields).toMatchObject({ total: '7000.00', taxTotal: '1117.65' });
+  expect(await post('pos-orders', sale('sale-1'))).toMatchObject({
+    status: 409,
+    fields: { errorCode: 'ORDER_DUPLICATE_OFFLINE_ID' },
+  });
+
+  const order = `pos-orders/${created.fields.id}`;
+  const discount = { type: 'DISCOUNT', mode: 'PERCENT', value: 10, offlineId: 'discount-1' };
+  await post(`${order}/adjustments`, discount);
+  expect((await post(`${order}/adjustments`, discount)).status).toBe(200);
+
+  const payment = {
+    paymentMethodId: paymentMethodId('Efectivo'),
+    amount: 6300,
+    offlineId: 'payment-1',
+  };
+  const excess = { ...payment, amount: 7000, offlineId: 'payment-0' };
+  expect((await post(`${order}/payments`, excess)).fields.errorCode).toBe('POS_PAYMENT_OVERPAY');
+  const { id } = (await post(`${order}/payments`, payment)).fields;
+  expect((await post(`${order}/payments`, payment)).fields.errorCode).toBe(
+    'PAYMENT_DUPLICATE_OFFLINE_ID',
+  );
+  await post(`${order}/payments/${id}/complete`);
+  expect((await post(`${order}/payments/${id}/complete`)).fields.errorCode).toBe(
+    'PAYMENT_NOT_PENDING',
+  );
+  expect((await call('GET', order, { token: cashier.accessToken })).fields).toMatchObject({
+    status: 'COMPLETED',
+    total: '6300.00',
+    amountPaid: '6300.00',
+  });
+});
+
+test('free choices go to the first ones, whichever group they come from', async () => {
+  const options = ['Palta', 'Queso', 'Pebre'].map((name) => {
+    const groups = [...demo.state.modifierGroups.values()];
+    const option = groups.flatMap((group) => group.options).find((one) => one.name === name);
+    return { modifierOptionId: option?.id };
+  });
+  const churrasco = { ...completo, productId: productId('Churrasco italiano'), unitPrice: '8500.00' };
+  const { fields } = await post('pos-orders', sale('sale-2', { ...churrasco, options }));
+  expect(fields.total).toBe('18000.00');
+});
+
+test('a fault hits the calls it names, before or after the work, and then no more', async () => {
+  demo.switches.add({ method: 'POST', path: 'pos-orders', lose: 'request' });
+  await expect(post('pos-orders', sale('lost-before'))).rejects.toThrow();
+  expect(demo.state.orders.size).toBe(0);
+
+  demo.switches.add({ method: 'POST', path: 'pos-orders', lose: 'answer' });
+  await expect(post('pos-orders', sale('lost-after'))).rejects.toThrow();
+  expect(demo.state.orders.size).toBe(1);
+
+  const headers = { 'Retry-After': '7' };
+  demo.switches.add({ path: 'pos-orders/*/complete', answer: { status: 429, headers } });
+  expect((await post('pos-orders', sale('fine'))).status).toBe(201);
+  const refused = await post('pos-orders/1/complete');
+  expect([refused.status, refused.headers.get('Retry-After')]).toEqual([429, '7']);
+  expect((await post('pos-orders/1/complete')).status).toBe(404);
+
+  demo.switches.add({ path: 'pos-orders', stepUpCode: '123456', times: 1 });
+  expect((await post('pos-orders', sale('guarded'))).status).toBe(428);
+
+  const sent = demo.switches.received.filter(({ path }) => path === 'pos-orders');
+  expect(sent.map(({ status }) => status)).toEqual([undefined, undefined, 201, 428]);
+});
+
+test('a missing grant is named', async () => {
+  const { accessToken: token } = (await signIn('nuevo@boldo.test')) as Session;
+  const { status, fields } = await call('POST', 'pos-sessions', { token, body: {} });
+  expect(status).toBe(403);
+  expect(fields.permission).toMatchObject({ missing: ['POS_OPEN_SESSION'], branchScoped: false });
+});
+
+test('who joined the room of a business hears of its events until the line is cut', async () => {
+  const socket = io(`${demo.url}/realtime`, { auth: { token: cashier.accessToken } });
+  const next = (event: string) => new Promise((resolve) => socket.once(event, resolve));
+  await next('connect');
+  socket.emit('join_tenant', cashier.user.tenantId);
+  const heard = next('online:new_order');
+  while (!(await demo.realtime.listeners(cashier.user.tenantId))) await Promise.resolve();
+  placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  expect(await heard).toMatchObject({ customerName: 'Francisca Tapia', total: '7900.00' });
+
+  const cut = next('disconnect');
+  demo.realtime.dropLinks('network');
+  expect(await cut).toBe('transport close');
+  socket.close();
+});
+
+test('a port in use is passed over', async () => {
+  const second = await startDemo({ port: demo.port });
+  expect(second.port).toBeGreaterThan(demo.port);
+  await second.close();
 });

@@ -12,6 +12,7 @@ import { createSwitches, type Switches } from './engine/switches';
 import { readToken } from './engine/tokens';
 import { serveWebApp } from './engine/webApp';
 import { SITUATIONS, type Situation } from './seed/situations';
+import { emptyState } from './state';
 
 export type DemoOptions = {
   /** 0 takes any free port. A port in use is answered with the next free one. */
@@ -44,18 +45,22 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   const realtime = createRealtime();
   const switches = createSwitches();
   const service: Service = {
-    state: SITUATIONS[situation](clock.now()),
+    state: emptyState(),
     clock,
     realtime,
     settings: {
       signInMode: options.signInMode ?? 'account',
       accessTokenSeconds: options.accessTokenSeconds ?? 900,
+      conflictsNameTheRecord: false,
+      release: { minSupported: null, latest: null, downloadUrl: null },
     },
   };
   const reset = (next: Situation = situation) => {
     switches.clear();
-    service.state = SITUATIONS[next](clock.now());
+    service.state = emptyState();
+    SITUATIONS[next](service);
   };
+  reset();
 
   const app = new Hono<Env>();
   app.route('/', createApi(service, switches));

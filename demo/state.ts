@@ -1,4 +1,4 @@
-import type { GrantMap } from '@/core/permissions/permissionKeys';
+import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
 import type {
   Category,
   CreditPool,
@@ -113,6 +113,9 @@ export type Branch = {
   deletedAt: string | null;
 };
 
+/** One action that a colleague approved by PIN. */
+export type Approval = { id: string; tenantId: string; action: PermissionKey };
+
 export type Mail = { to: string; subject: string; text: string };
 
 export type State = {
@@ -135,6 +138,7 @@ export type State = {
   orders: Table<Order>;
   onlineOrders: Table<OnlineOrder>;
   serviceCalls: Table<ServiceCall>;
+  approvals: Table<Approval>;
   mails: Mail[];
 };
 
@@ -158,6 +162,7 @@ export const emptyState = (): State => ({
   orders: new Map(),
   onlineOrders: new Map(),
   serviceCalls: new Map(),
+  approvals: new Map(),
   mails: [],
 });
 

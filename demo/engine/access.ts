@@ -2,7 +2,7 @@ import type { MiddlewareHandler } from 'hono';
 import type { PermissionGrant, PermissionKey } from '@/core/permissions/permissionKeys';
 import type { SignIn } from '../state';
 import { Refusal } from './refusal';
-import type { Caller, Env, Request, Service } from './service';
+import type { Actor, Caller, Env, Request, Service } from './service';
 import { readToken } from './tokens';
 
 function signInOf(c: Request, service: Service, kind: SignIn['kind']): SignIn {
@@ -59,12 +59,12 @@ function holds(grant: PermissionGrant | null | undefined, branchId: string | nul
   return Boolean(branchId && grant.branchIds?.includes(branchId));
 }
 
-export const mayDo = ({ member, branchId }: Caller, key: PermissionKey): boolean =>
+export const mayDo = ({ member, branchId }: Actor, key: PermissionKey): boolean =>
   holds(member.grants[key], branchId);
 
 /** Refuses with the record of what is missing, unless one of the keys is held in this branch. */
-export function need(caller: Caller, ...keys: PermissionKey[]): void {
-  if (keys.some((key) => mayDo(caller, key))) return;
+export function need(actor: Actor, ...keys: PermissionKey[]): void {
+  if (keys.some((key) => mayDo(actor, key))) return;
   throw new Refusal(403, 'PERMISSION_DENIED', 'No tienes permiso para esta acción.', {
     fields: {
       permission: {
@@ -72,13 +72,13 @@ export function need(caller: Caller, ...keys: PermissionKey[]): void {
         missing: keys,
         mode: keys.length > 1 ? 'any' : 'all',
         action: keys.every((key) => key.endsWith('_VIEW')) ? 'read' : 'write',
-        branchScoped: caller.branchId !== null,
+        branchScoped: actor.branchId !== null,
       },
     },
   });
 }
 
-export function branchOf(caller: Caller): string {
-  if (caller.branchId) return caller.branchId;
+export function branchOf({ branchId }: Actor): string {
+  if (branchId) return branchId;
   throw new Refusal(400, 'BRANCH_ID_REQUIRED', 'Falta la sucursal.');
 }

@@ -1,10 +1,19 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { account } from '../flows/account';
+import { approvals } from '../flows/approvals';
 import { branches } from '../flows/branches';
+import { catalog } from '../flows/catalog';
 import { invitations } from '../flows/invitations';
 import { me } from '../flows/me';
+import { onlineOrders } from '../flows/onlineOrders';
+import { orders } from '../flows/orders';
+import { paymentMethods } from '../flows/paymentMethods';
+import { payments } from '../flows/payments';
+import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
+import { tables } from '../flows/tables';
+import { tills } from '../flows/tills';
 import { requireBusiness } from './access';
 import { API_ROOT } from './apiRoot';
 import { Refusal } from './refusal';
@@ -14,7 +23,19 @@ import type { Switches } from './switches';
 /** For everybody, or with rules of their own about who may pass. */
 const openFlows: Flow[] = [signIn, account, invitations];
 /** For people signed in to a business. */
-const businessFlows: Flow[] = [me, branches];
+const businessFlows: Flow[] = [
+  me,
+  branches,
+  catalog,
+  paymentMethods,
+  tills,
+  approvals,
+  payments,
+  orders,
+  tables,
+  onlineOrders,
+  serviceCalls,
+];
 
 export function createApi(service: Service, switches: Switches): Api {
   const api = new Hono<Env>().basePath(API_ROOT);
@@ -34,6 +55,7 @@ export function createApi(service: Service, switches: Switches): Api {
   });
 
   api.get('/health', (c) => c.json({ status: 'ok' }));
+  api.get('/app-release', (c) => c.json(service.settings.release));
   for (const flow of openFlows) flow(api, service);
   api.use(requireBusiness(service));
   for (const flow of businessFlows) flow(api, service);

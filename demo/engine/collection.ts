@@ -21,14 +21,22 @@ type Collection<T extends Row> = {
   body: z.ZodObject;
   /** The rest of a new record. */
   defaults: (caller: Caller) => Omit<T, keyof Row>;
-  view?: (row: T, caller: Caller) => unknown;
+  view?: (row: T, caller: Caller) => object;
   /** Query parameters of the list that name a field. Any other one is refused. */
   filters?: (keyof T & string)[];
+  /** Query parameters that clients send and that change nothing here. */
+  ignored?: string[];
   searchIn?: (keyof T & string)[];
   order?: (a: T, b: T) => number;
-  may?: { read?: PermissionKey; create?: PermissionKey; change?: PermissionKey; remove?: PermissionKey };
+  may?: {
+    read?: PermissionKey;
+    create?: PermissionKey;
+    change?: PermissionKey;
+    remove?: PermissionKey;
+  };
   /** Refuses a record that breaks a rule of its kind. */
   check?: (next: T, state: State) => void;
+  checkDelete?: (row: T, state: State) => void;
 };
 
 const LIST_PARAMETERS = ['page', 'limit', 'search', 'deleted'];
@@ -40,7 +48,9 @@ function refuseUnknownParameters(c: Request, known: readonly string[]): void {
 }
 
 const contains = (value: unknown, text: string) =>
-  String(value ?? '').toLocaleLowerCase('es').includes(text);
+  String(value ?? '')
+    .toLocaleLowerCase('es')
+    .includes(text);
 
 /** List, read, create, change, delete and restore: what a plain resource needs. */
 export function addCollection<T extends Row>(
@@ -48,7 +58,7 @@ export function addCollection<T extends Row>(
   service: Service,
   collection: Collection<T>,
 ): void {
-  const { path, what, rows, filters = [], searchIn = [], may = {} } = collection;
+  const { path, what, rows, filters = [], ignored = [], searchIn = [], may = {} } = collection;
   const view = collection.view ?? (({ tenantId, deletedAt, ...fields }: T) => fields);
   const check = (c: Request, key: PermissionKey | undefined) => key && need(c.get('caller'), key);
 
@@ -59,7 +69,7 @@ export function addCollection<T extends Row>(
 
   api.get(`/${path}`, (c) => {
     check(c, may.read);
-    refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters]);
+    refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters, ...ignored]);
     const caller = c.get('caller');
     const search = c.req.query('search')?.trim().toLocaleLowerCase('es');
     const list = rowsOf(rows(service.state), caller.tenant.id)
@@ -75,7 +85,7 @@ export function addCollection<T extends Row>(
 
   api.get(`/${path}/:id`, (c) => {
     check(c, may.read);
-    return c.json(view(rowNamed(c), c.get('caller')) as object);
+    return c.json(view(rowNamed(c), c.get('caller')));
   });
 
   api.post(`/${path}`, async (c) => {
@@ -89,7 +99,7 @@ export function addCollection<T extends Row>(
       deletedAt: null,
     } as T;
     collection.check?.(row, service.state);
-    return c.json(view(put(rows(service.state), row), caller) as object, 201);
+    return c.json(view(put(rows(service.state), row), caller), 201);
   });
 
   api.patch(`/${path}/:id`, async (c) => {
@@ -97,18 +107,20 @@ export function addCollection<T extends Row>(
     const row = rowNamed(c);
     const changes = await readBody(c, collection.body.partial());
     collection.check?.({ ...row, ...changes }, service.state);
-    return c.json(view(Object.assign(row, changes), c.get('caller')) as object);
+    return c.json(view(Object.assign(row, changes), c.get('caller')));
   });
 
   api.delete(`/${path}/:id`, (c) => {
     check(c, may.remove ?? may.change);
-    rowNamed(c).deletedAt = service.clock.iso();
+    const row = rowNamed(c);
+    collection.checkDelete?.(row, service.state);
+    row.deletedAt = service.clock.iso();
     return c.body(null, 204);
   });
 
   api.patch(`/${path}/:id/restore`, (c) => {
     check(c, may.change);
     const row = Object.assign(rowNamed(c), { deletedAt: null });
-    return c.json(view(row, c.get('caller')) as object);
+    return c.json(view(row, c.get('caller')));
   });
 }

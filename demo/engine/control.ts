@@ -1,6 +1,8 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { z } from 'zod';
+import { callWaiter, onlineOrderBody, placeOnlineOrder, serviceCallBody } from '../flows/guests';
+import { onlineOrderView } from '../flows/onlineOrders';
 import { SITUATIONS, type Situation } from '../seed/situations';
 import type { Env, Service } from './service';
 import type { Switches } from './switches';
@@ -23,6 +25,14 @@ const fault = z.strictObject({
 const settings = z.strictObject({
   signInMode: z.enum(['account', 'legacy']).optional(),
   accessTokenSeconds: z.number().optional(),
+  conflictsNameTheRecord: z.boolean().optional(),
+  release: z
+    .strictObject({
+      minSupported: z.string().nullable(),
+      latest: z.string().nullable(),
+      downloadUrl: z.string().nullable(),
+    })
+    .optional(),
   now: z.iso.datetime().optional(),
   offline: z.boolean().optional(),
 });
@@ -71,6 +81,13 @@ export function controlRoutes(
     switches.received.length = 0;
     return c.body(null, 204);
   });
+  control.post('/online-orders', async (c) => {
+    const order = placeOnlineOrder(service, onlineOrderBody.parse(await c.req.json()));
+    return c.json(onlineOrderView(service.state, order), 201);
+  });
+  control.post('/service-calls', async (c) =>
+    c.json(callWaiter(service, serviceCallBody.parse(await c.req.json())), 201),
+  );
   control.get('/mails', (c) => c.json(service.state.mails));
   return control;
 }

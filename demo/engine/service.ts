@@ -9,6 +9,10 @@ export type SignInMode = 'account' | 'legacy';
 export type Settings = {
   signInMode: SignInMode;
   accessTokenSeconds: number;
+  /** A 409 for a repeated sale or payment carries the id of the first one. */
+  conflictsNameTheRecord: boolean;
+  /** The app's release, as its update gate asks for it. */
+  release: { minSupported: string | null; latest: string | null; downloadUrl: string | null };
 };
 
 /** What every flow works on. `state` is replaced when the service is reset. */
@@ -19,13 +23,17 @@ export type Service = {
   readonly realtime: Realtime;
 };
 
-/** Who asks, in which business and branch. */
-export type Caller = {
+/** Who acts, in which business and branch. */
+export type Actor = {
   member: Member;
-  account: Account;
   tenant: Tenant;
-  signIn: SignIn;
   branchId: string | null;
+};
+
+/** Who sent a call. */
+export type Caller = Actor & {
+  account: Account;
+  signIn: SignIn;
 };
 
 export type Env = {

@@ -4,7 +4,7 @@ import { addCollection } from '../engine/collection';
 import { pageOf } from '../engine/pages';
 import { found } from '../engine/refusal';
 import type { Caller, Flow, Request } from '../engine/service';
-import type { ModifierGroup, ModifierOption, Product } from '../records/catalog';
+import type { Category, ModifierGroup, ModifierOption, Product } from '../records/catalog';
 import { rowsOf, type State } from '../state';
 
 const nullableText = z.string().nullable();
@@ -17,7 +17,7 @@ const productBody = z.strictObject({
   taxRateId: nullableText.optional(),
   isActive: z.boolean().optional(),
   ageRestriction: z.int().min(0).max(120).nullable().optional(),
-  depositAmount: z.coerce.string().nullable().optional(),
+  depositAmount: z.union([z.number(), z.string()]).transform(String).nullable().optional(),
   requiresConfirmation: z.boolean().optional(),
 });
 const categoryBody = z.strictObject({
@@ -68,7 +68,14 @@ function modifierBundle(state: State, productId: string) {
   const pools = [...state.creditPools.values()]
     .filter((pool) => pool.productId === productId)
     .map(({ id, name, credits }) => ({ id, name, credits }));
-  return { groups, overrideGroups: [], modeRules: [], variantRules: [], pools, poolVariantRules: [] };
+  return {
+    groups,
+    overrideGroups: [],
+    modeRules: [],
+    variantRules: [],
+    pools,
+    poolVariantRules: [],
+  };
 }
 
 /** The menu as the terminal reads it. */
@@ -98,7 +105,7 @@ export const catalog: Flow = (api, service) => {
     return c.json(productView(service.state, product, c.get('caller')));
   });
 
-  addCollection(api, service, {
+  addCollection<Product>(api, service, {
     path: 'products',
     what: 'el producto',
     rows: (state) => state.products,
@@ -128,7 +135,7 @@ export const catalog: Flow = (api, service) => {
     },
   });
 
-  addCollection(api, service, {
+  addCollection<Category>(api, service, {
     path: 'categories',
     what: 'la categoría',
     rows: (state) => state.categories,
@@ -157,7 +164,7 @@ export const catalog: Flow = (api, service) => {
     may: { create: 'CATALOG_CREATE_PRODUCT', change: 'CATALOG_EDIT_PRODUCT' },
   });
 
-  addCollection(api, service, {
+  addCollection<ModifierGroup>(api, service, {
     path: 'modifier-groups',
     what: 'el grupo',
     rows: (state) => state.modifierGroups,
@@ -174,7 +181,7 @@ export const catalog: Flow = (api, service) => {
       isActive: true,
       options: [],
     }),
-    view: ({ tenantId, deletedAt, options, ...group }: ModifierGroup) => group,
+    view: ({ tenantId, deletedAt, options, ...group }) => group,
     searchIn: ['name'],
     may: { create: 'CATALOG_MODIFIERS_MANAGE', change: 'CATALOG_MODIFIERS_MANAGE' },
   });

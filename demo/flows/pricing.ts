@@ -2,9 +2,9 @@ import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
-import type { Caller, Service } from '../engine/service';
+import type { Actor, Service } from '../engine/service';
 import type { ModifierAssignment, ModifierOption, Product, Variant } from '../records/catalog';
-import type { Order, OrderItem, OrderItemOption } from '../records/sales';
+import type { Adjustment, Order, OrderItem, OrderItemOption } from '../records/sales';
 import { assignmentsOf, variantsOf } from './catalog';
 
 export const orderItemBody = z.strictObject({
@@ -91,7 +91,7 @@ function priceChoices(service: Service, choices: Choice[]): { paid: Decimal; cho
 /** One line of an order at the catalogue's own price, whatever price the device sent. */
 export function priceItem(
   service: Service,
-  { tenant }: Pick<Caller, 'tenant'>,
+  { tenant }: Pick<Actor, 'tenant'>,
   order: Pick<Order, 'id'>,
   item: ItemBody,
 ): OrderItem {
@@ -154,19 +154,33 @@ export function priceItem(
 const sum = (amounts: (string | Decimal)[]) =>
   amounts.reduce((total: Decimal, amount) => total.plus(amount), new Decimal(0));
 
+/** What an adjustment applies to: one line, or all of them. */
+export const adjustedBase = (
+  { items }: Pick<Order, 'items'>,
+  { orderItemId }: Pick<Adjustment, 'orderItemId'>,
+): Decimal =>
+  sum(
+    items.filter(({ id }) => !orderItemId || id === orderItemId).map(({ lineTotal }) => lineTotal),
+  );
+
+export const adjustmentAmount = (
+  { mode, value }: Pick<Adjustment, 'mode' | 'value'>,
+  base: Decimal,
+): Decimal =>
+  mode === 'FIXED'
+    ? new Decimal(value)
+    : base.times(Decimal.min(value, 100)).dividedBy(100).toDecimalPlaces(0);
+
 type Priced = Pick<Order, 'items' | 'adjustments' | 'deliveryFee' | 'taxRate' | 'taxModeSnapshot'>;
 
 /** What an order comes to, from its lines and adjustments. */
 export function totalsOf(order: Priced) {
   const subtotal = sum(order.items.map((item) => item.lineTotal));
   const depositTotal = sum(order.items.map((item) => item.depositTotal));
-  const amounts = order.adjustments.map(({ type, mode, value }) => {
-    const amount =
-      mode === 'FIXED'
-        ? new Decimal(value)
-        : subtotal.times(Decimal.min(value, 100)).dividedBy(100).toDecimalPlaces(0);
-    return { type, amount };
-  });
+  const amounts = order.adjustments.map((adjustment) => ({
+    type: adjustment.type,
+    amount: adjustmentAmount(adjustment, adjustedBase(order, adjustment)),
+  }));
   const of = (type: 'DISCOUNT' | 'SURCHARGE') =>
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);

@@ -53,6 +53,8 @@ export type OrderItem = {
 export type Adjustment = {
   id: string;
   offlineId: string | null;
+  /** Null: the whole order. */
+  orderItemId: string | null;
   type: 'DISCOUNT' | 'SURCHARGE';
   mode: 'FIXED' | 'PERCENT';
   value: string;

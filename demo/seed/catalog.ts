@@ -1,5 +1,5 @@
 import { idOf } from '../engine/ids';
-import type { Variant } from '../records/catalog';
+import type { Category, Product, Variant } from '../records/catalog';
 import { put, type State } from '../state';
 import { RESTAURANT } from './businesses';
 import {
@@ -12,18 +12,20 @@ import {
 
 const pesos = (amount: number) => amount.toFixed(2);
 
-/** The id of a sample product, so that tests can name it. */
-export const productId = (name: string): string => idOf(`product ${name}`);
-export const variantId = (product: string, name = 'Estándar'): string =>
-  idOf(`variant ${product} ${name}`);
-export const optionId = (group: string, name: string): string => idOf(`option ${group} ${name}`);
-export const paymentMethodId = (name: string): string => idOf(`payment method ${name}`);
+/** The ids of the sample records, so that tests can name them. */
+export const productId = (name: string, tenantId = RESTAURANT): string =>
+  idOf(`product ${tenantId} ${name}`);
+export const variantId = (product: string, name = 'Estándar', tenantId = RESTAURANT): string =>
+  idOf(`variant ${tenantId} ${product} ${name}`);
+export const optionId = (group: string, name: string, tenantId = RESTAURANT): string =>
+  idOf(`option ${tenantId} ${group} ${name}`);
+export const paymentMethodId = (name: string, tenantId = RESTAURANT): string =>
+  idOf(`payment method ${tenantId} ${name}`);
+const groupId = (name: string, tenantId: string) => idOf(`modifier group ${tenantId} ${name}`);
 
-const tenantId = RESTAURANT;
-
-function addModifierGroups(state: State): void {
+function addModifierGroups(state: State, tenantId: string): void {
   for (const { group, options } of Object.values(SAMPLE_OFFERS)) {
-    const id = idOf(`modifier group ${group}`);
+    const id = groupId(group, tenantId);
     if (state.modifierGroups.has(id)) continue;
     put(state.modifierGroups, {
       id,
@@ -34,7 +36,7 @@ function addModifierGroups(state: State): void {
       isActive: true,
       deletedAt: null,
       options: options.map(([name, price], sortOrder) => ({
-        id: optionId(group, name),
+        id: optionId(group, name, tenantId),
         modifierGroupId: id,
         name,
         description: null,
@@ -48,20 +50,21 @@ function addModifierGroups(state: State): void {
   }
 }
 
-function addPool(state: State, product: string, pool: SampleOffer['pool']): string | null {
+function addPool(state: State, product: Product, pool: SampleOffer['pool']): string | null {
   if (!pool) return null;
-  const id = idOf(`credit pool ${product} ${pool.name}`);
-  return put(state.creditPools, { id, tenantId, productId: product, ...pool }).id;
+  const { id: productId, tenantId } = product;
+  const id = idOf(`credit pool ${productId} ${pool.name}`);
+  return put(state.creditPools, { id, tenantId, productId, ...pool }).id;
 }
 
-function offer(state: State, product: string, name: string, sortOrder: number): void {
+function offer(state: State, product: Product, name: string, sortOrder: number): void {
   const rules = SAMPLE_OFFERS[name];
   if (!rules) throw new Error(`The menu offers "${name}", which nobody describes.`);
   put(state.modifierAssignments, {
-    id: idOf(`assignment ${product} ${name}`),
-    tenantId,
-    productId: product,
-    modifierGroupId: idOf(`modifier group ${rules.group}`),
+    id: idOf(`assignment ${product.id} ${name}`),
+    tenantId: product.tenantId,
+    productId: product.id,
+    modifierGroupId: groupId(rules.group, product.tenantId),
     minSelect: rules.min ?? 0,
     maxSelect: rules.max,
     required: rules.required ?? false,
@@ -74,13 +77,13 @@ function offer(state: State, product: string, name: string, sortOrder: number): 
   });
 }
 
-function addVariants(state: State, sample: SampleProduct): void {
+function addVariants(state: State, { id, tenantId }: Product, sample: SampleProduct): void {
   const forms = sample.variants ?? [{ name: 'Estándar', price: sample.price }];
   forms.forEach(({ name, price }, sortOrder) => {
     put<Variant>(state.variants, {
-      id: variantId(sample.name, name),
+      id: variantId(sample.name, name, tenantId),
       tenantId,
-      productId: productId(sample.name),
+      productId: id,
       name,
       price: pesos(price),
       cost: null,
@@ -95,9 +98,10 @@ function addVariants(state: State, sample: SampleProduct): void {
   });
 }
 
-function addProduct(state: State, sample: SampleProduct, categoryId: string): void {
-  const product = put(state.products, {
-    id: productId(sample.name),
+function addProduct(state: State, sample: SampleProduct, category: Category): void {
+  const { tenantId, id: categoryId } = category;
+  const product = put<Product>(state.products, {
+    id: productId(sample.name, tenantId),
     tenantId,
     name: sample.name,
     description: sample.about ?? null,
@@ -114,17 +118,17 @@ function addProduct(state: State, sample: SampleProduct, categoryId: string): vo
     soldOutAt: [],
     deletedAt: null,
   });
-  addVariants(state, sample);
+  addVariants(state, product, sample);
   sample.offers?.forEach((name, index) => {
-    offer(state, product.id, name, index);
+    offer(state, product, name, index);
   });
 }
 
-export function addCatalog(state: State, menu: SampleCategory[] = SAMPLE_MENU): void {
-  addModifierGroups(state);
+export function addCatalog(state: State, tenantId: string, menu: SampleCategory[]): void {
+  addModifierGroups(state, tenantId);
   menu.forEach(({ name, color, station, products }, sortOrder) => {
     const category = put(state.categories, {
-      id: idOf(`category ${name}`),
+      id: idOf(`category ${tenantId} ${name}`),
       tenantId,
       name,
       description: null,
@@ -138,7 +142,7 @@ export function addCatalog(state: State, menu: SampleCategory[] = SAMPLE_MENU): 
       sortOrder,
       deletedAt: null,
     });
-    for (const product of products) addProduct(state, product, category.id);
+    for (const product of products) addProduct(state, product, category);
   });
 }
 
@@ -151,13 +155,15 @@ export function thousandProducts(): SampleCategory[] {
       const isFirst = category === SAMPLE_MENU[0] && index === 0;
       const copies = Math.floor(1000 / size) + (isFirst ? 1000 % size : 0);
       return Array.from({ length: copies }, (_, copy) =>
-        copy === 0 ? product : { ...product, name: `${product.name} ${copy + 1}`, barcode: undefined },
+        copy === 0
+          ? product
+          : { ...product, name: `${product.name} ${copy + 1}`, barcode: undefined },
       );
     }),
   }));
 }
 
-export function addPaymentMethods(state: State): void {
+export function addPaymentMethods(state: State, tenantId: string): void {
   const methods = [
     ['Efectivo', 'CASH'],
     ['Débito', 'CARD'],
@@ -166,7 +172,7 @@ export function addPaymentMethods(state: State): void {
     ['Gift card', 'GIFT_CARD'],
   ] as const;
   for (const [name, type] of methods) {
-    const id = paymentMethodId(name);
+    const id = paymentMethodId(name, tenantId);
     put(state.paymentMethods, { id, tenantId, name, type, isActive: true, deletedAt: null });
   }
 }

@@ -110,6 +110,13 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [owner(RESTAURANT), { ...owner(CAFE), secondFactor: true }],
   },
   {
+    email: 'duena@aliwen.test',
+    firstName: 'Gabriela',
+    lastName: 'Huenchumil',
+    about: 'dueña del café, el otro negocio',
+    places: [owner(CAFE)],
+  },
+  {
     email: 'mfa@boldo.test',
     firstName: 'Tomás',
     lastName: 'Fuentes',
@@ -193,5 +200,24 @@ export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE):
       ...person.special,
     });
     for (const place of person.places) put(state.members, memberOf(person, place, account.id));
+  });
+}
+
+export const SAMPLE_INVITATION = { token: 'invitacion-garzona', shortCode: 'GARZON26' };
+
+/** Good for the person without a business, and by its short code for anybody. */
+export function addInvitations(state: State): void {
+  const branchIds = [BRANCHES.center];
+  put(state.invitations, {
+    id: idOf('invitation waiter'),
+    tenantId: RESTAURANT,
+    ...SAMPLE_INVITATION,
+    email: null,
+    userType: 'WAITER',
+    roleName: 'Garzón',
+    grants: waiterGrants(branchIds),
+    branchIds,
+    status: 'PENDING',
+    expiresAt: '2099-01-01T00:00:00.000Z',
   });
 }

@@ -1,28 +1,51 @@
-import { emptyState, type State } from '../state';
-import { addBranches, addBusinesses } from './businesses';
-import { addPeople } from './people';
-
-const restaurant = (): State => {
-  const state = emptyState();
-  addBusinesses(state);
-  addBranches(state);
-  addPeople(state);
-  return state;
-};
-
-const newBusiness = (): State => {
-  const state = emptyState();
-  addBusinesses(state);
-  addPeople(state);
-  return state;
-};
+import type { Service } from '../engine/service';
+import type { State } from '../state';
+import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
+import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
+import { addTables } from './floor';
+import { serveLunch } from './lunch';
+import { SAMPLE_MENU, type SampleCategory } from './menu';
+import { addInvitations, addPeople } from './people';
+import { openSampleTills } from './tills';
 
 export type Situation = 'open-till' | 'busy-lunch' | 'new-business' | 'thousand-products';
 
+const cafeMenu = SAMPLE_MENU.filter(({ name }) => ['Cafetería', 'Postres'].includes(name));
+
+function openRestaurant(state: State, menu: SampleCategory[] = SAMPLE_MENU): void {
+  addBusinesses(state);
+  addBranches(state);
+  addPeople(state);
+  addInvitations(state);
+  addCatalog(state, RESTAURANT, menu);
+  addPaymentMethods(state, RESTAURANT);
+  addCatalog(state, CAFE, cafeMenu);
+  addPaymentMethods(state, CAFE);
+  addTables(state);
+}
+
 /** Where the service can start from. */
-export const SITUATIONS: Record<Situation, (now: Date) => State> = {
-  'open-till': restaurant,
-  'busy-lunch': restaurant,
-  'new-business': newBusiness,
-  'thousand-products': restaurant,
+export const SITUATIONS: Record<Situation, (service: Service) => void> = {
+  /** The restaurant opens: one till at the Centro branch, nothing sold yet. */
+  'open-till': (service) => {
+    openRestaurant(service.state);
+    openSampleTills(service);
+  },
+  /** Tables eat, orders cook, others come from outside. */
+  'busy-lunch': (service) => {
+    openRestaurant(service.state);
+    openSampleTills(service);
+    serveLunch(service);
+  },
+  /** Somebody just signed up: no branch, no menu, no till. */
+  'new-business': ({ state }) => {
+    addBusinesses(state);
+    addPeople(state);
+    addPaymentMethods(state, RESTAURANT);
+  },
+  /** For speed measurements. */
+  'thousand-products': (service) => {
+    openRestaurant(service.state, thousandProducts());
+    openSampleTills(service);
+  },
 };

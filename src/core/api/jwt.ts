@@ -1,7 +1,7 @@
 /** Seconds between a token's check on the device and its check on the server. */
 const EXPIRY_MARGIN = 15;
 
-export function decodeJwtExp(token: string): number | null {
+function decodeJwtExp(token: string): number | null {
   try {
     const base64 = (token.split('.')[1] ?? '').replace(/-/g, '+').replace(/_/g, '/');
     const padded = base64.padEnd(Math.ceil(base64.length / 4) * 4, '=');

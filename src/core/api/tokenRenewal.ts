@@ -163,7 +163,7 @@ async function requestTokens<Answer extends RenewedTokens>(
   });
 }
 
-export const refreshRequestInit = (
+const refreshRequestInit = (
   transport: 'body' | 'cookie',
   refreshToken?: string | null,
 ): RequestInit => ({

@@ -63,7 +63,7 @@ export function resolveDevApiUrl({
   return `${url.protocol}//${devHost}${port}${path}${url.search}`;
 }
 
-export function hostFromHostUri(hostUri: string | null | undefined): string | null {
+function hostFromHostUri(hostUri: string | null | undefined): string | null {
   const host = hostUri?.replace(/^[a-z+]+:\/\//i, '').split(/[/:]/)[0];
   return host?.trim() || null;
 }

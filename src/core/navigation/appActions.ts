@@ -2,8 +2,8 @@ import { APP_ACTIONS, APP_SETTINGS_ROUTE, type AppAction, AREA_ACTIONS } from '.
 import type { DockPrefs } from './dockPrefs';
 import { isGateAllowed, type NavGateContext } from './navFilter';
 
-export const HEADER_ACTION_LIMIT = 2;
-export const DOCK_ACTION_LIMIT = 4;
+const HEADER_ACTION_LIMIT = 2;
+const DOCK_ACTION_LIMIT = 4;
 
 export interface ActionContext extends NavGateContext {
   readonly prefs?: DockPrefs;

@@ -55,14 +55,10 @@ function visibleNavigation(owner: NavigationOwner): readonly NavApp[] {
   const isEnforced = isPermissionEnforcementEnabled();
   if (last && last.isEnforced === isEnforced && isSameOwner(last.owner, owner)) return last.apps;
   const { permissions, activeBranchId, inventoryMode } = owner;
-  const apps = filterNavigation(NAVIGATION_DATA, permissions, activeBranchId, inventoryMode);
-  const isUnchanged = last !== undefined && pathsOf(last.apps) === pathsOf(apps);
-  last = {
-    owner: { permissions, activeBranchId, inventoryMode },
-    isEnforced,
-    apps: last && isUnchanged ? last.apps : apps,
-  };
-  return last.apps;
+  const filtered = filterNavigation(NAVIGATION_DATA, permissions, activeBranchId, inventoryMode);
+  const apps = last && pathsOf(last.apps) === pathsOf(filtered) ? last.apps : filtered;
+  last = { owner, isEnforced, apps };
+  return apps;
 }
 
 const isSameOwner = (a: NavigationOwner, b: NavigationOwner) =>

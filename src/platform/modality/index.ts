@@ -1,4 +1,4 @@
-import { BackHandler } from 'react-native';
+import { BackHandler, Keyboard } from 'react-native';
 import type { Modality } from './types';
 
 export const modality = {
@@ -12,6 +12,7 @@ export const modality = {
     });
     return () => subscription.remove();
   },
+  leaveField: Keyboard.dismiss,
   initialFocus: {},
   // The screen reader moves by itself once what it was on has become dormant.
   holdFocus: (_view) => () => undefined,

@@ -11,6 +11,8 @@ export const modality = {
     document.addEventListener('keydown', onKeyDown, { capture: true });
     return () => document.removeEventListener('keydown', onKeyDown, { capture: true });
   },
+  // `holdFocus` takes the focus away, and knows where it was.
+  leaveField: () => undefined,
   initialFocus: { dataSet: { initialFocus: true } } as ViewProps,
   holdFocus(view) {
     const element = view as unknown as HTMLElement;

@@ -52,7 +52,7 @@ export function Button({
   return (
     <Pressable
       role="button"
-      aria-label={title}
+      accessibilityLabel={title}
       {...rest}
       disabled={isBlocked}
       aria-disabled={isBlocked}

@@ -18,6 +18,6 @@ export function DetailRow({ label, value, icon }: { label: string; value: string
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md, paddingVertical: 12 },
-  label: { flexDirection: 'row', alignItems: 'center', gap: 10, flexShrink: 1 },
+  label: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: '60%' },
   value: { flex: 1, textAlign: 'right' },
 });

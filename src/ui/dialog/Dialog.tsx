@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   textsContent: { gap: space.sm },
   title: { fontWeight: font.weight.bold },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
-  button: { flexGrow: 1, flexBasis: 120 },
+  button: { flexGrow: 1, maxWidth: '100%' },
 });

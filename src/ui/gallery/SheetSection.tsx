@@ -13,11 +13,13 @@ import {
   FormFooter,
   FormSection,
   FormSheet,
+  NavCard,
   PosBottomSheet,
   ScanCameraSheet,
   Segmented,
   SheetFooter,
   SheetScroll,
+  StepIndicator,
   showDialog,
   showToast,
   Text,
@@ -40,6 +42,7 @@ export function SheetSection() {
       <Toasts />
       <Dialogs />
       <Choice />
+      <Steps />
       <Sharing />
     </View>
   );
@@ -273,7 +276,9 @@ function Dialogs() {
           })
         }
       />
-      <Text tone="muted">{answer}</Text>
+      <Text tone="muted" style={{ alignSelf: 'center' }}>
+        {answer}
+      </Text>
     </Group>
   );
 }
@@ -286,6 +291,32 @@ function Choice() {
         Opción única
       </Text>
       <Segmented value={period} options={PERIODS} onChange={setPeriod} label="Período" />
+    </View>
+  );
+}
+
+const STEPS = [
+  { id: 'data', label: 'Datos' },
+  { id: 'price', label: 'Precio' },
+  { id: 'stock', label: 'Inventario y bodegas' },
+  { id: 'photo', label: 'Foto', icon: Tag },
+];
+
+function Steps() {
+  const [current, setCurrent] = useState(2);
+  return (
+    <View style={{ gap: space.lg }}>
+      <Text variant="label" tone="muted">
+        Pasos
+      </Text>
+      <StepIndicator steps={STEPS} currentIndex={current} onGoTo={setCurrent} />
+      <StepIndicator steps={STEPS} currentIndex={current} labels="current" compact />
+      <NavCard
+        icon={Settings2}
+        title="Impresoras"
+        description="Dónde sale cada comanda y cada comprobante"
+        onPress={() => setCurrent((current + 1) % STEPS.length)}
+      />
     </View>
   );
 }

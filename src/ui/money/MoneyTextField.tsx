@@ -61,6 +61,7 @@ export function MoneyTextField({
         onSelectionChange?.(event);
       }}
       onFocus={(event) => {
+        lastText.current = shown;
         caret.release();
         onFocus?.(event);
       }}

@@ -5,9 +5,16 @@ type PressableProps = ComponentProps<typeof NativePressable>;
 
 /** A browser has no `hitSlop`: an unseen child that reaches out takes the touches instead. */
 export function Pressable({ hitSlop, children, ...rest }: PressableProps) {
-  if (!hitSlop) return <NativePressable {...rest}>{children}</NativePressable>;
+  const keys = SPACE_ROLES.includes(rest.role) ? PRESSED_BY_SPACE : undefined;
+  if (!hitSlop) {
+    return (
+      <NativePressable {...keys} {...rest}>
+        {children}
+      </NativePressable>
+    );
+  }
   return (
-    <NativePressable {...rest}>
+    <NativePressable {...keys} {...rest}>
       {(state) => (
         <>
           <View aria-hidden style={[{ position: 'absolute' }, outset(hitSlop)]} />
@@ -17,6 +24,17 @@ export function Pressable({ hitSlop, children, ...rest }: PressableProps) {
     </NativePressable>
   );
 }
+
+/** The space bar works these too, but react-native-web leaves it to buttons alone. */
+const SPACE_ROLES: PressableProps['role'][] = ['radio', 'switch', 'checkbox'];
+
+const PRESSED_BY_SPACE = {
+  onKeyDown: (event: KeyboardEvent) => {
+    if (event.key !== ' ') return;
+    event.preventDefault();
+    if (!event.repeat && event.currentTarget instanceof HTMLElement) event.currentTarget.click();
+  },
+};
 
 function outset(slop: number | Insets) {
   const {

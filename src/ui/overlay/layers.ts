@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { create } from 'zustand';
+import { modality } from '@/platform/modality';
 
 export type LayerContent = {
   node: ReactNode;
@@ -24,6 +25,7 @@ export function showLayer(id: string, { node, onBack }: LayerContent) {
   const record = { id, node, onBack, isLeaving: false };
   const known = useLayers.getState().layers.find((layer) => layer.id === id);
   if (!known || known.isLeaving) {
+    modality.leaveField();
     return update((layers) => [...layers.filter((layer) => layer !== known), record]);
   }
   if (known.node === node && known.onBack === onBack) return;

@@ -37,7 +37,7 @@ export function ManualEntry({ scanner, hasCamera }: ManualEntryProps) {
           autoCapitalize="characters"
           autoCorrect={false}
           returnKeyType="search"
-          submitBehavior="submit"
+          blurOnSubmit={false}
         />
         <Button title="Buscar" loading={scanner.isBusy} onPress={() => void scanner.submitText()} />
         {hasCamera ? (

@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import Flashlight from 'lucide-react-native/icons/flashlight';
 import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useState } from 'react';
@@ -80,7 +81,8 @@ function TopBar({ scanner, hasTorch, onClose }: TopBarProps) {
   const topInset = useSafeAreaInsets().top;
   const torchColor = scanner.isTorchOn ? colors.warning : '#FFFFFF';
   return (
-    <View style={[styles.topBar, { top: topInset + space.sm }]}>
+    <View style={[styles.topBar, { paddingTop: topInset + space.sm }]}>
+      <LinearGradient colors={['rgba(0,0,0,0.7)', 'rgba(0,0,0,0)']} style={styles.shade} />
       <Text variant="subtitle" role="heading" style={styles.title}>
         Escanear código
       </Text>
@@ -107,9 +109,9 @@ type RoundButtonProps = {
 function RoundButton({ label, isOn, onPress, children }: RoundButtonProps) {
   return (
     <Pressable
-      role={isOn === undefined ? 'button' : 'switch'}
+      role="button"
       aria-label={label}
-      aria-checked={isOn}
+      aria-selected={isOn}
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
@@ -131,13 +133,18 @@ const styles = StyleSheet.create({
   noticeText: { textAlign: 'center', maxWidth: 360 },
   topBar: {
     position: 'absolute',
-    left: space.lg,
-    right: space.lg,
+    top: 0,
+    left: 0,
+    right: 0,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.md,
+    paddingHorizontal: space.lg,
+    paddingBottom: space.xxl,
     pointerEvents: 'box-none',
   },
+  // Keeps the title readable over a white receipt.
+  shade: { position: 'absolute', inset: 0, pointerEvents: 'none' },
   title: { flex: 1, fontWeight: font.weight.bold, color: '#FFFFFF' },
   round: {
     width: 44,

@@ -1,5 +1,6 @@
-import { use, useRef, useState } from 'react';
+import { use, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { modality } from '@/platform/modality';
 import { Layer, useLayerPresence } from '../overlay/Layer';
 import { useHeldFocus } from '../overlay/useHeldFocus';
 import { SheetPanel, type SheetPanelProps } from './SheetPanel';
@@ -27,9 +28,13 @@ function LayeredSheet(panel: Omit<BottomSheetProps, 'visible'>) {
 
 function StackedSheet({ visible, ...panel }: BottomSheetProps) {
   const view = useRef<View>(null);
-  const [isMounted, setMounted] = useState(visible);
-  if (visible && !isMounted) setMounted(true);
-  useHeldFocus(view, visible);
+  const [isMounted, setMounted] = useState(false);
+  useLayoutEffect(() => {
+    if (!visible) return;
+    modality.leaveField();
+    setMounted(true);
+  }, [visible]);
+  useHeldFocus(view, visible && isMounted);
   if (!isMounted) return null;
   return (
     <View ref={view} style={[StyleSheet.absoluteFill, !visible && styles.untouchable]}>

@@ -3,7 +3,7 @@ import { SHEET_HEADER_HEIGHT } from './sheetTokens';
 const TOP_GAP = 10;
 const WIDE_WINDOW = 768;
 const WIDE_PANEL = 560;
-const MIN_SHARE = 0.28;
+const MIN_PERCENT = 28;
 const OVERFLOW_SLACK = 4;
 const CLOSE_SHARE = 0.4;
 const CLOSE_DISTANCE = 160;
@@ -22,7 +22,7 @@ export function sheetGeometry(box: SheetBox) {
   const topLine = topInset + TOP_GAP;
   const panelH = windowHeight - topLine;
   const width = windowWidth < WIDE_WINDOW ? windowWidth : WIDE_PANEL;
-  const fitted = Math.min(Math.max(contentHeight, MIN_SHARE * windowHeight), panelH);
+  const fitted = Math.min(Math.max(contentHeight, (MIN_PERCENT * windowHeight) / 100), panelH);
   return { topLine, panelH, width, baseHeight: isFull ? panelH : fitted };
 }
 

@@ -71,7 +71,7 @@ export function StatTile({
           {label}
         </Text>
       </View>
-      <FittingText variant="heading" style={tabularNums}>
+      <FittingText variant="heading" minimumFontScale={0.5} style={tabularNums}>
         {value}
       </FittingText>
       {delta && (

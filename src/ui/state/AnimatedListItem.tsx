@@ -13,7 +13,7 @@ export function AnimatedListItem({
   children?: ReactNode;
 }) {
   return (
-    <Appear duration={260} delay={Math.min(index, LAST_STEP) * STEP_MS} rise={12}>
+    <Appear duration={260} delay={Math.min(index, LAST_STEP) * STEP_MS} rises>
       {children}
     </Appear>
   );

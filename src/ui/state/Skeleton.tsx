@@ -1,10 +1,14 @@
 import type { DimensionValue } from 'react-native';
-import Animated, { type CSSAnimationProperties, useReducedMotion } from 'react-native-reanimated';
+import Animated, {
+  type CSSAnimationProperties,
+  css,
+  useReducedMotion,
+} from 'react-native-reanimated';
 
 type SkeletonProps = { width?: DimensionValue; height?: number; radius?: number };
 
 const PULSE: CSSAnimationProperties = {
-  animationName: { from: { opacity: 0.5 }, to: { opacity: 1 } },
+  animationName: css.keyframes({ from: { opacity: 0.5 }, to: { opacity: 1 } }),
   animationDuration: 850,
   animationDirection: 'alternate',
   animationIterationCount: 'infinite',

@@ -5,23 +5,33 @@ import { textVariants } from './textVariants';
 
 type FittingTextProps = Omit<TextProps, 'ref'> & { children: string };
 
-const SMALLEST = 0.7;
-
-function fittingScale(line: HTMLElement, scale: number) {
+function contentWidth(line: HTMLElement) {
+  // A line that is cut short reports its whole content only as scrollable width.
+  if (line.scrollWidth > line.clientWidth) return line.scrollWidth;
   const content = document.createRange();
   content.selectNodeContents(line);
-  const fullWidth = content.getBoundingClientRect().width / scale;
-  return Math.max(SMALLEST, Math.min(1, line.clientWidth / fullWidth));
+  return content.getBoundingClientRect().width;
 }
 
-export function FittingText({ variant = 'body', style, children, ...rest }: FittingTextProps) {
+function fittingScale(line: HTMLElement, scale: number, smallest: number) {
+  const fullWidth = contentWidth(line) / scale;
+  return Math.max(smallest, Math.min(1, (line.clientWidth - 1) / fullWidth));
+}
+
+export function FittingText({
+  variant = 'body',
+  minimumFontScale = 0.7,
+  style,
+  children,
+  ...rest
+}: FittingTextProps) {
   const line = useRef<HTMLElement>(null);
   const [scale, setScale] = useState(1);
   const fullSize = StyleSheet.flatten(style)?.fontSize ?? textVariants[variant].fontSize;
 
   const fit = () => {
     const node = line.current;
-    if (node) setScale((current) => fittingScale(node, current));
+    if (node) setScale((current) => fittingScale(node, current, minimumFontScale));
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text needs another size

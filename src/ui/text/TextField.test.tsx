@@ -1,9 +1,13 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { setPersistStorage } from '@/core/session/persistStorage';
 import { MoneyTextField } from '../money/MoneyTextField';
 import { TextField } from './TextField';
+
+const ignore = async () => undefined;
+setPersistStorage({ getItem: async () => null, setItem: ignore, removeItem: ignore });
 
 test('inside a view-only scope only a field that says so can be typed into', () => {
   setPermissionEnforcement(true);

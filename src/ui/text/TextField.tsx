@@ -42,7 +42,7 @@ export function TextField({
         </Text>
       ) : null}
       <AnimatedInput
-        aria-label={label}
+        accessibilityLabel={label}
         aria-invalid={Boolean(error)}
         accessibilityHint={error}
         placeholderTextColor={colors.textFaint}

@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { Picture } from './Picture';
 import { cldWidth } from './pictureUrl';
 import { productColor } from './productColor';
 import { productInitial } from './productInitial';
@@ -18,6 +18,9 @@ export type ProductCardShellProps = {
   onPress: () => void;
   disabled?: boolean;
 };
+
+/** Darkens the lower part of a picture, towards the name. */
+const SHADE = ['transparent', 'transparent', `${colors.surface}CC`] as const;
 
 export function ProductCardShell({
   name,
@@ -39,7 +42,12 @@ export function ProductCardShell({
       style={[styles.card, { borderColor: `${color}26` }, disabled && styles.disabled]}
     >
       <View style={styles.picture}>
-        {imageUrl ? <Photo url={imageUrl} /> : <Initial name={name} color={color} />}
+        <Picture
+          url={cldWidth(imageUrl)}
+          style={StyleSheet.absoluteFill}
+          fallback={<Initial name={name} color={color} />}
+        />
+        {imageUrl ? <LinearGradient colors={SHADE} style={StyleSheet.absoluteFill} /> : null}
       </View>
       <LinearGradient colors={[`${color}1A`, `${color}08`, 'transparent']} style={styles.details}>
         <Text numberOfLines={2} style={styles.name}>
@@ -51,24 +59,6 @@ export function ProductCardShell({
         </View>
       </LinearGradient>
     </PressableScale>
-  );
-}
-
-function Photo({ url }: { url: string }) {
-  return (
-    <>
-      <Image
-        source={cldWidth(url)}
-        recyclingKey={url}
-        contentFit="cover"
-        transition={0}
-        style={StyleSheet.absoluteFill}
-      />
-      <LinearGradient
-        colors={['transparent', 'transparent', `${colors.surface}CC`]}
-        style={StyleSheet.absoluteFill}
-      />
-    </>
   );
 }
 

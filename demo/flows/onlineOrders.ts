@@ -1,0 +1,219 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { pageOf } from '../engine/pages';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Flow, Request, Service } from '../engine/service';
+import type { OnlineOrder, Order } from '../records/sales';
+import { findIn, put, rowsOf, type State } from '../state';
+import { needOrApproval } from './approvals';
+import { nextOrderNumber, orderView, seatOrder } from './orderBook';
+import { totalsOf } from './pricing';
+
+const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
+const rejection = z.strictObject({ reason: z.string() });
+
+export function onlineOrderView(state: State, order: OnlineOrder) {
+  const { tenantId, pickupToken, tableId, items, ...fields } = order;
+  const tenant = state.tenants.get(tenantId);
+  const totals = totalsOf({
+    items,
+    adjustments: [],
+    deliveryFee: '0',
+    taxRate: tenant?.taxRate ?? 0,
+    taxModeSnapshot: tenant?.taxMode ?? 'INCLUSIVE',
+  });
+  const posOrder = order.convertedToPosOrderId && state.orders.get(order.convertedToPosOrderId);
+  return {
+    ...fields,
+    ...totals,
+    tableCode: (tableId && state.tables.get(tableId)?.code) || null,
+    posOrderStatus: posOrder ? posOrder.status : null,
+    items: items.map((item) => ({
+      ...item,
+      requiresConfirmation: state.products.get(item.productId)?.requiresConfirmation ?? false,
+    })),
+  };
+}
+
+function changed(service: Service, order: OnlineOrder) {
+  const view = onlineOrderView(service.state, order);
+  service.realtime.emit(order.tenantId, 'online:order_updated', view);
+  return view;
+}
+
+function tillFor({ state }: Service, order: OnlineOrder): string {
+  const till = findIn(
+    state.tills,
+    ({ status, locationId }) => status === 'OPEN' && locationId === order.branchId,
+  );
+  if (till) return till.id;
+  throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta para recibir el pedido.');
+}
+
+/** Turns what the customer sent into a sale of the branch. */
+function convert(service: Service, { tenant, member }: Caller, online: OnlineOrder): Order {
+  const { state, clock } = service;
+  if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
+    throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
+  }
+  const id = newId();
+  const now = clock.iso();
+  const order = put<Order>(state.orders, {
+    id,
+    tenantId: tenant.id,
+    offlineId: null,
+    orderNumber: nextOrderNumber(state, tenant.id, online.branchId),
+    orderName: online.customerName,
+    status: 'PREPARING',
+    channel: online.channel,
+    diningMode: online.diningMode,
+    locationId: online.branchId,
+    sessionId: tillFor(service, online),
+    responsibleSessionId: null,
+    waiterId: member.id,
+    tableId: null,
+    customerId: null,
+    notes: online.notes,
+    deliveryAddress: null,
+    deliveryFee: '0.00',
+    qrToken: online.pickupToken,
+    taxModeSnapshot: tenant.taxMode,
+    taxRate: tenant.taxRate,
+    items: online.items.map((item) => ({ ...item, posOrderId: id })),
+    adjustments: [],
+    payments: [],
+    createdAt: now,
+    updatedAt: now,
+  });
+  seatOrder(state, order, online.tableId);
+  online.convertedToPosOrderId = order.id;
+  online.status = 'PREPARING';
+  if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
+  service.realtime.emit(tenant.id, 'order:created', orderView(order));
+  changed(service, online);
+  return order;
+}
+
+function addPaid({ clock }: Service, order: Order, paymentMethodId: string | null): void {
+  order.payments.push({
+    id: newId(),
+    posOrderId: order.id,
+    sessionId: order.sessionId,
+    offlineId: null,
+    paymentMethodId: paymentMethodId ?? '',
+    amount: new Decimal(totalsOf(order).total).toFixed(2),
+    tip: '0.00',
+    amountTendered: null,
+    reference: null,
+    refundedAmount: '0.00',
+    status: 'COMPLETED',
+    createdAt: clock.iso(),
+  });
+}
+
+function reject(service: Service, order: OnlineOrder, reason: string) {
+  if (order.status !== 'PENDING' && order.status !== 'PAID') {
+    throw new Refusal(409, 'ONLINE_ORDER_NOT_PENDING', 'El pedido ya no está pendiente.');
+  }
+  Object.assign(order, { status: 'CANCELLED', rejectedReason: reason });
+  return changed(service, order);
+}
+
+/** Orders of the web store, of table QRs and kiosks, until somebody accepts them. */
+export const onlineOrders: Flow = (api, service) => {
+  const view = (order: OnlineOrder) => onlineOrderView(service.state, order);
+  const ofCaller = (c: Request) => rowsOf(service.state.onlineOrders, c.get('caller').tenant.id);
+  const orderNamed = (c: Request, id = c.req.param('id')): OnlineOrder =>
+    found(
+      ofCaller(c).find((order) => order.id === id),
+      'el pedido',
+    );
+  const needValidate = (c: Request) =>
+    need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VALIDATE, PERMISSIONS.ONLINE_ORDER_APPROVE);
+
+  api.get('/online-orders', (c) => {
+    need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VIEW);
+    const { status, branchId = c.get('caller').branchId } = c.req.query();
+    const rows = ofCaller(c)
+      .filter((order) => !branchId || order.branchId === branchId)
+      .filter((order) => !status || status.split(',').includes(order.status))
+      .reverse();
+    return c.json(pageOf(c, rows.map(view)));
+  });
+
+  api.get('/online-orders/by-token/:token', (c) => {
+    const order = ofCaller(c).find(({ pickupToken }) => pickupToken === c.req.param('token'));
+    return c.json(view(found(order, 'el pedido')));
+  });
+  api.get('/online-orders/lookup-by-code', (c) => {
+    const order = ofCaller(c).find(({ shortCode }) => shortCode === c.req.query('code'));
+    return c.json(view(found(order, 'el pedido')));
+  });
+  api.get('/online-orders/:id', (c) => c.json(view(orderNamed(c))));
+
+  api.post('/online-orders/batch-accept', async (c) => {
+    needValidate(c);
+    const { orderIds } = await readBody(c, selection);
+    const accepted = orderIds.map((id) => convert(service, c.get('caller'), orderNamed(c, id)));
+    return c.json({ accepted: accepted.length });
+  });
+  api.post('/online-orders/batch-reject', async (c) => {
+    need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_REJECT);
+    const { orderIds, reason } = await readBody(c, selection.extend(rejection.shape));
+    for (const id of orderIds) reject(service, orderNamed(c, id), reason);
+    return c.json({ rejected: orderIds.length });
+  });
+
+  api.post('/online-orders/:id/claim', (c) => {
+    needValidate(c);
+    const order = orderNamed(c);
+    const { member } = c.get('caller');
+    if (order.status === 'CANCELLED' || (order.claimedBy && order.claimedBy !== member.id)) {
+      throw new Refusal(409, 'ONLINE_ORDER_NOT_CLAIMABLE', 'Otra persona ya tomó el pedido.');
+    }
+    order.claimedBy = member.id;
+    return c.json(changed(service, order));
+  });
+
+  api.post('/online-orders/:id/convert', (c) => {
+    needValidate(c);
+    const order = orderNamed(c);
+    const mode = service.state.branches.get(order.branchId)?.settings.onlineOrderConfirmMode;
+    if (mode === 'MANUAL_MANAGER') needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
+    return c.json(orderView(convert(service, c.get('caller'), order)), 201);
+  });
+
+  api.post('/online-orders/:id/collect-prepay', async (c) => {
+    const { paymentMethodId } = await readBody(c, z.strictObject({ paymentMethodId: z.string() }));
+    const order = orderNamed(c);
+    if (order.channel === 'ONLINE') {
+      throw new Refusal(409, 'PREPAY_ONLY_QR', 'Sólo se cobran así los pedidos de mesa o kiosco.');
+    }
+    if (order.paymentStatus === 'PAID') {
+      throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
+    }
+    Object.assign(order, { paymentStatus: 'PAID', paymentMethodId });
+    return c.json({ posOrderId: convert(service, c.get('caller'), order).id }, 201);
+  });
+
+  api.post('/online-orders/:id/confirm-transfer', (c) => {
+    needValidate(c);
+    const order = orderNamed(c);
+    if (order.paymentStatus === 'PAID') {
+      throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
+    }
+    order.paymentStatus = 'PAID';
+    if (order.status === 'PENDING') order.status = 'PAID';
+    return c.json(changed(service, order));
+  });
+
+  api.post('/online-orders/:id/reject', async (c) => {
+    need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_REJECT);
+    const { reason } = await readBody(c, rejection);
+    return c.json(reject(service, orderNamed(c), reason));
+  });
+};

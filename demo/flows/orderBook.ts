@@ -1,0 +1,95 @@
+import { found, Refusal } from '../engine/refusal';
+import type { Actor, Request, Service } from '../engine/service';
+import type { Order, OrderStatus, Till } from '../records/sales';
+import { rowsOf, type State } from '../state';
+import { amountPaid, isSettled, totalsOf } from './pricing';
+
+const NEXT: Record<OrderStatus, readonly OrderStatus[]> = {
+  PENDING: ['PREPARING', 'COMPLETED', 'CANCELLED', 'VOIDED'],
+  PREPARING: ['READY', 'COMPLETED', 'CANCELLED', 'VOIDED'],
+  READY: ['PREPARING', 'DELIVERED', 'COMPLETED', 'CANCELLED', 'VOIDED'],
+  DELIVERED: ['COMPLETED', 'VOIDED'],
+  AWAITING_PICKUP: ['COMPLETED', 'CANCELLED'],
+  AWAITING_DELIVERY: ['COMPLETED', 'CANCELLED'],
+  COMPLETED: ['REFUNDED'],
+  CANCELLED: [],
+  VOIDED: [],
+  REFUNDED: [],
+};
+const CLOSED: readonly OrderStatus[] = ['COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'];
+
+export const isOpen = ({ status }: Order): boolean => !CLOSED.includes(status);
+
+export const openOrdersAt = (state: State, tableId: string): Order[] =>
+  [...state.orders.values()].filter((order) => order.tableId === tableId && isOpen(order));
+
+export function orderView(order: Order) {
+  const { tenantId, taxRate, payments, adjustments, ...fields } = order;
+  return { ...fields, ...totalsOf(order), amountPaid: amountPaid(order).toFixed(2) };
+}
+
+export function orderNamed({ state }: Service, c: Request): Order {
+  const order = state.orders.get(c.req.param('id') ?? '');
+  return found(order?.tenantId === c.get('caller').tenant.id ? order : null, 'la orden');
+}
+
+export function openTill({ state }: Service, { tenant }: Actor, id: string): Till {
+  const till = state.tills.get(id);
+  if (till?.tenantId === tenant.id && till.status === 'OPEN') return till;
+  throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'La caja no está abierta.');
+}
+
+export const nextOrderNumber = (state: State, tenantId: string, locationId: string): number =>
+  1 +
+  rowsOf(state.orders, tenantId)
+    .filter((order) => order.locationId === locationId)
+    .reduce((highest, order) => Math.max(highest, order.orderNumber), 0);
+
+function freeTable(state: State, tableId: string | null): void {
+  const table = tableId ? state.tables.get(tableId) : undefined;
+  if (table && !openOrdersAt(state, table.id).length) table.status = 'AVAILABLE';
+}
+
+export function seatOrder(state: State, order: Order, tableId: string | null): void {
+  const previous = order.tableId;
+  order.tableId = tableId;
+  const table = tableId ? state.tables.get(tableId) : undefined;
+  if (table) table.status = 'OCCUPIED';
+  freeTable(state, previous);
+}
+
+/** Tells everybody of the business, and gives the order as the caller gets it. */
+export function changed(service: Service, order: Order) {
+  order.updatedAt = service.clock.iso();
+  const view = orderView(order);
+  service.realtime.emit(order.tenantId, 'order:updated', view);
+  return view;
+}
+
+export function moveOrder(service: Service, order: Order, status: OrderStatus) {
+  if (!NEXT[order.status].includes(status)) {
+    throw new Refusal(
+      409,
+      'POS_ORDER_INVALID_TRANSITION',
+      `La orden no puede pasar de ${order.status} a ${status}.`,
+    );
+  }
+  if (status === 'COMPLETED' && !isSettled(order)) {
+    throw new Refusal(409, 'ORDER_NOT_FULLY_PAID', 'La orden tiene saldo pendiente.');
+  }
+  if (['CANCELLED', 'VOIDED'].includes(status) && amountPaid(order).greaterThan(0)) {
+    throw new Refusal(409, 'ORDER_HAS_COMPLETED_PAYMENTS', 'La orden tiene pagos.');
+  }
+  order.status = status;
+  if (!isOpen(order)) freeTable(service.state, order.tableId);
+  return changed(service, order);
+}
+
+/** Closes an order whose balance is paid, as the branch wants it. */
+export function closeIfSettled(service: Service, order: Order): void {
+  const mode = service.state.branches.get(order.locationId)?.settings.posOrderCompletionMode;
+  const isInKitchen = order.status === 'PREPARING' || order.status === 'READY';
+  const waits = mode === 'MANUAL' || (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen);
+  if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
+  else changed(service, order);
+}

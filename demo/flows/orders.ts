@@ -1,0 +1,218 @@
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { pageOf } from '../engine/pages';
+import { found, Refusal } from '../engine/refusal';
+import type { Flow, Request, Service } from '../engine/service';
+import type { Adjustment, Order, OrderStatus } from '../records/sales';
+import { findIn, rowsOf } from '../state';
+import { needOrApproval } from './approvals';
+import {
+  changed,
+  isOpen,
+  moveOrder,
+  openOrdersAt,
+  openTill,
+  orderNamed,
+  orderView,
+  seatOrder,
+} from './orderBook';
+import { newOrder, placeOrder } from './placeOrder';
+import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
+
+const adjustment = z.strictObject({
+  type: z.enum(['DISCOUNT', 'SURCHARGE']),
+  mode: z.enum(['FIXED', 'PERCENT']),
+  value: z.number(),
+  reason: z.string().optional(),
+  orderItemId: z.string().optional(),
+  offlineId: z.string().optional(),
+});
+const round = z.strictObject({
+  addItems: z.array(orderItemBody).min(1),
+  reason: z.string().optional(),
+});
+const optionalReason = z.strictObject({ reason: z.string().optional() });
+
+const FILTERS = [
+  'page',
+  'limit',
+  'status',
+  'open',
+  'sessionId',
+  'waiterId',
+  'tableId',
+  'locationId',
+  'channel',
+  'dateFrom',
+  'dateTo',
+  'search',
+  'orderNumber',
+];
+
+const STEPS: Record<string, OrderStatus> = {
+  prepare: 'PREPARING',
+  ready: 'READY',
+  deliver: 'DELIVERED',
+  complete: 'COMPLETED',
+  cancel: 'CANCELLED',
+};
+
+function listedOrders(service: Service, c: Request): Order[] {
+  const { tenant, branchId } = c.get('caller');
+  const query = c.req.query();
+  const unknown = Object.keys(query).filter((name) => !FILTERS.includes(name));
+  if (unknown.length) throw new Refusal(400, null, `property ${unknown} should not exist`);
+  const { status, open, dateFrom, dateTo, search = '' } = query;
+  const locationId = query.locationId ?? branchId;
+  const exact = ['sessionId', 'waiterId', 'tableId', 'channel', 'orderNumber'] as const;
+  return rowsOf(service.state.orders, tenant.id)
+    .filter((order) => !locationId || order.locationId === locationId)
+    .filter((order) => !status || status.split(',').includes(order.status))
+    .filter((order) => open === undefined || isOpen(order) === (open === 'true'))
+    .filter((order) => exact.every((key) => !query[key] || query[key] === String(order[key])))
+    .filter((order) => !dateFrom || order.createdAt >= dateFrom)
+    .filter((order) => !dateTo || order.createdAt <= dateTo)
+    .filter((order) => `${order.orderNumber} ${order.orderName}`.includes(search))
+    .reverse();
+}
+
+export const orders: Flow = (api, service) => {
+  const create = (path: string, status: OrderStatus) =>
+    api.post(path, async (c) => {
+      const order = placeOrder(service, c.get('caller'), await readBody(c, newOrder), status);
+      return c.json(orderView(order), 201);
+    });
+
+  api.get('/pos-orders', (c) => {
+    const page = pageOf(c, listedOrders(service, c));
+    return c.json({ ...page, items: page.items.map(orderView) });
+  });
+  create('/pos-orders', 'PENDING');
+  create('/pos-orders/pickup', 'AWAITING_PICKUP');
+  create('/pos-orders/delivery', 'AWAITING_DELIVERY');
+
+  api.get('/pos-orders/by-token/:token', (c) => {
+    const { tenant } = c.get('caller');
+    const order = findIn(
+      service.state.orders,
+      ({ tenantId, qrToken }) => tenantId === tenant.id && qrToken === c.req.param('token'),
+    );
+    return c.json(orderView(found(order, 'el encargo')));
+  });
+  api.get('/pos-orders/:id', (c) => c.json(orderView(orderNamed(service, c))));
+
+  api.post('/pos-orders/:id/modify', async (c) => {
+    const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_CREATE_ORDER);
+    const order = orderNamed(service, c);
+    const { addItems } = await readBody(c, round);
+    if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_EDITABLE', 'La orden está cerrada.');
+    const known = new Set(order.items.map((item) => item.offlineId));
+    const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
+    order.items.push(...added.map((item) => priceItem(service, caller, order, item)));
+    return c.json(changed(service, order));
+  });
+
+  api.post('/pos-orders/:id/adjustments', async (c) => {
+    const order = orderNamed(service, c);
+    const body = await readBody(c, adjustment);
+    const known = order.adjustments.find(
+      (one) => body.offlineId && one.offlineId === body.offlineId,
+    );
+    if (known) return c.json(known);
+    if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+    const created = {
+      id: newId(),
+      offlineId: null,
+      orderItemId: null,
+      reason: null,
+      ...body,
+      value: String(body.value),
+      createdAt: service.clock.iso(),
+    };
+    if (created.type === 'DISCOUNT') {
+      need(c.get('caller'), PERMISSIONS.POS_APPLY_DISCOUNT, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
+      if (isLargeDiscount(service, order, created)) {
+        needOrApproval(service, c, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
+      }
+    }
+    order.adjustments.push(created);
+    changed(service, order);
+    return c.json(created, 201);
+  });
+
+  api.post('/pos-orders/:id/apply-promotions', (c) => c.json(orderView(orderNamed(service, c))));
+  api.post('/pos-orders/:id/apply-code', () => {
+    throw new Refusal(400, 'INVALID_COUPON_CODE', 'El cupón no existe.');
+  });
+
+  api.patch('/pos-orders/:id/order-name', async (c) => {
+    const order = orderNamed(service, c);
+    const body = await readBody(c, z.strictObject({ orderName: z.string().optional() }));
+    order.orderName = body.orderName ?? null;
+    return c.json(changed(service, order));
+  });
+
+  api.patch('/pos-orders/:id/table', async (c) => {
+    const order = orderNamed(service, c);
+    const { tableId } = await readBody(c, z.strictObject({ tableId: z.string() }));
+    if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_MOVABLE', 'La orden está cerrada.');
+    const table = found(service.state.tables.get(tableId), 'la mesa');
+    if (table.locationId !== order.locationId) {
+      throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
+    }
+    if (openOrdersAt(service.state, tableId).length) {
+      throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa está ocupada.');
+    }
+    seatOrder(service.state, order, tableId);
+    return c.json(changed(service, order));
+  });
+
+  api.patch('/pos-orders/:id/transfer-session', async (c) => {
+    const order = orderNamed(service, c);
+    const { targetSessionId } = await readBody(c, z.strictObject({ targetSessionId: z.string() }));
+    if (!isOpen(order)) {
+      throw new Refusal(409, 'POS_ORDER_NOT_TRANSFERABLE', 'La orden está cerrada.');
+    }
+    if (order.sessionId === targetSessionId) {
+      throw new Refusal(409, 'POS_ORDER_ALREADY_IN_SESSION', 'La orden ya está en esa caja.');
+    }
+    order.sessionId = openTill(service, c.get('caller'), targetSessionId).id;
+    return c.json(changed(service, order));
+  });
+
+  api.post('/pos-orders/:id/void', async (c) => {
+    const order = orderNamed(service, c);
+    await readBody(c, z.strictObject({ reason: z.string().min(1) }));
+    needOrApproval(service, c, PERMISSIONS.POS_VOID_ORDER);
+    return c.json(moveOrder(service, order, 'VOIDED'));
+  });
+
+  for (const [action, status] of Object.entries(STEPS)) {
+    api.post(`/pos-orders/:id/${action}`, async (c) => {
+      const order = orderNamed(service, c);
+      await readBody(c, optionalReason);
+      const isInKitchen = ['PREPARING', 'READY', 'DELIVERED'].includes(order.status);
+      const cancelsCooked = action === 'cancel' && isInKitchen;
+      need(
+        c.get('caller'),
+        cancelsCooked ? PERMISSIONS.POS_VOID_ORDER : PERMISSIONS.POS_CREATE_ORDER,
+      );
+      return c.json(moveOrder(service, order, status));
+    });
+  }
+};
+
+function isLargeDiscount({ state }: Service, order: Order, discount: Adjustment): boolean {
+  const settings = state.branches.get(order.locationId)?.settings ?? {};
+  if (!settings.requireManagerForLargeDiscount) return false;
+  const base = adjustedBase(order, discount);
+  const amount = adjustmentAmount(discount, base);
+  const maxAmount = Number(settings.largeDiscountAmountThreshold);
+  const maxPercent = Number(settings.largeDiscountPercentThreshold) || (maxAmount ? 100 : 50);
+  if (maxAmount && amount.greaterThan(maxAmount)) return true;
+  return amount.greaterThan(base.times(maxPercent).dividedBy(100));
+}

@@ -1,0 +1,138 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Flow, Service } from '../engine/service';
+import type { Order, Payment } from '../records/sales';
+import { rowsOf } from '../state';
+import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
+import { balanceOf } from './pricing';
+
+const newPayment = z.strictObject({
+  paymentMethodId: z.string(),
+  amount: z.number().positive(),
+  offlineId: z.string(),
+  tip: z.number().positive().optional(),
+  amountTendered: z.number().optional(),
+  giftCardCode: z.string().optional(),
+  reference: z.string().optional(),
+});
+type NewPayment = z.infer<typeof newPayment>;
+
+const tableSettlement = z.strictObject({
+  tableId: z.string(),
+  paymentMethodId: z.string(),
+  reference: z.string().optional(),
+  tip: z.number().positive().optional(),
+  offlineId: z.string(),
+});
+
+const paymentView = ({ posOrderId, sessionId, ...payment }: Payment) => payment;
+
+function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string): void {
+  const known = rowsOf(service.state.orders, tenant.id)
+    .flatMap((order) => order.payments)
+    .find((payment) => payment.offlineId === offlineId);
+  if (!known) return;
+  throw new Refusal(409, 'PAYMENT_DUPLICATE_OFFLINE_ID', 'El pago ya existe.', {
+    fields: service.settings.conflictsNameTheRecord ? { paymentId: known.id } : {},
+  });
+}
+
+function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
+  refuseRepeated(service, caller, body.offlineId);
+  if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  const method = service.state.paymentMethods.get(body.paymentMethodId);
+  if (!method?.isActive || method.tenantId !== caller.tenant.id) {
+    throw new Refusal(
+      400,
+      'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH',
+      'El método de pago no está disponible.',
+    );
+  }
+  const excess = new Decimal(body.amount).minus(balanceOf(order));
+  if (excess.greaterThanOrEqualTo(1)) {
+    throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
+  }
+  const payment: Payment = {
+    id: newId(),
+    posOrderId: order.id,
+    sessionId: order.sessionId,
+    offlineId: body.offlineId,
+    paymentMethodId: method.id,
+    amount: body.amount.toFixed(2),
+    tip: (body.tip ?? 0).toFixed(2),
+    amountTendered: body.amountTendered?.toFixed(2) ?? null,
+    reference: body.reference ?? null,
+    refundedAmount: '0.00',
+    status: 'PENDING',
+    createdAt: service.clock.iso(),
+  };
+  order.payments.push(payment);
+  return payment;
+}
+
+function completePayment(service: Service, order: Order, payment: Payment): void {
+  if (payment.status !== 'PENDING') {
+    throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
+  }
+  payment.status = 'COMPLETED';
+  closeIfSettled(service, order);
+}
+
+/** A payment is created first and completed with a second call. */
+export const payments: Flow = (api, service) => {
+  api.get('/pos-orders/:id/payments', (c) =>
+    c.json({ items: orderNamed(service, c).payments.map(paymentView) }),
+  );
+
+  api.post('/pos-orders/:id/payments', async (c) => {
+    const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_CREATE_ORDER);
+    const order = orderNamed(service, c);
+    const payment = addPayment(service, caller, order, await readBody(c, newPayment));
+    changed(service, order);
+    return c.json(paymentView(payment), 201);
+  });
+
+  api.post('/pos-orders/:id/payments/:paymentId/complete', (c) => {
+    const order = orderNamed(service, c);
+    const payment = order.payments.find(({ id }) => id === c.req.param('paymentId'));
+    if (!payment) throw new Refusal(404, 'PAYMENT_NOT_FOUND', 'El pago no existe.');
+    completePayment(service, order, payment);
+    return c.json(paymentView(payment));
+  });
+
+  api.post('/pos-orders/settle-table', async (c) => {
+    const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_CREATE_ORDER);
+    const { tableId, tip, offlineId, ...body } = await readBody(c, tableSettlement);
+    const table = found(service.state.tables.get(tableId), 'la mesa');
+    const open = openOrdersAt(service.state, table.id);
+    if (!open.length) throw new Refusal(409, 'TABLE_NO_OPEN_ORDERS', 'La mesa no tiene cuentas.');
+
+    const settled: ReturnType<typeof orderView>[] = [];
+    const failed: { orderId: string; message: string }[] = [];
+    let total = new Decimal(0);
+    for (const [index, order] of open.entries()) {
+      const amount = balanceOf(order);
+      try {
+        const payment = addPayment(service, caller, order, {
+          ...body,
+          amount: amount.toNumber(),
+          offlineId: `${offlineId}:${order.id}`,
+          tip: index === 0 ? tip : undefined,
+        });
+        completePayment(service, order, payment);
+        total = total.plus(amount);
+        settled.push(orderView(order));
+      } catch (error) {
+        failed.push({ orderId: order.id, message: error instanceof Error ? error.message : '' });
+      }
+    }
+    return c.json({ settled, failed, total: total.toFixed(2) });
+  });
+};

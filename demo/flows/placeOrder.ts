@@ -1,0 +1,95 @@
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { need } from '../engine/access';
+import { newId } from '../engine/ids';
+import { Refusal } from '../engine/refusal';
+import type { Actor, Service } from '../engine/service';
+import type { Order, OrderStatus } from '../records/sales';
+import { put, rowsOf } from '../state';
+import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
+import { orderItemBody, priceItem } from './pricing';
+
+export const newOrder = z.strictObject({
+  sessionId: z.string(),
+  waiterId: z.string(),
+  channel: z.literal('POS'),
+  locationId: z.string().optional(),
+  tableId: z.string().optional(),
+  joinExisting: z.literal(true).optional(),
+  orderName: z.string().optional(),
+  customerId: z.string().optional(),
+  loyaltyIdentifier: z.string().optional(),
+  notes: z.string().optional(),
+  deliveryAddress: z.string().optional(),
+  deliveryFee: z.number().optional(),
+  diningMode: z.enum(['DINE_IN', 'TAKEAWAY', 'DELIVERY']),
+  offlineId: z.string(),
+  items: z.array(orderItemBody).min(1),
+});
+export type NewOrder = z.infer<typeof newOrder>;
+
+function refuseRepeated(service: Service, { tenant }: Actor, offlineId: string): void {
+  const known = rowsOf(service.state.orders, tenant.id).find((one) => one.offlineId === offlineId);
+  if (!known) return;
+  throw new Refusal(409, 'ORDER_DUPLICATE_OFFLINE_ID', 'La orden ya existe.', {
+    fields: service.settings.conflictsNameTheRecord ? { orderId: known.id } : {},
+  });
+}
+
+function checkTable(service: Service, body: NewOrder, locationId: string): void {
+  if (!body.tableId) return;
+  if (service.state.tables.get(body.tableId)?.locationId !== locationId) {
+    throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
+  }
+  if (!body.joinExisting && openOrdersAt(service.state, body.tableId).length) {
+    throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa ya tiene una cuenta abierta.');
+  }
+}
+
+/** Makes a sale of what a device sent, once for each `offlineId`. */
+export function placeOrder(
+  service: Service,
+  actor: Actor,
+  body: NewOrder,
+  status: OrderStatus = 'PENDING',
+): Order {
+  need(actor, PERMISSIONS.POS_CREATE_ORDER);
+  refuseRepeated(service, actor, body.offlineId);
+  const till = openTill(service, actor, body.sessionId);
+  checkTable(service, body, till.locationId);
+
+  const { state, clock } = service;
+  const id = newId();
+  const now = clock.iso();
+  const order: Order = {
+    id,
+    tenantId: actor.tenant.id,
+    offlineId: body.offlineId,
+    orderNumber: nextOrderNumber(state, actor.tenant.id, till.locationId),
+    orderName: body.orderName ?? null,
+    status,
+    channel: 'POS',
+    diningMode: body.diningMode,
+    locationId: till.locationId,
+    sessionId: till.id,
+    responsibleSessionId: null,
+    waiterId: body.waiterId,
+    tableId: null,
+    customerId: body.customerId ?? null,
+    notes: body.notes ?? null,
+    deliveryAddress: body.deliveryAddress ?? null,
+    deliveryFee: (body.deliveryFee ?? 0).toFixed(2),
+    qrToken: status === 'AWAITING_PICKUP' ? newId() : null,
+    taxModeSnapshot: state.branches.get(till.locationId)?.taxMode ?? actor.tenant.taxMode,
+    taxRate: actor.tenant.taxRate,
+    items: body.items.map((item) => priceItem(service, actor, { id }, item)),
+    adjustments: [],
+    payments: [],
+    createdAt: now,
+    updatedAt: now,
+  };
+  put(state.orders, order);
+  seatOrder(state, order, body.tableId ?? null);
+  service.realtime.emit(order.tenantId, 'order:created', orderView(order));
+  return order;
+}

@@ -1,0 +1,123 @@
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { addCollection } from '../engine/collection';
+import { newId } from '../engine/ids';
+import { found, Refusal } from '../engine/refusal';
+import type { Flow, Request } from '../engine/service';
+import type { DiningTable } from '../records/sales';
+import { rowsOf } from '../state';
+import { openOrdersAt } from './orderBook';
+
+const input = z.strictObject({
+  code: z.string().trim().min(1),
+  seats: z.int().min(1).optional(),
+  area: z.string().nullable().optional(),
+  isActive: z.boolean().optional(),
+  locationId: z.string().optional(),
+});
+const positions = z.strictObject({
+  positions: z.array(
+    z.strictObject({ id: z.string(), positionX: z.number(), positionY: z.number() }),
+  ),
+});
+const status = z.strictObject({
+  status: z.enum(['AVAILABLE', 'OCCUPIED', 'RESERVED', 'CLEANING']),
+});
+
+const tableView = ({ tenantId, deletedAt, ...table }: DiningTable) => table;
+
+export const tables: Flow = (api, service) => {
+  const tableNamed = (c: Request, id = c.req.param('id') ?? ''): DiningTable => {
+    const table = service.state.tables.get(id);
+    return found(table?.tenantId === c.get('caller').tenant.id ? table : null, 'la mesa');
+  };
+  const needFloor = (c: Request) =>
+    need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT, PERMISSIONS.POS_CREATE_ORDER);
+
+  api.patch('/dining-tables/positions', async (c) => {
+    need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
+    const body = await readBody(c, positions);
+    const moved = body.positions.map(({ id, ...place }) => Object.assign(tableNamed(c, id), place));
+    return c.json(moved.map(tableView));
+  });
+
+  api.patch('/dining-tables/:id/merge', async (c) => {
+    needFloor(c);
+    const table = tableNamed(c);
+    const { intoTableId } = await readBody(c, z.strictObject({ intoTableId: z.string() }));
+    const target = tableNamed(c, intoTableId);
+    if (target.id === table.id) throw new Refusal(400, 'TABLE_MERGE_SELF', 'Es la misma mesa.');
+    if (target.locationId !== table.locationId) {
+      throw new Refusal(400, 'TABLE_MERGE_DIFFERENT_BRANCH', 'La mesa es de otra sucursal.');
+    }
+    if (target.mergedIntoTableId) {
+      throw new Refusal(409, 'TABLE_MERGE_TARGET_LINKED', 'Esa mesa ya está unida a otra.');
+    }
+    const all = rowsOf(service.state.tables, table.tenantId);
+    if (all.some((one) => one.mergedIntoTableId === table.id)) {
+      throw new Refusal(409, 'TABLE_MERGE_HAS_LINKS', 'Esta mesa tiene otras unidas.');
+    }
+    if (openOrdersAt(service.state, table.id).length) {
+      throw new Refusal(409, 'TABLE_MERGE_BUSY', 'La mesa tiene una cuenta abierta.');
+    }
+    table.mergedIntoTableId = target.id;
+    return c.json(tableView(table));
+  });
+
+  api.patch('/dining-tables/:id/unmerge', (c) => {
+    needFloor(c);
+    return c.json(tableView(Object.assign(tableNamed(c), { mergedIntoTableId: null })));
+  });
+
+  api.patch('/dining-tables/:id/status', async (c) => {
+    needFloor(c);
+    return c.json(tableView(Object.assign(tableNamed(c), await readBody(c, status))));
+  });
+
+  api.post('/dining-tables/:id/generate-qr', (c) => {
+    needFloor(c);
+    const table = tableNamed(c);
+    table.permanentId ??= newId();
+    table.qrToken = newId();
+    return c.json(tableView(table));
+  });
+
+  addCollection<DiningTable>(api, service, {
+    path: 'dining-tables',
+    what: 'la mesa',
+    rows: (state) => state.tables,
+    body: input,
+    defaults: ({ branchId }) => ({
+      code: '',
+      area: null,
+      seats: 4,
+      status: 'AVAILABLE',
+      isActive: true,
+      locationId: branchId,
+      positionX: null,
+      positionY: null,
+      mergedIntoTableId: null,
+      qrToken: null,
+      permanentId: null,
+    }),
+    view: tableView,
+    searchIn: ['code'],
+    may: { create: 'BRANCH_SETTINGS_EDIT', change: 'BRANCH_SETTINGS_EDIT' },
+    check: (next, state) => {
+      const isTaken = rowsOf(state.tables, next.tenantId).some(
+        (table) =>
+          table.id !== next.id &&
+          !table.deletedAt &&
+          table.locationId === next.locationId &&
+          table.code === next.code,
+      );
+      if (isTaken) throw new Refusal(409, 'DINING_TABLE_CODE_DUPLICATE', 'Ya hay una mesa así.');
+    },
+    checkDelete: (table, state) => {
+      if (!openOrdersAt(state, table.id).length) return;
+      throw new Refusal(409, 'DINING_TABLE_OCCUPIED', 'La mesa tiene una cuenta abierta.');
+    },
+  });
+};

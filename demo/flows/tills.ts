@@ -1,0 +1,170 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { branchOf, mayDo, need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { pageOf } from '../engine/pages';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Flow, Request, Service } from '../engine/service';
+import type { Payment, Till } from '../records/sales';
+import { put, rowsOf, type State } from '../state';
+import { isOpen, orderView } from './orderBook';
+
+const opening = z.strictObject({
+  openingFloat: z.number().min(0),
+  skipOpeningCountReason: z.string().min(3).optional(),
+  locationId: z.string().optional(),
+});
+const closing = z.strictObject({
+  countedCash: z.number().min(0),
+  closingNotes: z.string().optional(),
+});
+
+function paymentsOf(state: State, till: Till): Payment[] {
+  return rowsOf(state.orders, till.tenantId)
+    .flatMap((order) => order.payments)
+    .filter((payment) => payment.sessionId === till.id && payment.status === 'COMPLETED');
+}
+
+const taken = (payments: Payment[]) =>
+  payments.reduce((sum, { amount, tip }) => sum.plus(amount).plus(tip), new Decimal(0));
+
+function expectedCash(state: State, till: Till): Decimal {
+  const inCash = paymentsOf(state, till).filter(
+    ({ paymentMethodId }) => state.paymentMethods.get(paymentMethodId)?.type === 'CASH',
+  );
+  return taken(inCash).plus(till.openingFloat);
+}
+
+function tillView(state: State, { tenantId, ...till }: Till) {
+  return { ...till, expectedCash: expectedCash(state, { tenantId, ...till }).toFixed(2) };
+}
+
+const openOrdersOf = (state: State, till: Till) =>
+  rowsOf(state.orders, till.tenantId).filter(
+    (order) => order.sessionId === till.id && isOpen(order),
+  );
+
+/** With one till per cashier everybody has their own; otherwise the branch shares one. */
+function activeTill({ state }: Service, { member, tenant }: Caller, branchId: string) {
+  const open = rowsOf(state.tills, tenant.id).filter(
+    (till) => till.status === 'OPEN' && till.locationId === branchId,
+  );
+  const isPersonal = state.branches.get(branchId)?.settings.allowMultipleOpenSessions;
+  return isPersonal ? open.find((till) => till.userId === member.id) : open[0];
+}
+
+export const tills: Flow = (api, service) => {
+  const tillNamed = (c: Request): Till => {
+    const till = service.state.tills.get(c.req.param('id') ?? '');
+    return found(till?.tenantId === c.get('caller').tenant.id ? till : null, 'la caja');
+  };
+  const view = (till: Till) => tillView(service.state, till);
+
+  api.get('/pos-sessions/active', (c) => {
+    const caller = c.get('caller');
+    const till = activeTill(service, caller, branchOf(caller));
+    return c.json(till ? view(till) : null);
+  });
+
+  api.get('/pos-sessions/transfer-targets', (c) => {
+    const { tenant, branchId } = c.get('caller');
+    const open = rowsOf(service.state.tills, tenant.id).filter(
+      (till) => till.status === 'OPEN' && till.locationId === branchId,
+    );
+    return c.json(open.map(view));
+  });
+
+  api.get('/pos-sessions', (c) => {
+    const caller = c.get('caller');
+    const status = c.req.query('status');
+    const seesAll = mayDo(caller, PERMISSIONS.POS_VIEW_ALL_SESSIONS);
+    const rows = rowsOf(service.state.tills, caller.tenant.id)
+      .filter((till) => seesAll || till.locationId === caller.branchId)
+      .filter((till) => !status || till.status === status)
+      .reverse();
+    return c.json(pageOf(c, rows.map(view)));
+  });
+
+  api.post('/pos-sessions', async (c) => {
+    const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_OPEN_SESSION);
+    const body = await readBody(c, opening);
+    const locationId = body.locationId ?? branchOf(caller);
+    if (activeTill(service, caller, locationId)) {
+      throw new Refusal(409, 'POS_SESSION_ALREADY_OPEN', 'Ya hay una caja abierta.');
+    }
+    const till = put(service.state.tills, {
+      id: newId(),
+      tenantId: caller.tenant.id,
+      locationId,
+      userId: caller.member.id,
+      openedBy: caller.member.id,
+      status: 'OPEN',
+      openedAt: service.clock.iso(),
+      closedAt: null,
+      openingFloat: body.openingFloat.toFixed(2),
+      countedCash: null,
+      difference: null,
+      closingNotes: null,
+    });
+    service.realtime.emit(till.tenantId, 'pos:session_opened', { sessionId: till.id });
+    return c.json(view(till), 201);
+  });
+
+  api.post('/pos-sessions/:id/close', async (c) => {
+    const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_CLOSE_SESSION);
+    const till = tillNamed(c);
+    const { countedCash, closingNotes = null } = await readBody(c, closing);
+    if (till.status !== 'OPEN') {
+      throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'La caja ya está cerrada.');
+    }
+    if (openOrdersOf(service.state, till).length) {
+      throw new Refusal(409, 'SESSION_HAS_OPEN_ORDERS', 'Quedan ventas sin cobrar.');
+    }
+    const difference = new Decimal(countedCash).minus(expectedCash(service.state, till));
+    const mayForce = mayDo(caller, PERMISSIONS.POS_CLOSE_SESSION_FORCE);
+    if (difference.abs().greaterThanOrEqualTo(1000) && !mayForce) {
+      throw new Refusal(403, 'SESSION_CLOSE_FORCE_REQUIRED', 'El efectivo no cuadra.');
+    }
+    Object.assign(till, {
+      status: 'CLOSED',
+      closedAt: service.clock.iso(),
+      countedCash: countedCash.toFixed(2),
+      difference: difference.toFixed(2),
+      closingNotes,
+    });
+    service.realtime.emit(till.tenantId, 'pos:session_closed', { sessionId: till.id });
+    return c.json(view(till));
+  });
+
+  api.get('/pos-sessions/:id/expected-cash', (c) => {
+    const till = tillNamed(c);
+    const settings = service.state.branches.get(till.locationId)?.settings;
+    return c.json({
+      expectedCash: expectedCash(service.state, till).toFixed(2),
+      blind: settings?.cashCloseMode === 'BLIND',
+      openingFloat: till.openingFloat,
+      cashIn: '0.00',
+      cashOut: '0.00',
+    });
+  });
+
+  api.get('/pos-sessions/:id/open-orders', (c) =>
+    c.json(openOrdersOf(service.state, tillNamed(c)).map(orderView)),
+  );
+
+  api.get('/pos-sessions/:id/payment-breakdown', (c) => {
+    const till = tillNamed(c);
+    const payments = paymentsOf(service.state, till);
+    const items = rowsOf(service.state.paymentMethods, till.tenantId).flatMap((method) => {
+      const own = payments.filter((payment) => payment.paymentMethodId === method.id);
+      if (!own.length) return [];
+      const { id: paymentMethodId, name, type } = method;
+      return [{ paymentMethodId, name, type, count: own.length, total: taken(own).toFixed(2) }];
+    });
+    return c.json({ items, totalCollected: taken(payments).toFixed(2), blind: false });
+  });
+};

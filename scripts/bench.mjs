@@ -1,0 +1,5 @@
+import { bin, installDependencies, run } from './project.mjs';
+
+await installDependencies();
+const { code } = await run(bin('tsx'), ['scripts/bench/run.ts']);
+process.exit(code);

@@ -1,0 +1,16 @@
+import { Redirect } from 'expo-router';
+import { lazy, Suspense } from 'react';
+
+/** Looked up only here, so that a build for users leaves the whole gallery out. */
+const GalleryPage = __DEV__
+  ? lazy(async () => ({ default: (await import('@/ui/gallery/GalleryPage')).GalleryPage }))
+  : null;
+
+export default function Gallery() {
+  if (!GalleryPage) return <Redirect href="/" />;
+  return (
+    <Suspense>
+      <GalleryPage />
+    </Suspense>
+  );
+}

@@ -1,0 +1,20 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { startTestShift } from '@/domain/orders/startTestShift';
+import { usePendingOnlineOrders } from './usePendingOnlineOrders';
+
+it('counts the orders of the active branch, for those who may see them', async () => {
+  setPermissionEnforcement(true);
+  const shift = await startTestShift();
+  const { result } = renderHook(usePendingOnlineOrders, { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current).toEqual({ isWatched: true, count: 2 }));
+
+  act(() => useCurrentUserStore.setState({ permissions: {} }));
+  expect(result.current).toEqual({ isWatched: false, count: null });
+  shift.takeCalls();
+  act(() => useCurrentUserStore.setState({ activeBranchId: null }));
+  expect(shift.takeCalls()).toEqual([]);
+  await shift.end();
+});

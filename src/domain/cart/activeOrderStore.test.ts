@@ -1,0 +1,160 @@
+import '@/core/session/writeBehindStorage';
+import { changeBranch } from '@/core/session/changeBranch';
+import { useActiveOrderStore } from './activeOrderStore';
+import type { NewLine } from './cartLines';
+import { clearTableOnBranchChange } from './clearTableOnBranchChange';
+
+const coffee: NewLine = {
+  productId: 'coffee',
+  variantId: null,
+  name: 'Café',
+  quantity: 1,
+  unitPrice: '1800.00',
+  options: [],
+  notes: null,
+  modifierFreeQuota: {},
+};
+const milk = { groupId: 'g', optionId: 'milk', name: 'Leche', priceDelta: '300', quantity: 1 };
+const syrup = { ...milk, optionId: 'syrup', name: 'Jarabe' };
+
+const cart = () => useActiveOrderStore.getState();
+const firstLine = () => cart().items[0]?.localId ?? '';
+
+beforeEach(() => cart().clearOrder());
+
+describe('adding a line', () => {
+  it.each<[string, Partial<NewLine>, Partial<NewLine>, number[]]>([
+    ['the same thing', {}, { quantity: 2 }, [3]],
+    ['another price', {}, { unitPrice: '2000.00', name: 'Café nuevo' }, [2]],
+    ['another note', {}, { notes: 'Tibio' }, [1, 1]],
+    ['another variant', {}, { variantId: 'large' }, [1, 1]],
+    ['the same options', { options: [milk, syrup] }, { options: [milk, syrup] }, [2]],
+    ['options in another order', { options: [milk, syrup] }, { options: [syrup, milk] }, [1, 1]],
+    ['another typed price', { isOpenPrice: true }, { isOpenPrice: true, unitPrice: '1' }, [1, 1]],
+    ['the same weight', { measureQuantity: 0.5 }, { measureQuantity: 0.5 }, [2]],
+    ['another weight', { measureQuantity: 0.5 }, { measureQuantity: 0.25 }, [1, 1]],
+    [
+      'another combo',
+      { bundleComponentSelections: [{ bundleItemId: 'a' }] },
+      { bundleComponentSelections: [{ bundleItemId: 'b' }] },
+      [1, 1],
+    ],
+  ])('of %s', (_case, first, second, quantities) => {
+    cart().addItem({ ...coffee, ...first });
+    cart().addItem({ ...coffee, ...second });
+    expect(cart().items.map(({ quantity }) => quantity)).toEqual(quantities);
+    expect(cart().items[0]).toMatchObject({ ...coffee, ...first, quantity: quantities[0] });
+    expect(new Set(cart().items.map(({ localId }) => localId)).size).toBe(quantities.length);
+  });
+});
+
+describe('the commit id', () => {
+  it.each<[string, () => void]>([
+    ['another line', () => cart().addItem({ ...coffee, productId: 'tea' })],
+    ['one more', () => cart().addItem(coffee)],
+    ['an edited line', () => cart().replaceItem(firstLine(), { ...coffee, options: [milk] })],
+    ['a quantity', () => cart().updateQuantity(firstLine(), 2)],
+    ['a quantity of 0', () => cart().updateQuantity(firstLine(), 0)],
+    ['a removed line', () => cart().removeItem(firstLine())],
+    ['the note of a line', () => cart().updateItemNotes(firstLine(), ' Tibio ')],
+    ['a discount', () => cart().setDiscount({ mode: 'FIXED', value: 500, reason: null })],
+    ['emptying the cart and taking it back', () => emptyAndRestore()],
+  ])('changes with %s', (_case, change) => {
+    cart().addItem(coffee);
+    const id = cart().commit();
+    change();
+    expect(cart().committedOfflineId).toBeNull();
+    expect(cart().commit()).not.toBe(id);
+  });
+
+  it('outlives everything that does not change what is charged', () => {
+    cart().addItem(coffee);
+    cart().setDiscount({ mode: 'PERCENT', value: 50, reason: null });
+    const id = cart().commit();
+    cart().setDiscountApprovalToken('approved');
+    cart().setOverridePriceApprovalToken('approved');
+    cart().updateNotes('Sin apuro');
+    cart().setOrderName('Ana');
+    cart().setCustomer('c1', 'Ana');
+    cart().setTable('t1', 'Mesa 1');
+    cart().setDiningMode('TAKEAWAY');
+    expect(cart().commit()).toBe(id);
+    expect(cart().discount).toEqual({
+      mode: 'PERCENT',
+      value: 50,
+      reason: null,
+      approvalToken: 'approved',
+    });
+  });
+});
+
+function emptyAndRestore() {
+  const snapshot = cart().snapshotCart();
+  cart().clearOrder();
+  cart().restoreCart(snapshot);
+}
+
+it('takes an emptied cart back whole', () => {
+  cart().addItem(coffee);
+  cart().setTable('t1', 'Mesa 1');
+  cart().setCustomer('c1', 'Ana');
+  cart().setDiscount({ mode: 'FIXED', value: 500, reason: 'Amigo', approvalToken: 'approved' });
+  const before = cart().snapshotCart();
+  emptyAndRestore();
+  expect(cart().snapshotCart()).toEqual(before);
+  expect(before).not.toHaveProperty('committedOfflineId');
+});
+
+it('has a table only for who eats here', () => {
+  cart().setDiningMode('TAKEAWAY');
+  cart().setTable('t1', 'Mesa 1');
+  expect(cart().diningMode).toBe('DINE_IN');
+  cart().setDiningMode('DELIVERY');
+  expect(cart()).toMatchObject({ diningMode: 'DELIVERY', tableId: null, tableLabel: null });
+
+  const heard = jest.fn();
+  const stop = useActiveOrderStore.subscribe(heard);
+  cart().setDiningMode('DELIVERY');
+  stop();
+  expect(heard).not.toHaveBeenCalled();
+});
+
+it('starts a round from nothing, and leaves its table and customer behind', () => {
+  cart().addItem(coffee);
+  cart().setOverridePriceApprovalToken('approved');
+  cart().attachToOrder({ id: 'o1', orderNumber: 7 });
+  expect(cart()).toMatchObject({ items: [], overridePriceApprovalToken: null });
+  cart().addItem(coffee);
+  cart().setTable('t1', 'Mesa 1');
+  cart().setCustomer('c1', 'Ana');
+  cart().commit();
+  cart().detachOrder();
+  expect(cart()).toMatchObject({
+    items: [],
+    attachedOrder: null,
+    committedOfflineId: null,
+    tableId: 't1',
+    customerId: 'c1',
+  });
+});
+
+it.each([
+  ['PERCENT', 10, '4995', '500', '4495'],
+  ['PERCENT', 150, '4995', '4995', '0'],
+  ['FIXED', 8000, '5000', '5000', '0'],
+  ['FIXED', 99.5, '5000', '99.5', '4900.5'],
+] as const)('a %s discount of %s on %s is %s', (mode, value, unitPrice, discount, total) => {
+  cart().addItem({ ...coffee, unitPrice });
+  cart().setDiscount({ mode, value, reason: null });
+  expect(cart().discountAmount().toFixed()).toBe(discount);
+  expect(cart().grandTotal().toFixed()).toBe(total);
+});
+
+it('keeps its lines but no table in another branch', async () => {
+  clearTableOnBranchChange();
+  cart().addItem(coffee);
+  cart().setTable('t1', 'Mesa 1');
+  await changeBranch('another');
+  expect(cart()).toMatchObject({ tableId: null, tableLabel: null, diningMode: 'DINE_IN' });
+  expect(cart().totalItems()).toBe(1);
+});

@@ -1,0 +1,150 @@
+import type Decimal from 'decimal.js';
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+import { getPersistStorage, persistedRecord } from '@/core/session/persistStorage';
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import { randomId } from '@/domain/offline-ids/offlineIds';
+import type { DraftItem } from '@/domain/orders/types';
+import { addLine, type NewLine } from './cartLines';
+import { cartDiscountAmount, cartSubtotal, lessDiscount } from './cartTotals';
+import { EMPTY_CART, readStoredCart, toStoredCart } from './storedCart';
+import type { ActiveOrder, CartDiscount, CartSnapshot } from './types';
+
+const RECORD = { name: 'kova-active-order', version: 0 } as const;
+
+type ActiveOrderOperations = {
+  addItem: (line: NewLine) => void;
+  /** Never merges, and the line keeps its place and `localId`. */
+  replaceItem: (localId: string, line: NewLine) => void;
+  removeItem: (localId: string) => void;
+  updateItemNotes: (localId: string, notes: string | null | undefined) => void;
+  /** 0 or less removes the line. */
+  updateQuantity: (localId: string, quantity: number) => void;
+
+  updateNotes: (notes: string | null) => void;
+  setOrderName: (name: string | null) => void;
+  setDiscount: (discount: CartDiscount | null) => void;
+  setDiscountApprovalToken: (token: string) => void;
+  setTable: (tableId: string | null, tableLabel?: string | null) => void;
+  setCustomer: (customerId: string | null, customerLabel?: string | null) => void;
+  /** Only who eats here has a table. */
+  setDiningMode: (mode: DiningMode) => void;
+  setOverridePriceApprovalToken: (token: string | null) => void;
+
+  /** Starts an empty cart whose lines will be added to an open order. */
+  attachToOrder: (order: NonNullable<ActiveOrder['attachedOrder']>) => void;
+  /** Keeps table, customer and dining mode. */
+  detachOrder: () => void;
+
+  /** The id to send the cart under. */
+  commit: () => string;
+  clearOrder: () => void;
+  snapshotCart: () => CartSnapshot;
+  restoreCart: (snapshot: CartSnapshot) => void;
+
+  /*
+   * For code outside screens. A screen has to redraw with its amounts: it subscribes to what they
+   * depend on and passes that to the functions of `cartTotals`.
+   */
+  subtotal: () => Decimal;
+  discountAmount: (subtotal?: Decimal) => Decimal;
+  grandTotal: (subtotal?: Decimal, discount?: Decimal) => Decimal;
+  totalItems: () => number;
+};
+
+const EMPTY: ActiveOrder = { ...EMPTY_CART, overridePriceApprovalToken: null };
+
+const record = persistedRecord('local', readStoredCart);
+
+/** The one cart of the device. It outlives restarts and sign-outs. */
+export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
+  persist(
+    (set, get) => {
+      /** Whatever changes what is charged makes another sale of it, with another id. */
+      const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
+        set(({ items }) => ({ items: change(items), committedOfflineId: null }));
+      const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
+        changeLines((lines) =>
+          lines.map((line) => (line.localId === localId ? change(line) : line)),
+        );
+      const removeItem = (localId: string) =>
+        changeLines((lines) => lines.filter((line) => line.localId !== localId));
+
+      return {
+        ...EMPTY,
+
+        addItem: (added) => changeLines((lines) => addLine(lines, added)),
+        replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
+        removeItem,
+        updateItemNotes: (localId, notes) =>
+          changeLine(localId, (line) => ({ ...line, notes: notes?.trim() || null })),
+        updateQuantity: (localId, quantity) =>
+          quantity > 0
+            ? changeLine(localId, (line) => ({ ...line, quantity }))
+            : removeItem(localId),
+
+        updateNotes: (notes) => set({ notes }),
+        setOrderName: (orderName) => set({ orderName }),
+        setDiscount: (discount) => set({ discount, committedOfflineId: null }),
+        setDiscountApprovalToken(approvalToken) {
+          const { discount } = get();
+          if (discount) set({ discount: { ...discount, approvalToken } });
+        },
+        setTable: (tableId, tableLabel = null) =>
+          set({ tableId, tableLabel, ...(tableId && { diningMode: 'DINE_IN' }) }),
+        setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
+        setDiningMode(diningMode) {
+          const cart = get();
+          const leavesTable =
+            diningMode !== 'DINE_IN' && (cart.tableId !== null || cart.tableLabel !== null);
+          if (diningMode === cart.diningMode && !leavesTable) return;
+          set({ diningMode, ...(leavesTable && { tableId: null, tableLabel: null }) });
+        },
+        setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
+
+        attachToOrder: ({ id, orderNumber }) =>
+          set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
+        detachOrder() {
+          const { attachedOrder, items, notes, orderName, discount, committedOfflineId } = EMPTY;
+          set({ attachedOrder, items, notes, orderName, discount, committedOfflineId });
+        },
+
+        commit() {
+          const known = get().committedOfflineId;
+          if (known) return known;
+          const committedOfflineId = randomId();
+          set({ committedOfflineId });
+          return committedOfflineId;
+        },
+        clearOrder: () => set(EMPTY),
+        snapshotCart() {
+          const { committedOfflineId: _id, ...snapshot } = toStoredCart(get());
+          return { ...snapshot, discount: get().discount };
+        },
+        restoreCart: (snapshot) => set({ ...snapshot, committedOfflineId: null }),
+
+        subtotal: () => cartSubtotal(get().items),
+        discountAmount: (subtotal = get().subtotal()) =>
+          cartDiscountAmount(get().discount, subtotal),
+        grandTotal: (subtotal = get().subtotal(), discount = get().discountAmount(subtotal)) =>
+          lessDiscount(subtotal, discount),
+        totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
+      };
+    },
+    { ...RECORD, storage: record, partialize: (cart) => toStoredCart(cart) },
+  ),
+);
+
+/**
+ * Resolves once the cart is on the device, and rejects when it can't be written. A checkout waits for
+ * it after `commit`, before it sends or queues anything, and again after clearing the cart: otherwise
+ * a crash brings back a cart that makes the same sale twice.
+ */
+export async function saveCartNow(): Promise<void> {
+  // Handed over anew, because the storage gives up on a write that failed.
+  record.setItem(RECORD.name, {
+    state: toStoredCart(useActiveOrderStore.getState()),
+    version: RECORD.version,
+  });
+  await getPersistStorage('local').writeNow();
+}

@@ -1,0 +1,74 @@
+import { keyValueStore } from '@/platform/keyValueStore';
+import type { StoredCart } from './types';
+
+const RECORD_KEY = 'kova-active-order';
+
+/** The app's modules as a fresh start loads them. */
+async function startApp() {
+  jest.resetModules();
+  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  jest.requireActual('@/core/session/writeBehindStorage');
+  const { useActiveOrderStore, saveCartNow } =
+    jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
+  const { persist, getState } = useActiveOrderStore;
+  if (!persist.hasHydrated()) await new Promise((resolve) => persist.onFinishHydration(resolve));
+  return { cart: getState, saveCartNow };
+}
+
+const line = {
+  productId: 'coffee',
+  variantId: null,
+  name: 'Café',
+  quantity: 2,
+  unitPrice: '1800.00',
+  options: [{ groupId: 'g', optionId: 'milk', name: 'Leche', priceDelta: '300.00', quantity: 1 }],
+  notes: null,
+  modifierFreeQuota: { g: 0 },
+};
+
+const storedText = async () => (await keyValueStore.getItem(RECORD_KEY)) ?? '';
+
+beforeEach(() => keyValueStore.removeItem(RECORD_KEY));
+
+it('comes back after a restart with its commit id, but without approvals', async () => {
+  const { cart, saveCartNow } = await startApp();
+  cart().addItem(line);
+  cart().setDiscount({ mode: 'PERCENT', value: 40, reason: 'Amigo', approvalToken: 'secret-1' });
+  cart().setOverridePriceApprovalToken('secret-2');
+  cart().setTable('t1', 'Mesa 1');
+  const id = cart().commit();
+  await saveCartNow();
+  expect(await storedText()).toContain(id);
+  expect(await storedText()).not.toContain('secret');
+
+  const { cart: restored } = await startApp();
+  expect(restored()).toMatchObject({
+    items: [line],
+    committedOfflineId: id,
+    tableId: 't1',
+    overridePriceApprovalToken: null,
+  });
+  expect(restored().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
+  expect(restored().grandTotal().toFixed()).toBe('2520');
+});
+
+it('says when the device did not take it, and stores it at the next attempt', async () => {
+  const { cart, saveCartNow } = await startApp();
+  cart().addItem(line);
+  const id = cart().commit();
+  const write = jest.spyOn(keyValueStore, 'multiSet').mockRejectedValueOnce(new Error('disk full'));
+  await expect(saveCartNow()).rejects.toThrow('disk full');
+  await saveCartNow();
+  expect(await storedText()).toContain(id);
+  write.mockRestore();
+});
+
+it.each<[string, Partial<Record<keyof StoredCart, unknown>>]>([
+  ['a line without a price', { items: [{ ...line, localId: '1-a', unitPrice: 'free' }] }],
+  ['lines that are no list', { items: {} }],
+  ['an unknown dining mode', { diningMode: 'FLYING' }],
+])('is empty rather than unusable after a record with %s', async (_case, state) => {
+  await keyValueStore.setItem(RECORD_KEY, JSON.stringify({ state, version: 0 }));
+  const { cart } = await startApp();
+  expect(cart()).toMatchObject({ items: [], diningMode: 'DINE_IN' });
+});

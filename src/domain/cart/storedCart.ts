@@ -1,0 +1,101 @@
+import { DINING_MODE_LABELS } from '@/domain/labels/diningModeLabels';
+import type { StoredCart } from './types';
+
+export const EMPTY_CART: StoredCart = {
+  items: [],
+  notes: null,
+  orderName: null,
+  discount: null,
+  committedOfflineId: null,
+  tableId: null,
+  tableLabel: null,
+  customerId: null,
+  customerLabel: null,
+  diningMode: 'DINE_IN',
+  attachedOrder: null,
+};
+
+const TEXT_FIELDS = [
+  'notes',
+  'orderName',
+  'committedOfflineId',
+  'tableId',
+  'tableLabel',
+  'customerId',
+  'customerLabel',
+] as const;
+
+/** Approvals stay behind: they must not outlive the app's process. */
+export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => ({
+  items: cart.items,
+  notes: cart.notes,
+  orderName: cart.orderName,
+  discount: discount && { mode: discount.mode, value: discount.value, reason: discount.reason },
+  committedOfflineId: cart.committedOfflineId,
+  tableId: cart.tableId,
+  tableLabel: cart.tableLabel,
+  customerId: cart.customerId,
+  customerLabel: cart.customerLabel,
+  diningMode: cart.diningMode,
+  attachedOrder: cart.attachedOrder,
+});
+
+/**
+ * Null for a cart that can't be priced or shown: it would stop the terminal at every start. It is
+ * taken whole or not at all, because a sale with some of its lines missing goes unnoticed.
+ */
+export function readStoredCart(stored: unknown): StoredCart | null {
+  if (!isRecord(stored)) return null;
+  const cart: Record<keyof StoredCart, unknown> = { ...EMPTY_CART, ...stored };
+  const isReadable =
+    isListOf(cart.items, isLine) &&
+    TEXT_FIELDS.every((field) => isOptionalText(cart[field])) &&
+    (cart.discount === null || isDiscount(cart.discount)) &&
+    (cart.attachedOrder === null || isAttachedOrder(cart.attachedOrder)) &&
+    Object.hasOwn(DINING_MODE_LABELS, String(cart.diningMode));
+  return isReadable ? toStoredCart(cart as StoredCart) : null;
+}
+
+const isLine = (line: unknown) =>
+  isRecord(line) &&
+  [line.localId, line.productId, line.name].every(isText) &&
+  [line.variantId, line.notes].every(isOptionalText) &&
+  isAmount(line.unitPrice) &&
+  isNumber(line.quantity) &&
+  isListOf(line.options, isOption) &&
+  isQuota(line.modifierFreeQuota ?? {}) &&
+  isQuota(line.modifierFreePoolQuota ?? {});
+
+const isOption = (option: unknown) =>
+  isRecord(option) &&
+  [option.groupId, option.optionId, option.name].every(isText) &&
+  isAmount(option.priceDelta) &&
+  isNumber(option.quantity);
+
+const isDiscount = (discount: unknown) =>
+  isRecord(discount) &&
+  (discount.mode === 'FIXED' || discount.mode === 'PERCENT') &&
+  isNumber(discount.value) &&
+  isOptionalText(discount.reason);
+
+const isAttachedOrder = (order: unknown) =>
+  isRecord(order) && isText(order.id) && isNumber(order.orderNumber ?? 0);
+
+const isQuota = (quota: unknown) =>
+  isRecord(quota) && Object.values(quota).every((units) => isNumber(units ?? 0));
+
+const isListOf = (value: unknown, isItem: (item: unknown) => boolean) =>
+  Array.isArray(value) && value.every(isItem);
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const isText = (value: unknown): value is string => typeof value === 'string';
+
+const isOptionalText = (value: unknown) => isText(value ?? '');
+
+const isNumber = (value: unknown) => typeof value === 'number' && Number.isFinite(value);
+
+/** The server sends most amounts as decimal text, and some as numbers. */
+const isAmount = (value: unknown) =>
+  isNumber(value) || (isText(value) && /^-?\d+(\.\d+)?$/.test(value));

@@ -1,0 +1,71 @@
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import {
+  balanceDue,
+  cancelNeedsVoidPermission,
+  isCancellable,
+  isChargeable,
+  isClosed,
+} from '@/domain/orders/orderActions';
+import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
+import { getNextAdvance } from '@/domain/orders/orderStatus';
+import type { OrderStatus } from '@/domain/orders/types';
+
+/** Worded for the customer's order ("la orden"), unlike the labels on badges. */
+const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
+  PENDING: 'Pendiente',
+  PREPARING: 'En preparación',
+  READY: 'Lista',
+  DELIVERED: 'Entregada',
+  COMPLETED: 'Completada',
+  AWAITING_PICKUP: 'Espera retiro',
+  AWAITING_DELIVERY: 'Espera entrega',
+  CANCELLED: 'Cancelada',
+  VOIDED: 'Anulada',
+  REFUNDED: 'Reembolsada',
+};
+
+/** The sale behind an accepted online order. Without an id, everything is null or false. */
+export function useOnlineOrderProgress(orderId: string | null) {
+  const { data: order } = useOrder(orderId);
+  const transition = useTransitionOrder();
+  const canCreate = useCan('POS_CREATE_ORDER');
+  const canVoidOrders = useCan('POS_VOID_ORDER');
+
+  const status = order?.status ?? null;
+  const next = getNextAdvance(status);
+  const canCancel =
+    isCancellable(status, order?.amountPaid) &&
+    (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
+
+  async function move(action: string, doneTitle: string, reason?: string) {
+    if (!orderId) return;
+    try {
+      await transition.mutateAsync({ id: orderId, action, reason });
+      addToast({ title: doneTitle, color: 'success' });
+    } catch (error) {
+      addToast({ ...extractErrorMessage(error), color: 'danger' });
+    }
+  }
+
+  return {
+    canAdvance: Boolean(orderId) && canCreate,
+    isClosed: isClosed(status),
+    balanceDue:
+      order && isChargeable(status, order.total, order.amountPaid)
+        ? String(balanceDue(order.total, order.amountPaid))
+        : null,
+    posStatus: status,
+    currentLabel: status && (PROGRESS_LABELS[status] ?? status),
+    nextLabel: next?.label ?? null,
+    isPending: transition.isPending,
+    async advance() {
+      if (next) await move(next.action, next.label);
+    },
+    canCancel,
+    async cancel(reason: string) {
+      if (canCancel) await move('cancel', 'Pedido cancelado', reason);
+    },
+  };
+}

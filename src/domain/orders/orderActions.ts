@@ -1,0 +1,51 @@
+import Decimal from 'decimal.js';
+import { toDecimal } from '@/core/money/money';
+import { canCancel, canVoid } from './orderStatus';
+import type { ServerAmount } from './types';
+
+type Status = string | null | undefined;
+type MaybeAmount = ServerAmount | null | undefined;
+
+const CLOSED: readonly Status[] = ['COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'];
+const NOT_REFUNDABLE: readonly Status[] = ['VOIDED', 'CANCELLED', 'REFUNDED'];
+const IN_KITCHEN: readonly Status[] = ['PREPARING', 'READY', 'DELIVERED'];
+const OPEN_FOR_ITEMS: readonly Status[] = [
+  'PENDING',
+  'PREPARING',
+  'READY',
+  'AWAITING_PICKUP',
+  'AWAITING_DELIVERY',
+];
+
+export const isClosed = (status: Status) => CLOSED.includes(status);
+
+/** NaN without a readable total: no comparison holds for it, so no action on money is offered. */
+export const balanceDue = (total: MaybeAmount, amountPaid: MaybeAmount) =>
+  Decimal.max(amountOf(total).minus(paidOf(amountPaid)), 0).toNumber();
+
+export const isChargeable = (status: Status, total: MaybeAmount, amountPaid: MaybeAmount) =>
+  !isClosed(status) && balanceDue(total, amountPaid) > 0;
+
+/** Whether nothing is left to pay. Whether the status allows it is up to `canComplete`. */
+export const isCompletable = (total: MaybeAmount, amountPaid: MaybeAmount) =>
+  balanceDue(total, amountPaid) === 0;
+
+/** An order with any payment on it can only be refunded. */
+export const isVoidable = (status: Status, amountPaid: MaybeAmount) =>
+  canVoid(status) && paidOf(amountPaid).lessThanOrEqualTo(0);
+
+export const isCancellable = (status: Status, amountPaid: MaybeAmount) =>
+  canCancel(status) && paidOf(amountPaid).lessThanOrEqualTo(0);
+
+export const isRefundable = (status: Status, amountPaid: MaybeAmount) =>
+  !NOT_REFUNDABLE.includes(status) && paidOf(amountPaid).greaterThan(0);
+
+/** Once the kitchen has the order, cancelling it takes the right to void. */
+export const cancelNeedsVoidPermission = (status: Status) => IN_KITCHEN.includes(status);
+
+export const canAddItems = (status: Status) => OPEN_FOR_ITEMS.includes(status);
+
+const paidOf = (amountPaid: MaybeAmount) => amountOf(amountPaid ?? 0);
+
+/** Read as a number first, which turns everything unreadable into NaN instead of throwing. */
+const amountOf = (amount: MaybeAmount) => toDecimal(Number(amount ?? Number.NaN));

@@ -1,0 +1,106 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId } from '../../../demo/seed/catalog';
+import { SAMPLE_TILL } from '../../../demo/seed/tills';
+import {
+  useCreateOrder,
+  useInfiniteOrders,
+  useOrder,
+  useOrders,
+  useSetOrderName,
+  useTransitionOrder,
+} from './orderQueries';
+import { startTestShift } from './startTestShift';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const received = () => shift.demo.switches.received;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+it('sends only the filters that the server knows and that say something', async () => {
+  const filters = { status: 'PENDING', waiterId: null, search: '', open: true, foo: 1 };
+  const orders = use(() => useOrders(filters));
+  await waitFor(() => expect(orders.current.data?.items).toHaveLength(1));
+  expect(received()[0]?.query).toEqual({ status: 'PENDING', open: 'true' });
+});
+
+it('asks for nothing without an id', async () => {
+  expect(use(() => useOrder('')).current.fetchStatus).toBe('idle');
+  expect(received()).toEqual([]);
+});
+
+it('shows all loaded pages as one list', async () => {
+  const orders = use(() => useInfiniteOrders({ limit: 3 }));
+  await waitFor(() => expect(orders.current.data?.items).toHaveLength(3));
+  await act(() => orders.current.fetchNextPage());
+  await waitFor(() => expect(orders.current.data?.items).toHaveLength(5));
+  expect(orders.current.hasNextPage).toBe(false);
+  expect(received().map(({ query }) => query.page)).toEqual(['1', '2']);
+});
+
+describe('a change', () => {
+  const orderInKitchen = () =>
+    [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING')?.id ?? '';
+
+  it('shows at once, and the lists follow', async () => {
+    const id = orderInKitchen();
+    const screen = use(() => ({
+      order: useOrder(id),
+      list: useOrders({ status: 'PREPARING' }),
+      move: useTransitionOrder(),
+    }));
+    await waitFor(() => expect(screen.current.order.data?.status).toBe('PREPARING'));
+    await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(1));
+
+    // Even if nothing can be read any more, the screen knows what became of the order.
+    shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*', lose: 'silence' });
+    await act(() => screen.current.move.mutateAsync({ id, action: 'ready', reason: ' ' }));
+    await waitFor(() => expect(screen.current.order.data?.status).toBe('READY'));
+    expect(received().find(({ path }) => path.endsWith('/ready'))?.body).toBeNull();
+    await waitFor(() => expect(screen.current.list.data?.items).toEqual([]));
+  });
+
+  it('that is refused leaves the screen as it was', async () => {
+    const id = orderInKitchen();
+    const screen = use(() => ({ order: useOrder(id), move: useTransitionOrder() }));
+    await waitFor(() => expect(screen.current.order.data).toBeDefined());
+    await act(() =>
+      expect(screen.current.move.mutateAsync({ id, action: 'complete' })).rejects.toMatchObject({
+        errorCode: 'ORDER_NOT_FULLY_PAID',
+      }),
+    );
+    expect(screen.current.order.data?.status).toBe('PREPARING');
+    expect(received()).toHaveLength(2);
+  });
+
+  it('can take the name off an order', async () => {
+    const id = orderInKitchen();
+    const rename = use(() => useSetOrderName());
+    await act(() => rename.current.mutateAsync({ orderId: id, orderName: 'Ana' }));
+    const order = await act(() => rename.current.mutateAsync({ orderId: id, orderName: null }));
+    expect(order.orderName).toBeNull();
+  });
+});
+
+it('creates an order under the approval of a manager', async () => {
+  const create = use(() => useCreateOrder());
+  const order = await act(() =>
+    create.current.mutateAsync({
+      dto: {
+        sessionId: SAMPLE_TILL,
+        waiterId: 'w1',
+        channel: 'POS',
+        diningMode: 'TAKEAWAY',
+        offlineId: 'cart-1',
+        items: [{ productId: productId('Espresso'), quantity: 2, unitPrice: '1990.00' }],
+      },
+      headers: { 'X-Approval-Token': 'approved' },
+    }),
+  );
+  expect(order).toMatchObject({ status: 'PENDING', items: [{ quantity: 2 }] });
+  expect(received()[0]?.headers['x-approval-token']).toBe('approved');
+});

@@ -1,0 +1,163 @@
+import {
+  infiniteQueryOptions,
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
+import { mergeLoadedPages, nextPage } from './pages';
+import type { CreatePosOrderDto, DraftItem, PosOrder } from './types';
+
+const QUOTE_FRESH_MS = 30_000;
+
+type Family = readonly unknown[];
+
+const ordersQuery = (filters: OrderFilters) =>
+  queryOptions({
+    queryKey: orderKeys.list(filters),
+    queryFn: ({ signal }) => searchOrders(filters, signal),
+  });
+
+export const useOrders = (filters: OrderFilters, { enabled = true } = {}) =>
+  useQuery({ ...ordersQuery(filters), enabled });
+
+const orderQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: orderKeys.detail(id),
+    queryFn: id ? ({ signal }) => fetchOrderById(id, signal) : skipToken,
+  });
+
+export const useOrder = (id: string | null | undefined) => useQuery(orderQuery(id));
+
+const infiniteOrdersQuery = (filters: OrderFilters) =>
+  infiniteQueryOptions({
+    queryKey: [...orderKeys.lists(), 'infinite', filters],
+    queryFn: ({ pageParam, signal }) => searchOrders({ ...filters, page: pageParam }, signal),
+    initialPageParam: 1,
+    getNextPageParam: nextPage,
+    select: mergeLoadedPages,
+  });
+
+export const useInfiniteOrders = (filters: OrderFilters, { enabled = true } = {}) =>
+  useInfiniteQuery({ ...infiniteOrdersQuery(filters), enabled });
+
+type QuotedLine = Pick<DraftItem, 'productId' | 'quantity'> & {
+  variantId?: string | null;
+  options?: readonly unknown[];
+};
+
+/** What the server would charge for one line. */
+export const useQuoteLine = (
+  diningMode: DiningMode,
+  line: QuotedLine | null | undefined,
+  enabled: boolean,
+) =>
+  useQuery({
+    queryKey: ['pos-quote', diningMode, line],
+    queryFn: line ? ({ signal }) => quoteLine(diningMode, line, signal) : skipToken,
+    enabled,
+    staleTime: QUOTE_FRESH_MS,
+    retry: false,
+  });
+
+function quoteLine(
+  diningMode: DiningMode,
+  { productId, variantId, quantity, options = [] }: QuotedLine,
+  signal: AbortSignal,
+) {
+  const item = {
+    productId,
+    quantity,
+    ...(variantId && { variantId }),
+    ...(options.length > 0 && { options }),
+  };
+  return apiClient
+    .post('pos-orders/quote', { json: { diningMode, items: [item] }, signal })
+    .json<unknown>();
+}
+
+type NewOrder = { dto: CreatePosOrderDto; headers?: Record<string, string> };
+
+const createOrderMutation = mutationOptions({
+  mutationFn: ({ dto, headers }: NewOrder) =>
+    apiClient.post('pos-orders', { json: dto, headers }).json<PosOrder>(),
+  onSuccess: (_order, _input, _before, { client }) =>
+    refresh(client, orderKeys.lists(), availabilityKeys.all),
+});
+
+export const useCreateOrder = () => useMutation(createOrderMutation);
+
+type Transition = { id: string; action: string; reason?: string };
+
+const transitionMutation = mutationOptions({
+  mutationFn: ({ id, action, reason }: Transition) =>
+    apiClient
+      .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined })
+      .json<PosOrder>(),
+  onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
+});
+
+/** Moves an order along: "prepare", "ready", "deliver", "complete" or "cancel". */
+export const useTransitionOrder = () => useMutation(transitionMutation);
+
+const voidMutation = mutationOptions({
+  mutationFn: ({ id, reason }: { id: string; reason: string }) =>
+    apiClient.post(orderPath(id, 'void'), { json: { reason } }).json<PosOrder>(),
+  onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
+});
+
+export const useVoidOrder = () => useMutation(voidMutation);
+
+const transferMutation = mutationOptions({
+  mutationFn: ({ orderId, targetSessionId }: { orderId: string; targetSessionId: string }) =>
+    apiClient
+      .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
+      .json<PosOrder>(),
+  onSuccess(order, { orderId }, _before, { client }) {
+    client.setQueryData(orderQuery(orderId).queryKey, order);
+    refresh(client, orderKeys.lists(), sessionKeys.all);
+  },
+});
+
+/** Hands an order to another till. */
+export const useTransferOrderSession = () => useMutation(transferMutation);
+
+const nameMutation = mutationOptions({
+  mutationFn: ({ orderId, orderName }: { orderId: string; orderName: string | null }) =>
+    apiClient
+      .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
+      .json<PosOrder>(),
+  onSuccess(order, { orderId }, _before, { client }) {
+    client.setQueryData(orderQuery(orderId).queryKey, order);
+    refresh(client, orderKeys.lists(), tableKeys.all);
+  },
+});
+
+export const useSetOrderName = () => useMutation(nameMutation);
+
+/** Shows at once what is known of a changed order, and reads the rest again. */
+export function patchOrderDetailFromList(
+  client: QueryClient,
+  order: Partial<PosOrder> & Pick<PosOrder, 'id'>,
+) {
+  const { queryKey } = orderQuery(order.id);
+  client.setQueryData(queryKey, (known) => known && { ...known, ...order });
+  refresh(client, queryKey);
+}
+
+function showTransition(client: QueryClient, order: PosOrder) {
+  patchOrderDetailFromList(client, order);
+  refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
+}
+
+/** Nobody waits for it: the caller's write is done. */
+function refresh(client: QueryClient, ...families: Family[]) {
+  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,83 @@
+import {
+  balanceDue,
+  cancelNeedsVoidPermission,
+  isCancellable,
+  isChargeable,
+  isCompletable,
+  isRefundable,
+  isVoidable,
+} from './orderActions';
+import { orderLabel, orderStatusLabel, orderStatusMeta } from './orderLabels';
+import {
+  canCancel,
+  canComplete,
+  canTransition,
+  canVoid,
+  getAvailableTransitions,
+  isFinalStatus,
+} from './orderStatus';
+
+it('goes back to the kitchen, but not behind the table', () => {
+  expect(canTransition('READY', 'PREPARING')).toBe(true);
+  expect(canTransition('DELIVERED', 'READY')).toBe(false);
+  expect(getAvailableTransitions('DELIVERED')).toEqual(['COMPLETED', 'VOIDED']);
+  expect([isFinalStatus('VOIDED'), isFinalStatus('COMPLETED')]).toEqual([true, false]);
+});
+
+it.each([undefined, null, '', 'SHIPPED'])('offers nothing for the status %p', (status) => {
+  expect(getAvailableTransitions(status)).toEqual([]);
+  expect([isFinalStatus, canVoid, canCancel, canComplete].map((rule) => rule(status))).toEqual([
+    false,
+    false,
+    false,
+    false,
+  ]);
+  expect(orderStatusLabel(status)).toBeNull();
+});
+
+it.each([
+  // status, total, paid → due, then what is offered
+  ['PENDING', '5000.00', null, 5000, 'charge void cancel'],
+  ['PENDING', '5000.00', '0.01', 4999.99, 'charge refund'],
+  ['PENDING', '5000.00', '5000.00', 0, 'complete refund'],
+  ['PENDING', '0.00', null, 0, 'complete void cancel'],
+  ['PENDING', undefined, '0.00', Number.NaN, 'void cancel'],
+  ['PENDING', '0.3', '0.1', 0.2, 'charge refund'],
+  ['DELIVERED', '5000.00', '0.00', 5000, 'charge void'],
+  ['AWAITING_PICKUP', '5000.00', '0.00', 5000, 'charge cancel'],
+  ['COMPLETED', '5000.00', null, 5000, ''],
+  ['COMPLETED', '5000.00', '6000.00', 0, 'complete refund'],
+  ['VOIDED', '1500.00', '1500.00', 0, 'complete'],
+])('%s, total %s, paid %s: %s due, offers "%s"', (status, total, paid, due, offered) => {
+  const actions = {
+    charge: isChargeable(status, total, paid),
+    complete: isCompletable(total, paid),
+    void: isVoidable(status, paid),
+    cancel: isCancellable(status, paid),
+    refund: isRefundable(status, paid),
+  };
+  expect(balanceDue(total, paid)).toBe(due);
+  expect(
+    Object.entries(actions)
+      .filter(([, isOffered]) => isOffered)
+      .map(([action]) => action)
+      .join(' '),
+  ).toBe(offered);
+});
+
+it('asks for the right to void once the kitchen has the order', () => {
+  expect(['PENDING', 'PREPARING', 'DELIVERED'].map(cancelNeedsVoidPermission)).toEqual([
+    false,
+    true,
+    true,
+  ]);
+});
+
+it('names orders and statuses', () => {
+  expect(orderLabel({ orderNumber: 42, id: '3fa9c0d2' })).toBe('#42');
+  expect(orderLabel({ orderNumber: null, id: '3fa9c0d2-11' })).toBe('#3FA9C0');
+  expect(orderStatusLabel('PENDING')).toBe('Abierto');
+  expect(orderStatusLabel('PENDING', { fromOnline: true })).toBe('Aceptado');
+  expect(orderStatusMeta('PAID')).toEqual({ tone: 'money', icon: 'CheckCircle2' });
+  expect(orderStatusMeta('LOST')).toEqual({ tone: 'unknown', icon: 'CircleHelp' });
+});

@@ -1,0 +1,47 @@
+import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages, mergePages, nextPage } from './pages';
+
+type Row = { id: string };
+
+const pageOf = (ids: string, meta: Partial<PagedList<Row>['meta']>): PagedList<Row> => ({
+  items: [...ids].map((id) => ({ id })),
+  meta: { page: 1, total: 5, limit: 2, ...meta },
+});
+
+const idsOf = ({ items }: PagedList<Row>) => items.map(({ id }) => id).join('');
+
+const pages = [pageOf('ab', {}), pageOf('cd', { page: 2 }), pageOf('e', { page: 3 })];
+
+it('counts the pages itself when the server does not', () => {
+  expect(pages.map(nextPage)).toEqual([2, 3, undefined]);
+  expect(nextPage(pageOf('ab', { totalPages: 1 }))).toBeUndefined();
+});
+
+it('shows a record that moved to a later page once', () => {
+  const merged = mergePages([pageOf('ab', {}), pageOf('bc', { page: 2 })]);
+  expect(idsOf(merged)).toBe('abc');
+  expect(merged.meta).toEqual({ page: 2, total: 5, limit: 2, totalPages: 3 });
+  expect(mergePages([]).meta).toEqual({ page: 1, total: 0, totalPages: 0, limit: 50 });
+});
+
+describe('collecting a whole list', () => {
+  const collect = (answers: PagedList<Row>[]) =>
+    collectPages(async (page) => answers[page - 1] ?? pageOf('', { page }));
+
+  it('reads every page', async () => {
+    expect(idsOf(await collect(pages))).toBe('abcde');
+    expect(idsOf(await collect([pageOf('', { total: 0, totalPages: 0 })]))).toBe('');
+  });
+
+  it.each<[string, PagedList<Row>, string]>([
+    ['the total changes', pageOf('cd', { page: 2, total: 6 }), 'La paginación cambió'],
+    ['a middle page is empty', pageOf('', { page: 2 }), 'La paginación cambió'],
+    ['another page comes', pageOf('ab', { page: 1 }), 'La paginación cambió'],
+    ['the page count is wrong', pageOf('cd', { page: 2, totalPages: 2 }), 'La paginación cambió'],
+    ['a row comes twice', pageOf('bc', { page: 2 }), 'La lista está incompleta'],
+  ])('gives up when %s', async (_case, second, message) => {
+    await expect(collect([pages[0], second, pages[2]] as PagedList<Row>[])).rejects.toThrow(
+      message,
+    );
+  });
+});

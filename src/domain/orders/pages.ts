@@ -1,0 +1,66 @@
+import type { PagedList } from '@/core/cache/pagedList';
+
+const CHANGED = 'La paginación cambió. Actualizá la lista antes de continuar.';
+const INCOMPLETE = 'La lista está incompleta. Actualizá para reintentar.';
+
+type Meta = PagedList<unknown>['meta'];
+
+const countPages = ({ totalPages, total, limit }: Meta) => totalPages ?? Math.ceil(total / limit);
+
+export const nextPage = ({ meta }: PagedList<unknown>): number | undefined =>
+  meta.page < countPages(meta) ? meta.page + 1 : undefined;
+
+/** One list of all pages. A record that moved to a later page meanwhile is shown once. */
+export function mergePages<Item extends { id: string }>(
+  pages: readonly PagedList<Item>[],
+): PagedList<Item> {
+  const meta = pages.at(-1)?.meta ?? { page: 1, total: 0, totalPages: 0, limit: 50 };
+  const items = new Map<string, Item>();
+  for (const item of pages.flatMap((page) => page.items)) {
+    if (!items.has(item.id)) items.set(item.id, item);
+  }
+  return { items: [...items.values()], meta: { ...meta, totalPages: countPages(meta) } };
+}
+
+/** The same for a list that loads as it is scrolled. */
+export const mergeLoadedPages = <Item extends { id: string }>(loaded: {
+  pages: readonly PagedList<Item>[];
+}) => mergePages(loaded.pages);
+
+/**
+ * A whole list, for screens that must not act on a part of it. One page after the other, because
+ * only then a change in between shows.
+ */
+export async function collectPages<Item extends { id: string }>(
+  loadPage: (page: number) => Promise<PagedList<Item>>,
+): Promise<PagedList<Item>> {
+  const pages: PagedList<Item>[] = [];
+  let number: number | undefined = 1;
+  while (number) {
+    const page: PagedList<Item> = await loadPage(number);
+    if (!isConsistent(page, number, pages[0] ?? page)) throw new Error(CHANGED);
+    pages.push(page);
+    number = nextPage(page);
+  }
+  const list = mergePages(pages);
+  if (list.items.length !== list.meta.total) throw new Error(INCOMPLETE);
+  return list;
+}
+
+function isConsistent<Item>(
+  { items, meta }: PagedList<Item>,
+  asked: number,
+  first: PagedList<Item>,
+) {
+  const { page, total, totalPages, limit } = meta;
+  const areCounts = Number.isInteger(total) && total >= 0 && Number.isInteger(limit) && limit >= 1;
+  const pageCount = Math.ceil(total / limit);
+  return (
+    areCounts &&
+    (totalPages ?? pageCount) === pageCount &&
+    total === first.meta.total &&
+    limit === first.meta.limit &&
+    page === asked &&
+    (items.length > 0 || page >= pageCount)
+  );
+}

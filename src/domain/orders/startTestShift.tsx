@@ -1,0 +1,47 @@
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
+import { act } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { BusinessSession } from '@/core/session/types';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
+import { startDemo } from '../../../demo/startDemo';
+
+// Answers arrive by themselves, and React wants to know that a test expects them.
+notifyManager.setNotifyFunction((notify) => act(notify));
+
+/** For tests: the lunch of the stand-in service, with somebody of the restaurant signed in. */
+export async function startTestShift(email = 'duena@boldo.test') {
+  const demo = await startDemo({ situation: 'busy-lunch' });
+  let accessToken: string | null = null;
+  setEnvConfig({ apiBaseUrl: demo.apiUrl, appOrigin: '' });
+  configureApiClient({
+    getAccessToken: () => accessToken,
+    getRefreshToken: async () => null,
+    onRefreshed: async () => {},
+    onLogout: () => {},
+  });
+  const session = await apiClient
+    .post('auth/login', { json: { email, password: SAMPLE_PASSWORD } })
+    .json<BusinessSession>();
+  accessToken = session.accessToken;
+  hydrateUserFromLogin(session);
+  useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
+  demo.switches.clear();
+
+  return {
+    demo,
+    /** What reached the service since the last call, as "POST pos-orders". */
+    takeCalls: () =>
+      demo.switches.received.splice(0).map(({ method, path }) => `${method} ${path}`),
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+    ),
+    async end() {
+      queryClient.clear();
+      await demo.close();
+    },
+  };
+}

@@ -1,0 +1,172 @@
+import type { TaxMode } from '@/core/session/types';
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
+
+export type OrderStatus =
+  | 'PENDING'
+  | 'PREPARING'
+  | 'READY'
+  | 'DELIVERED'
+  | 'AWAITING_PICKUP'
+  | 'AWAITING_DELIVERY'
+  | 'COMPLETED'
+  | 'CANCELLED'
+  | 'VOIDED'
+  | 'REFUNDED';
+
+/** "POS" is the terminal; the others are the web store, a table's code and a kiosk. */
+export type SalesChannel = 'POS' | 'ONLINE' | 'QR' | 'KIOSK';
+
+/** Pesos as the server sends them: mostly decimal text. */
+export type ServerAmount = string | number;
+
+/** A sale or an open tab, as the server keeps it. */
+export type PosOrder = {
+  id: string;
+  orderNumber: number | null;
+  orderName: string | null;
+  status: OrderStatus;
+  channel: SalesChannel | null;
+  diningMode: DiningMode;
+  tableId: string | null;
+  locationId: string;
+  /** The till that it was made at. */
+  sessionId: string;
+  /** The till that answers for it, when that is another one. */
+  responsibleSessionId?: string | null;
+  notes: string | null;
+  items: PosOrderItem[];
+  subtotal: ServerAmount;
+  taxTotal?: ServerAmount | null;
+  discountTotal: ServerAmount;
+  depositTotal?: ServerAmount | null;
+  total: ServerAmount;
+  amountPaid?: ServerAmount | null;
+  taxModeSnapshot?: TaxMode | null;
+  /** What the code on its ticket holds. */
+  qrToken?: string | null;
+  deliveryAddress?: string | null;
+  createdAt: string;
+  updatedAt: string;
+};
+
+/** Names and prices are those of the moment of sale. */
+export type PosOrderItem = {
+  id: string;
+  posOrderId: string;
+  productId: string;
+  variantId: string | null;
+  productNameSnapshot: string;
+  variantNameSnapshot: string | null;
+  quantity: number;
+  unitPrice: ServerAmount;
+  measureQuantity: string | null;
+  measureUnit: string | null;
+  lineTotal: ServerAmount;
+  discountTotal?: ServerAmount | null;
+  notes?: string | null;
+  /** Its place on kitchen tickets; null and 0 stand for none. */
+  ticketPriority: number | null;
+  printStation?: string | null;
+  options: PosOrderItemOption[];
+  createdAt: string;
+};
+
+export type PosOrderItemOption = {
+  id: string;
+  posOrderItemId: string;
+  modifierOptionId: string;
+  optionNameSnapshot: string;
+  label: string | null;
+  quantity: number;
+  unitPrice: ServerAmount;
+  lineTotal: ServerAmount;
+  ticketPriority?: number | null;
+  isRemoval?: boolean;
+  createdAt: string;
+};
+
+/** One line of the cart, before the server knows about it. */
+export type DraftItem = {
+  /** Its identity in the cart. The ids of a round's items are derived from it. */
+  localId: string;
+  productId: string;
+  /** Null for a product without a choice of variants. */
+  variantId: string | null;
+  /** With the variant in parentheses. */
+  name: string;
+  /** 1 for weighed and open-price lines. */
+  quantity: number;
+  /**
+   * Decimal text, without options: the listed price, the amount that the cashier typed, or the price
+   * of the weighed amount.
+   */
+  unitPrice: string;
+  /** In the order of choosing, in which free units are used up. */
+  options: DraftItemOption[];
+  notes: string | null;
+  /** Free units by modifier group. */
+  modifierFreeQuota: Record<string, number>;
+  /** Free units by credit pool, which several groups may share. */
+  modifierFreePoolQuota?: Record<string, number>;
+  /** The weight, with three decimals. */
+  measureQuantity?: number;
+  measureUnit?: string;
+  /** The price was typed at the sale. */
+  isOpenPrice?: boolean;
+  bundleComponentSelections?: BundleComponentSelection[];
+  /** The choices of a combo in one line. */
+  bundleSummary?: string;
+};
+
+/** Two lines are one when their options read the same as text, so the order of fields counts. */
+export type DraftItemOption = {
+  groupId: string;
+  optionId: string;
+  name: string;
+  /** Decimal text for one unit; "0" for an ingredient that is left out. */
+  priceDelta: string;
+  quantity: number;
+  /** Only in a group that draws on a shared pool of free units. */
+  creditPoolId?: string;
+  ticketPriority?: number;
+};
+
+export type BundleComponentSelection = {
+  bundleItemId: string;
+  selectedVariantId?: string;
+};
+
+/** An item as the server takes it. It keeps its own names and prices of options. */
+export type PosOrderItemDto = {
+  productId: string;
+  quantity: number;
+  unitPrice: string;
+  variantId?: string;
+  notes?: string;
+  measureQuantity?: number;
+  openPrice?: number;
+  options?: { modifierOptionId: string; quantity?: number }[];
+  bundleComponentSelections?: BundleComponentSelection[];
+  /** Only in a round, which may be sent twice. */
+  offlineId?: string;
+};
+
+export type CreatePosOrderDto = {
+  sessionId: string;
+  waiterId: string;
+  channel: 'POS';
+  locationId?: string;
+  tableId?: string;
+  /** Adds to the tab that is open on the table, instead of being refused. */
+  joinExisting?: true;
+  orderName?: string;
+  customerId?: string;
+  loyaltyIdentifier?: string;
+  notes?: string;
+  deliveryAddress?: string;
+  deliveryFee?: number;
+  diningMode: DiningMode;
+  /** By which the server recognises an order that it already has. */
+  offlineId: string;
+  items: PosOrderItemDto[];
+};

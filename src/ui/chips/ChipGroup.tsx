@@ -1,0 +1,159 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useAppControlColors } from '../appColor';
+import type { Icon } from '../icon';
+import { Text } from '../text/Text';
+import { space } from '../tokens';
+import { ChangeChoiceButton } from './ChangeChoiceButton';
+import { type ChipStyle, chipLooks } from './chipLooks';
+import { GroupChip } from './GroupChip';
+import { useSidewaysScroll } from './useSidewaysScroll';
+
+type Layout = 'horizontal' | 'wrap' | 'row' | 'vertical';
+type Align = 'start' | 'center' | 'end';
+
+export type ChipGroupProps<Value extends string> = ChipStyle & {
+  label?: string;
+  /** Once given, even as null, the group shows this choice and keeps none of its own. */
+  value?: Value | null;
+  defaultValue?: Value | null;
+  options: readonly { value: Value; label: string; icon?: Icon }[];
+  /** Also called for the option that is already chosen. */
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+  layout?: Layout;
+  /** The horizontal layout, where `layout` doesn't say otherwise. */
+  scroll?: boolean;
+  align?: Align;
+  itemWidth?: number;
+  /** After a choice only the chosen chip stays, with a button to change it. */
+  collapseOnSelect?: boolean;
+  initialExpanded?: boolean;
+};
+
+export function ChipGroup<Value extends string>({
+  label,
+  value,
+  defaultValue = null,
+  options,
+  onChange,
+  disabled = false,
+  scroll = false,
+  layout = scroll ? 'horizontal' : 'wrap',
+  align = 'start',
+  itemWidth,
+  collapseOnSelect = false,
+  initialExpanded = true,
+  variant,
+  shape,
+  selectionAppearance,
+  borderWidth,
+  borderStyle,
+  borderColor,
+  inactiveBackground,
+}: ChipGroupProps<Value>) {
+  const looks = chipLooks(
+    {
+      variant,
+      shape,
+      selectionAppearance,
+      borderWidth,
+      borderStyle,
+      borderColor,
+      inactiveBackground,
+    },
+    useAppControlColors(),
+  );
+  const [ownValue, setOwnValue] = useState(defaultValue);
+  const [isExpanded, setExpanded] = useState(initialExpanded);
+  const isControlled = value !== undefined;
+  const chosen = isControlled ? value : ownValue;
+  const chosenOption = options.find((option) => option.value === chosen);
+  const isCollapsed = collapseOnSelect && !isExpanded && chosenOption !== undefined;
+  const choose = (next: Value) => {
+    if (!isControlled) setOwnValue(next);
+    setExpanded(false);
+    onChange(next);
+  };
+  return (
+    <View role="group" aria-label={label} style={styles.group}>
+      {label ? (
+        <Text variant="label" tone="muted" style={[styles.label, { textAlign: TEXT_ALIGN[align] }]}>
+          {label}
+        </Text>
+      ) : null}
+      <View style={[looks.track, looks.track && TRACK_ALIGN[align]]}>
+        <Arrangement layout={isCollapsed ? 'row' : layout} align={align}>
+          {(isCollapsed ? [chosenOption] : options).map((option) => (
+            <GroupChip
+              key={option.value}
+              value={option.value}
+              label={option.label}
+              icon={option.icon}
+              isChosen={option.value === chosen}
+              disabled={disabled}
+              look={option.value === chosen ? looks.chosen : looks.resting}
+              width={itemWidth}
+              isBounded={layout !== 'horizontal'}
+              onChoose={choose}
+            />
+          ))}
+          {isCollapsed && !disabled ? (
+            <ChangeChoiceButton
+              label={`Cambiar ${label ?? 'selección'}`}
+              onPress={() => setExpanded(true)}
+            />
+          ) : null}
+        </Arrangement>
+      </View>
+    </View>
+  );
+}
+
+type ArrangementProps = { layout: Layout; align: Align; children: ReactNode };
+
+function Arrangement({ layout, align, children }: ArrangementProps) {
+  if (layout === 'horizontal') return <SidewaysChips align={align}>{children}</SidewaysChips>;
+  if (layout === 'vertical') {
+    const alignItems = align === 'start' ? 'stretch' : JUSTIFY[align];
+    return <View style={[styles.column, { alignItems }]}>{children}</View>;
+  }
+  const flexWrap = layout === 'wrap' ? 'wrap' : 'nowrap';
+  return (
+    <View style={[styles.line, { flexWrap, justifyContent: JUSTIFY[align] }]}>{children}</View>
+  );
+}
+
+function SidewaysChips({ align, children }: Omit<ArrangementProps, 'layout'>) {
+  const scrollView = useSidewaysScroll();
+  return (
+    <ScrollView
+      ref={scrollView}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[
+        styles.scrolled,
+        { justifyContent: JUSTIFY[align], paddingRight: align === 'start' ? space.lg : 0 },
+      ]}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const TEXT_ALIGN = { start: 'left', center: 'center', end: 'right' } as const;
+const JUSTIFY = { start: 'flex-start', center: 'center', end: 'flex-end' } as const;
+const TRACK_ALIGN = {
+  start: { alignSelf: 'stretch' },
+  center: { alignSelf: 'center' },
+  end: { alignSelf: 'flex-end' },
+} as const;
+
+const styles = StyleSheet.create({
+  group: { gap: space.sm },
+  label: { marginHorizontal: 2 },
+  column: { gap: space.xs },
+  line: { flexDirection: 'row', gap: space.xs },
+  scrolled: { flexGrow: 1, gap: space.xs },
+});

@@ -1,0 +1,34 @@
+import { createCodeGate } from './codeGate';
+
+const handle = jest.fn<Promise<void>, [string]>();
+const codes = () => handle.mock.calls.map(([code]) => code);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  handle.mockReset().mockResolvedValue(undefined);
+});
+
+test('a code held before the camera comes through every 1.5 s, counted from its acceptance', async () => {
+  const pass = createCodeGate();
+  for (let elapsed = 0; elapsed <= 3000; elapsed += 100) {
+    await pass('780', handle);
+    jest.advanceTimersByTime(100);
+  }
+  expect(codes()).toEqual(['780', '780', '780']);
+});
+
+test('one code at a time: what is seen meanwhile is dropped, and a failure frees the way', async () => {
+  const pass = createCodeGate();
+  let fail: (reason: Error) => void = () => undefined;
+  handle.mockReturnValueOnce(
+    new Promise((_, reject) => {
+      fail = reject;
+    }),
+  );
+  const first = pass('a', handle);
+  await pass('b', handle);
+  fail(new Error('offline'));
+  await expect(first).rejects.toThrow('offline');
+  await pass('b', handle);
+  expect(codes()).toEqual(['a', 'b']);
+});

@@ -1,0 +1,75 @@
+import { useRef, useState } from 'react';
+import { showDialog } from '../dialog/showDialog';
+import { SwitchRow, type SwitchRowProps } from './SwitchRow';
+
+type Confirmation = { title: string; message: string; confirmLabel?: string };
+
+type AutoSaveSwitchRowProps = SwitchRowProps & {
+  /** Asked before the switch moves. */
+  confirmation?: Confirmation;
+  confirmWhen?: 'always' | 'enabling' | 'disabling';
+  /** Answers true once the new value is stored. */
+  onSave: (value: boolean) => Promise<boolean>;
+};
+
+/** Saves itself when it is flipped, and goes back when that fails. */
+export function AutoSaveSwitchRow({
+  label,
+  hint,
+  value,
+  disabled = false,
+  confirmation,
+  confirmWhen = 'always',
+  onValueChange,
+  onSave,
+}: AutoSaveSwitchRowProps) {
+  const [saving, setSaving] = useState<{ value: boolean } | null>(null);
+  // A second flip can come before the first one has been drawn.
+  const isBusy = useRef(false);
+
+  const save = async (next: boolean) => {
+    setSaving({ value: next });
+    onValueChange(next);
+    const outcome = await outcomeOf(onSave, next);
+    if (outcome !== 'saved') onValueChange(value);
+    setSaving(null);
+    if (outcome === 'failed') void showDialog(FAILURE);
+  };
+
+  const flip = async (next: boolean) => {
+    if (disabled || isBusy.current) return;
+    isBusy.current = true;
+    const isAsked = confirmation && (confirmWhen === 'always' || WHEN[confirmWhen] === next);
+    if (!isAsked || (await isConfirmed(confirmation))) await save(next);
+    isBusy.current = false;
+  };
+
+  return (
+    <SwitchRow
+      label={label}
+      hint={saving ? [hint, 'Guardando…'].filter(Boolean).join(' · ') : hint}
+      value={saving?.value ?? value}
+      disabled={disabled || saving !== null}
+      onValueChange={(next) => void flip(next)}
+    />
+  );
+}
+
+const WHEN = { enabling: true, disabling: false };
+
+async function outcomeOf(onSave: AutoSaveSwitchRowProps['onSave'], value: boolean) {
+  try {
+    return (await onSave(value)) ? 'saved' : 'refused';
+  } catch {
+    return 'failed';
+  }
+}
+
+const isConfirmed = ({ confirmLabel = 'Continuar', ...texts }: Confirmation) =>
+  showDialog({ ...texts, confirmLabel, cancelLabel: 'Cancelar' });
+
+const FAILURE = {
+  title: 'No se guardó el cambio',
+  message: 'El interruptor volvió a su estado anterior. Intenta nuevamente.',
+  confirmLabel: 'Entendido',
+};

@@ -1,0 +1,105 @@
+import Check from 'lucide-react-native/icons/check';
+import { StyleSheet, View } from 'react-native';
+import { useAppColor } from '../appColor';
+import { Pressable } from '../motion/Pressable';
+import { Text } from '../text/Text';
+import { colors, font, radius, space } from '../tokens';
+
+type Choice<Value extends string> = { value: Value; label: string; hint?: string };
+
+type ChoiceGroupProps<Value extends string> = {
+  label?: string;
+  value: Value | null | undefined;
+  options: readonly Choice<Value>[];
+  /** Also called for the option that is already chosen. */
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+};
+
+export function ChoiceGroup<Value extends string>({
+  label,
+  value,
+  options,
+  onChange,
+  disabled = false,
+}: ChoiceGroupProps<Value>) {
+  return (
+    <View role="radiogroup" aria-label={label} style={styles.group}>
+      {label ? (
+        <Text variant="label" tone="faint" style={styles.label}>
+          {label}
+        </Text>
+      ) : null}
+      {options.map((option) => (
+        <ChoiceCard
+          key={option.value}
+          label={option.label}
+          hint={option.hint}
+          isChecked={option.value === value}
+          disabled={disabled}
+          onPress={() => onChange(option.value)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type ChoiceCardProps = {
+  label: string;
+  hint?: string;
+  isChecked: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+
+function ChoiceCard({ label, hint, isChecked, disabled, onPress }: ChoiceCardProps) {
+  const appColor = useAppColor();
+  return (
+    <Pressable
+      role="radio"
+      aria-label={label}
+      accessibilityHint={hint}
+      aria-checked={isChecked}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        isChecked && { borderColor: appColor, backgroundColor: `${appColor}14` },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <View style={styles.texts}>
+        <Text style={isChecked && styles.checkedLabel}>{label}</Text>
+        {hint ? (
+          <Text variant="caption" tone="muted">
+            {hint}
+          </Text>
+        ) : null}
+      </View>
+      {isChecked ? <Check size={20} color={appColor} /> : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.sm },
+  label: { marginLeft: 2 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 56,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  texts: { flex: 1, gap: 2 },
+  checkedLabel: { fontWeight: font.weight.medium },
+  pressed: { opacity: 0.8 },
+  disabled: { opacity: 0.5 },
+});

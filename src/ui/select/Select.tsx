@@ -1,0 +1,172 @@
+import Check from 'lucide-react-native/icons/check';
+import ChevronsUpDown from 'lucide-react-native/icons/chevrons-up-down';
+import { useState } from 'react';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useIsReadOnly } from '@/core/permissions/accessLevels';
+import { useAppColor, useAppControlColors } from '../appColor';
+import { BottomSheet } from '../sheet/BottomSheet';
+import { SheetScroll } from '../sheet/SheetScroll';
+import { SHEET_FIELD } from '../sheet/sheetTokens';
+import { Text } from '../text/Text';
+import { colors, font, radius, space, withAlpha } from '../tokens';
+
+type SelectProps<Value extends string> = {
+  label?: string;
+  value: Value | null | undefined;
+  options: readonly { value: Value; label: string }[];
+  placeholder?: string;
+  onChange: (value: Value | null) => void;
+  /** Offers "Sin selección", which chooses null. */
+  allowClear?: boolean;
+  /** Without it the field follows the access scope around it. */
+  disabled?: boolean;
+};
+
+export function Select<Value extends string>({
+  label,
+  value,
+  options,
+  placeholder = 'Seleccionar',
+  onChange,
+  allowClear = false,
+  disabled,
+}: SelectProps<Value>) {
+  const isReadOnly = useIsReadOnly();
+  const { height } = useWindowDimensions();
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  const choose = (next: Value | null) => {
+    onChange(next);
+    close();
+  };
+  return (
+    <View style={styles.group}>
+      {label ? (
+        <Text variant="label" tone="muted" style={styles.label}>
+          {label}
+        </Text>
+      ) : null}
+      <Field
+        label={label}
+        chosen={options.find((option) => option.value === value)?.label}
+        placeholder={placeholder}
+        disabled={disabled ?? isReadOnly}
+        onPress={() => setOpen(true)}
+      />
+      <BottomSheet visible={isOpen} onClose={close} title={label || 'Seleccionar'}>
+        <SheetScroll style={{ maxHeight: height * 0.6 }} contentContainerStyle={styles.rows}>
+          {allowClear ? (
+            <Row
+              label="Sin selección"
+              isMuted
+              isChosen={value === null || value === undefined}
+              onPress={() => choose(null)}
+            />
+          ) : null}
+          {options.map((option) => (
+            <Row
+              key={option.value}
+              label={option.label}
+              isChosen={option.value === value}
+              onPress={() => choose(option.value)}
+            />
+          ))}
+        </SheetScroll>
+      </BottomSheet>
+    </View>
+  );
+}
+
+type FieldProps = {
+  label?: string;
+  chosen?: string;
+  placeholder: string;
+  disabled: boolean;
+  onPress: () => void;
+};
+
+function Field({ label, chosen, placeholder, disabled, onPress }: FieldProps) {
+  const isCatalog = useAppControlColors().primary === colors.catalogAction;
+  const text = chosen ?? placeholder;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label ? `${label}: ${text}` : text}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.field,
+        isCatalog && styles.borderless,
+        pressed && styles.pressedField,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Text tone={chosen === undefined ? 'faint' : 'default'} numberOfLines={1} style={styles.grow}>
+        {text}
+      </Text>
+      <ChevronsUpDown size={18} color={colors.textFaint} />
+    </Pressable>
+  );
+}
+
+type RowProps = { label: string; isChosen: boolean; isMuted?: boolean; onPress: () => void };
+
+function Row({ label, isChosen, isMuted = false, onPress }: RowProps) {
+  const appColor = useAppColor();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={isChosen}
+      aria-pressed={isChosen}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        isChosen && { backgroundColor: withAlpha(appColor, 0.1) },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text
+        tone={isMuted ? 'muted' : 'default'}
+        numberOfLines={1}
+        style={[styles.grow, isChosen && styles.chosenLabel]}
+      >
+        {label}
+      </Text>
+      {isChosen ? <Check size={20} color={appColor} /> : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.xs },
+  label: { marginLeft: 2 },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 52,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.field,
+  },
+  borderless: { borderColor: 'transparent' },
+  pressedField: { backgroundColor: colors.fieldFocus },
+  disabled: { opacity: 0.5 },
+  grow: { flex: 1 },
+  rows: { gap: space.sm, paddingHorizontal: space.lg, paddingBottom: space.xl },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 52,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.md,
+    backgroundColor: SHEET_FIELD,
+  },
+  chosenLabel: { fontWeight: font.weight.medium },
+  pressed: { opacity: 0.8 },
+});

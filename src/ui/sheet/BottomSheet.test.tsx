@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { type ReactNode, useState } from 'react';
+import { BackHandler, Pressable } from 'react-native';
+import { GestureDetector, State } from 'react-native-gesture-handler';
+import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
+import { getAnimatedStyle } from 'react-native-reanimated';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { AccessLevelContext } from '@/core/permissions/accessLevels';
+import { OverlayHost } from '../overlay/OverlayHost';
+import { Text } from '../text/Text';
+import { TextField } from '../text/TextField';
+import { BottomSheet } from './BottomSheet';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+let neighbourDraws = 0;
+
+function Neighbour() {
+  neighbourDraws += 1;
+  return <Text>Vecino</Text>;
+}
+
+function Owner({ onClose, nested }: { onClose?: () => void; nested?: ReactNode }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <Pressable role="button" aria-label="Abrir" onPress={() => setOpen(true)} />
+      <BottomSheet
+        visible={isOpen}
+        onClose={onClose ?? (() => setOpen(false))}
+        title="Mesa 4"
+        sheets={nested}
+      >
+        <TextField label="Nota" />
+      </BottomSheet>
+    </>
+  );
+}
+
+function open(owner: ReactNode = <Owner />) {
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <Neighbour />
+        {owner}
+      </OverlayHost>
+    </SafeAreaProvider>,
+  );
+  neighbourDraws = 0;
+  fireEvent.press(screen.getByRole('button', { name: 'Abrir' }));
+  pass(1000);
+}
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+const position = () => getAnimatedStyle(screen.getByLabelText('Mesa 4')).transform;
+const sheet = () => screen.queryByLabelText('Mesa 4', { includeHiddenElements: true });
+
+beforeEach(() => jest.useFakeTimers());
+
+test('opens without redrawing its neighbours, and goes once its exit is over', () => {
+  open();
+  fireEvent.press(screen.getAllByLabelText('Cerrar').at(0) ?? screen.root);
+  expect(sheet()).toBeOnTheScreen();
+  pass(1000);
+  expect(sheet()).toBeNull();
+  expect(neighbourDraws).toBe(0);
+});
+
+test('comes back when it is dragged away and its owner keeps it open', () => {
+  const onClose = jest.fn();
+  open(<Owner onClose={onClose} />);
+  const atRest = position();
+  const { gesture } = screen.UNSAFE_getByType(GestureDetector).props;
+  fireGestureHandler(gesture, [
+    { state: State.BEGAN },
+    { state: State.ACTIVE, translationY: 0 },
+    { translationY: 400 },
+    { state: State.END, translationY: 400, velocityY: 0 },
+  ]);
+  pass(1000);
+  expect(onClose).toHaveBeenCalledTimes(1);
+  pass(1000);
+  expect(position()).toEqual(atRest);
+});
+
+test('the back button asks the sheet with others standing on it', () => {
+  const [closeLower, closeUpper] = [jest.fn(), jest.fn()];
+  const addListener = jest.spyOn(BackHandler, 'addEventListener');
+  open(
+    <Owner
+      onClose={closeLower}
+      nested={<BottomSheet visible onClose={closeUpper} title="Encima" />}
+    />,
+  );
+  const pressBack = addListener.mock.lastCall?.[1] as () => void;
+  act(pressBack);
+  expect([closeLower, closeUpper].map((close) => close.mock.calls.length)).toEqual([1, 0]);
+});
+
+test('its fields follow the access of the screen that opened it', () => {
+  open(
+    <AccessLevelContext value="view">
+      <Owner />
+    </AccessLevelContext>,
+  );
+  expect(screen.getByLabelText('Nota').props.editable).toBe(false);
+});
