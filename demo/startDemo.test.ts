@@ -1,12 +1,17 @@
 import { io } from 'socket.io-client';
 import { placeOnlineOrder } from './flows/guests';
+import { BRANCHES } from './seed/businesses';
 import { paymentMethodId, productId } from './seed/catalog';
 import { SAMPLE_PASSWORD } from './seed/people';
 import { SAMPLE_TILL } from './seed/tills';
 import { type Demo, startDemo } from './startDemo';
 
 type Fields = Record<string, unknown>;
-type Session = { accessToken: string; refreshToken: string; user: { id: string; tenantId: string } };
+type Session = {
+  accessToken: string;
+  refreshToken: string;
+  user: { id: string; tenantId: string };
+};
 
 let demo: Demo;
 let cashier: Session;
@@ -24,7 +29,7 @@ beforeEach(async () => {
 async function call(method: string, path: string, { token = '', body }: Fields = {}) {
   const response = await fetch(`${demo.apiUrl}/${path}`, {
     method,
-    headers: { Authorization: `Bearer ${token}` },
+    headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
     ...(body !== undefined && { body: JSON.stringify(body) }),
   });
   const text = await response.text();
@@ -72,7 +77,8 @@ test.each([
 
 test('an access token lives as long as it should, and a refresh whose answer was lost can be repeated', async () => {
   const me = (token: unknown) => call('GET', 'auth/me/permissions', { token });
-  const refresh = (refreshToken: unknown) => call('POST', 'auth/refresh', { body: { refreshToken } });
+  const refresh = (refreshToken: unknown) =>
+    call('POST', 'auth/refresh', { body: { refreshToken } });
 
   expect((await me(cashier.accessToken)).status).toBe(200);
   demo.clock.set(new Date(demo.clock.now().getTime() + 61_000));
@@ -126,7 +132,11 @@ test('free choices go to the first ones, whichever group they come from', async 
     const option = groups.flatMap((group) => group.options).find((one) => one.name === name);
     return { modifierOptionId: option?.id };
   });
-  const churrasco = { ...completo, productId: productId('Churrasco italiano'), unitPrice: '8500.00' };
+  const churrasco = {
+    ...completo,
+    productId: productId('Churrasco italiano'),
+    unitPrice: '8500.00',
+  };
   const { fields } = await post('pos-orders', sale('sale-2', { ...churrasco, options }));
   expect(fields.total).toBe('18000.00');
 });
@@ -158,16 +168,15 @@ test('a missing grant is named', async () => {
   const { accessToken: token } = (await signIn('nuevo@boldo.test')) as Session;
   const { status, fields } = await call('POST', 'pos-sessions', { token, body: {} });
   expect(status).toBe(403);
-  expect(fields.permission).toMatchObject({ missing: ['POS_OPEN_SESSION'], branchScoped: false });
+  expect(fields.permission).toMatchObject({ missing: ['POS_OPEN_SESSION'], branchScoped: true });
 });
 
 test('who joined the room of a business hears of its events until the line is cut', async () => {
   const socket = io(`${demo.url}/realtime`, { auth: { token: cashier.accessToken } });
   const next = (event: string) => new Promise((resolve) => socket.once(event, resolve));
   await next('connect');
-  socket.emit('join_tenant', cashier.user.tenantId);
+  await socket.emitWithAck('join_tenant', cashier.user.tenantId);
   const heard = next('online:new_order');
-  while (!(await demo.realtime.listeners(cashier.user.tenantId))) await Promise.resolve();
   placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
   expect(await heard).toMatchObject({ customerName: 'Francisca Tapia', total: '7900.00' });
 

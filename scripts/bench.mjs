@@ -1,5 +1,9 @@
 import { bin, installDependencies, run } from './project.mjs';
 
 await installDependencies();
-const { code } = await run(bin('tsx'), ['scripts/bench/run.ts']);
+const { code } = await run(bin('tsx'), [
+  '--tsconfig',
+  'scripts/device/tsconfig.json',
+  'scripts/bench/run.ts',
+]);
 process.exit(code);

@@ -33,13 +33,14 @@ export function createRealtime(): Realtime {
       socket.disconnect(true);
       return;
     }
-    const join = (tenantId: unknown) => {
-      if (tenantId === caller.tenant.id) return socket.join(caller.tenant.id);
-      console.error(`demo: a socket asked for the room of another business: ${tenantId}`);
+    const join = (tenantId: unknown, done?: () => void) => {
+      if (tenantId === caller.tenant.id) void socket.join(caller.tenant.id);
+      else console.error(`demo: a socket asked for the room of another business: ${tenantId}`);
+      done?.();
     };
     socket.on('join_tenant', join);
-    socket.on('join_pos', (payload) => join(joinPos.safeParse(payload).data?.tenantId));
-    socket.on('join_kds', (payload) => join(joinKds.safeParse(payload).data?.tenantId));
+    socket.on('join_pos', (payload, done) => join(joinPos.safeParse(payload).data?.tenantId, done));
+    socket.on('join_kds', (payload, done) => join(joinKds.safeParse(payload).data?.tenantId, done));
   }
 
   return {

@@ -1,22 +1,32 @@
 /** A measurement is the cost of `run` as a multiple of `baseline`, both taken in the same run. */
-export type Bench = { name: string; run(): void; baseline(): void; limit: number };
+export type Bench = { name: string; run: Work; baseline: Work; limit: number };
+
+type Work = () => void | Promise<void>;
 
 const ROUNDS = 15;
 const ROUND_MS = 20;
 
-const callsWithin = (work: () => void, milliseconds: number) => {
+const callsWithin = async (work: Work, milliseconds: number) => {
   const end = performance.now() + milliseconds;
   let calls = 0;
   while (performance.now() < end) {
-    work();
+    await repeat(work, 1);
     calls++;
   }
   return calls;
 };
 
-const secondsPerCall = (work: () => void, calls: number) => {
+/** Waits only for work that is not done yet: for quick work the wait would be most of the cost. */
+const repeat = async (work: Work, calls: number) => {
+  for (let call = 0; call < calls; call++) {
+    const pending = work();
+    if (pending) await pending;
+  }
+};
+
+const secondsPerCall = async (work: Work, calls: number) => {
   const start = performance.now();
-  for (let call = 0; call < calls; call++) work();
+  await repeat(work, calls);
   return (performance.now() - start) / 1000 / calls;
 };
 
@@ -24,13 +34,16 @@ const median = (values: number[]) =>
   values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 
 /** Both sides take turns, so that a busy machine slows them alike. */
-export function measure({ run, baseline }: Bench) {
-  const runCalls = callsWithin(run, ROUND_MS);
-  const baselineCalls = callsWithin(baseline, ROUND_MS);
-  const rounds = Array.from({ length: ROUNDS }, () => ({
-    run: secondsPerCall(run, runCalls),
-    baseline: secondsPerCall(baseline, baselineCalls),
-  }));
+export async function measure({ run, baseline }: Bench) {
+  const runCalls = await callsWithin(run, ROUND_MS);
+  const baselineCalls = await callsWithin(baseline, ROUND_MS);
+  const rounds: { run: number; baseline: number }[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    rounds.push({
+      run: await secondsPerCall(run, runCalls),
+      baseline: await secondsPerCall(baseline, baselineCalls),
+    });
+  }
   return {
     ratio: median(rounds.map((round) => round.run / round.baseline)),
     perSecond: 1 / median(rounds.map((round) => round.run)),

@@ -14,7 +14,7 @@ async function main() {
       pathToFileURL(join(__dirname, file)).href
     );
     for (const bench of benches) {
-      const { ratio, perSecond } = measure(bench);
+      const { ratio, perSecond } = await measure(bench);
       if (ratio > bench.limit) slow++;
       const verdict = ratio > bench.limit ? 'TOO SLOW' : 'ok';
       console.log(

@@ -1,5 +1,10 @@
-import { Text } from 'react-native';
+import { Redirect } from 'expo-router';
+import { useHasAccountSession } from '@/core/session/accountTokenStore';
+import { useIsAuthenticated } from '@/core/session/currentUserStore';
 
 export default function Index() {
-  return <Text>Kova</Text>;
+  const isSignedIn = useIsAuthenticated();
+  const hasAccount = useHasAccountSession();
+  if (isSignedIn) return <Redirect href="/(app)" />;
+  return <Redirect href={hasAccount ? '/(auth)/businesses' : '/(auth)/login'} />;
 }

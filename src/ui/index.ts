@@ -19,6 +19,7 @@ export { ColorFilterChips } from './chips/ColorFilterChips';
 export { ColorField } from './color/ColorField';
 export { ContactButtons } from './contact/ContactButtons';
 export { ContactRow } from './contact/ContactRow';
+export { openExternalLink } from './contact/openExternalLink';
 export { WHATSAPP_GREEN, WhatsAppIcon } from './contact/WhatsAppIcon';
 export { confirmDestructive } from './dialog/confirmDestructive';
 export { showDialog } from './dialog/showDialog';

@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { BusinessesPage } from '@/features/account/businesses/BusinessesPage';
 
-export default function BusinessesPage() {
-  return <AppPlaceholder title="Tus negocios" emoji="🏪" />;
+export default function BusinessesRoute() {
+  return <BusinessesPage {...useLocalSearchParams()} />;
 }

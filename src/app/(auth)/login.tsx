@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { LoginPage } from '@/features/account/login/LoginPage';
 
-export default function LoginPage() {
-  return <AppPlaceholder title="Iniciar sesión" emoji="🔑" />;
+export default function LoginRoute() {
+  return <LoginPage {...useLocalSearchParams()} />;
 }

@@ -10,6 +10,7 @@ const SIGN_IN_PATHS = [
   'account/resend-code',
   'account/login',
   'account/google',
+  'account/mfa/verify',
   'account/refresh',
 ];
 

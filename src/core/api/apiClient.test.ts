@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
+import { secureStore } from '@/platform/secureStore';
 import type { Fault } from '../../../demo/engine/switches';
 import { type Demo, startDemo } from '../../../demo/startDemo';
 import {
@@ -84,6 +85,13 @@ describe('renewing the session', () => {
     expect(callsTo('auth/refresh').map(({ body }) => body)).toEqual([{ refreshToken }]);
     expect(onSessionRehydrate).toHaveBeenCalledTimes(1);
     expect(await tokenStore.getRefreshToken()).not.toBe(refreshToken);
+  });
+
+  it('needs no more than the refresh token that the device still has', async () => {
+    await secureStore.removeItem('kova.accessToken');
+    await tokenStore.hydrate();
+    expect(await apiClient.get('branches').json()).toHaveProperty('items');
+    expect(callsTo('auth/refresh')).toHaveLength(1);
   });
 
   it('repeats a refused request only once', async () => {
@@ -170,6 +178,13 @@ describe('renewing the session', () => {
     });
     expect(callsTo('auth/refresh')).toHaveLength(0);
   });
+});
+
+it('does not end a session that was never there when a code is refused', async () => {
+  await tokenStore.clear();
+  demo.switches.add({ path: 'invitations/redeem-code', answer: { status: 401 } });
+  await expect(apiClient.post('invitations/redeem-code')).rejects.toMatchObject({ status: 401 });
+  expect(onLogout).not.toHaveBeenCalled();
 });
 
 describe('a second factor', () => {
@@ -312,6 +327,11 @@ it('names the user and the branch where they matter', async () => {
     ['healthz', { page: '1' }, undefined, bearer],
     ['releases', {}, undefined, undefined],
   ]);
+});
+
+it('words a missing network as React Native does, whatever the engine says', async () => {
+  demo.switches.add({ path: 'branches', lose: 'request' });
+  await expect(apiClient.get('branches')).rejects.toThrow(new TypeError('Network request failed'));
 });
 
 it('gives up a request that takes too long, or that nobody waits for any more', async () => {

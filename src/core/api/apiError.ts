@@ -6,6 +6,8 @@ type ErrorDetails = {
   errorCode?: string;
   code?: string;
   permission?: PermissionDenial;
+  orderId?: string;
+  paymentId?: string;
 };
 
 /**
@@ -20,6 +22,9 @@ export class ApiError extends Error {
   readonly errorCode?: string;
   readonly code?: string;
   readonly permission?: PermissionDenial;
+  /** The record that the server has already, when it refuses a repeated write. */
+  readonly orderId?: string;
+  readonly paymentId?: string;
 
   constructor(httpStatus: number, { message, ...details }: ErrorDetails = {}) {
     super(message ?? `Request failed with status ${httpStatus}`);
@@ -54,13 +59,18 @@ export class AccountLockedError extends Error {
 /** What the body of a refused request tells, whatever the server made of it. */
 export function errorDetails(body: unknown): ErrorDetails {
   if (typeof body !== 'object' || body === null) return {};
-  const { message, errorCode, error, permission } = body as Record<string, unknown>;
+  const { message, errorCode, error, permission, orderId, paymentId } = body as Record<
+    string,
+    unknown
+  >;
   return {
     ...(isText(message) && { message }),
     ...(Array.isArray(message) && { message: message.filter(isText).join(', ') }),
     ...(isText(errorCode) && { errorCode }),
     ...(isText(error) && { code: error }),
     ...(isPermissionDenial(permission) && { permission }),
+    ...(isText(orderId) && { orderId }),
+    ...(isText(paymentId) && { paymentId }),
   };
 }
 

@@ -1,3 +1,4 @@
+import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { withinLimit } from './timeLimit';
 
 const REQUEST_TIMEOUT_MS = 15_000;
@@ -83,7 +84,11 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
   const { url, method, headers, body, credentials, timeout, signal } = request;
   const controller = new AbortController();
   const waitFor = <T>(work: Promise<T>, milliseconds = timeout) =>
-    withinLimit(work, { milliseconds, signal, cancel: () => controller.abort() });
+    withinLimit(work.catch(throwInOurWords), {
+      milliseconds,
+      signal,
+      cancel: () => controller.abort(),
+    });
   const response = await waitFor(
     fetch(url, { method, headers, body, credentials, signal: controller.signal }),
   );
@@ -101,6 +106,13 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
     blob: () => waitFor(response.blob(), DOWNLOAD_TIMEOUT_MS),
     arrayBuffer: () => waitFor(response.arrayBuffer(), DOWNLOAD_TIMEOUT_MS),
   };
+}
+
+/** Callers know a missing network by one message; each engine has its own, and some name the host. */
+function throwInOurWords(error: unknown): never {
+  throw isConnectionFailure(error)
+    ? new TypeError('Network request failed', { cause: error })
+    : error;
 }
 
 /** The engine's own message quotes the text, which may hold a token. */

@@ -44,6 +44,8 @@ export function createSignedSender({
       const response = await sendRequest({ ...request, credentials });
       if (response.status !== 401 || !mayReplaceToken) return response;
       mayReplaceToken = false;
+      // Before a sign-in it refuses what was entered, such as a code, and there is nothing to end.
+      if (!(await tokens.hasSession())) return response;
       const result = await tokens.replaceAccessToken(accessToken);
       if (!isCurrent()) return response;
       if (result.status === 'auth-failed') onSessionLost();

@@ -111,8 +111,11 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
         onFailed?.({ data: { status, reason: 'server' } });
         return TRANSIENT;
       }
-      session.add(tokens.accessToken).delete(null);
-      await keep(tokens, isCurrent);
+      session.add(tokens.accessToken);
+      const kept = keep(tokens, isCurrent);
+      // A session may begin with nothing but its refresh token. Now no access token means a sign-out.
+      session.delete(null);
+      await kept;
       return isCurrent() ? { status: 'refreshed', accessToken: tokens.accessToken } : TRANSIENT;
     } catch (error) {
       const isTimeout = error instanceof Error && error.name === 'TimeoutError';
@@ -136,7 +139,14 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
     return refresh();
   }
 
-  return { currentSession, refresh, freshAccessToken, replaceAccessToken };
+  async function hasSession(): Promise<boolean> {
+    const settings = getSettings();
+    if (!settings) return false;
+    if (settings.getAccessToken() || hasCookie(settings)) return true;
+    return Boolean(await settings.getRefreshToken());
+  }
+
+  return { currentSession, hasSession, refresh, freshAccessToken, replaceAccessToken };
 }
 
 const hasCookie = ({ refreshTransport, hasSession }: TokenSettings) =>

@@ -60,20 +60,16 @@ export const todayIso = () => isoDateInTz(new Date());
 export const todayIsoInTz = (zone?: string | null) => isoDateInTz(new Date(), zone);
 
 /**
- * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"). Around a
- * change of the clocks the offset is the one in force when UTC shows that date and time, so the
- * hours next to the change may be off by one.
+ * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"). Never earlier,
+ * so that no day begins before its midnight; in the night when the clocks go forward, up to an hour late.
  */
 export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string | null): string {
   const wallTime = `${date}T${time}:00`;
   if (!zone) return new Date(wallTime).toISOString();
-  const guess = new Date(`${wallTime}Z`);
-  const clock = partsOf('clock', 'en-US', guess, zone);
-  const shown = Date.parse(
-    `${clock.year}-${clock.month}-${clock.day}T${clock.hour}:${clock.minute}:${clock.second}Z`,
-  );
-  const offset = shown - guess.getTime();
-  return new Date(guess.getTime() - offset).toISOString();
+  const asked = Date.parse(`${wallTime}Z`);
+  const instant = asked - offsetAt(asked, zone);
+  const shown = instant + offsetAt(instant, zone);
+  return new Date(instant + Math.max(0, asked - shown)).toISOString();
 }
 
 /** Negative for a time to come. */
@@ -103,6 +99,13 @@ const isReadable = (date: Date) => !Number.isNaN(date.getTime());
 function formatAs(kind: FormatKind, value: DateValue, locale: string, zone?: string | null) {
   const date = new Date(value);
   return isReadable(date) ? formatterFor(kind, locale, zone).format(date) : '';
+}
+
+/** How far the zone's clocks are ahead of UTC, in milliseconds. */
+function offsetAt(instant: number, zone: string) {
+  const clock = partsOf('clock', 'en-US', new Date(instant), zone);
+  const time = `${clock.hour}:${clock.minute}:${clock.second}`;
+  return Date.parse(`${clock.year}-${clock.month}-${clock.day}T${time}Z`) - instant;
 }
 
 /** Engines order and separate the parts of a date differently, even for one locale. */

@@ -62,6 +62,10 @@ function isFitForUser(text: string) {
   return text.length >= 12 && text.length <= 240 && !TECHNICAL_TEXT.test(text);
 }
 
+/** Whether a request failed for want of a network, in whatever words the platform has for it. */
+export const isConnectionFailure = (error: unknown) =>
+  isRecord(error) && typeof error.message === 'string' && NO_CONNECTION.test(error.message);
+
 function uncataloguedMessage({ name, status }: ErrorFields, message: string): ErrorMessage {
   if (NO_CONNECTION.test(message)) {
     return { title: 'Sin conexión', description: 'Verifica tu red y vuelve a intentar.' };

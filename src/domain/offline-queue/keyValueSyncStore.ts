@@ -1,7 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { readStoredQueue } from './readStoredQueue';
 import { registrarParaFlush } from './registrarParaFlush';
-import { readStoredQueue, type StoredQueue, writeStoredQueue } from './storedQueue';
+import { addItems, changeItems, itemsOf, type StoredQueue, writeStoredQueue } from './storedQueue';
 import type { SyncItem } from './syncItem';
 import type { SyncStore } from './syncStore';
 
@@ -46,11 +46,14 @@ export class KeyValueSyncStore implements SyncStore {
 
   private async read(): Promise<StoredQueue> {
     if (this.queue) return this.queue;
-    this.reading ??= readStoredQueue(keyValueStore).finally(() => {
+    this.reading ??= readStoredQueue().finally(() => {
       this.reading = null;
     });
     const stored = await this.reading;
-    this.queue ??= stored;
+    if (!this.queue) {
+      this.queue = stored;
+      this.saved = stored;
+    }
     return this.queue;
   }
 
@@ -66,34 +69,35 @@ export class KeyValueSyncStore implements SyncStore {
       this.timer = undefined;
       const { queue } = this;
       if (!queue || queue === this.saved) return;
-      await writeStoredQueue(keyValueStore, queue);
-      this.saved = queue;
+      await this.writeToDevice(queue);
     });
   }
 
   enqueue(added: readonly Omit<SyncItem, 'id'>[]): Promise<void> {
     return this.withLock(async (signal) => {
-      const { seq, items } = await this.read();
-      const known = new Set(items.map(({ dedupKey }) => dedupKey));
+      const queue = await this.read();
+      const known = new Set(itemsOf(queue).map(({ dedupKey }) => dedupKey));
       const missing = added.filter(({ dedupKey }) => !dedupKey || !known.has(dedupKey));
-      if (missing.length === 0) return;
-      const numbered = missing.map((item, index) => ({ id: seq + index + 1, ...item }));
-      await this.save({ seq: seq + missing.length, items: [...items, ...numbered] }, signal);
+      if (missing.length > 0) await this.save(addItems(queue, missing), signal);
     });
   }
 
   async all(): Promise<readonly SyncItem[]> {
-    return (await this.read()).items;
+    return itemsOf(await this.read());
   }
 
   update(id: number, patch: Partial<SyncItem>): Promise<void> {
-    return this.change((items) =>
-      items.map((item) => (item.id === id ? { ...item, ...patch } : item)),
-    );
+    return this.withLock(async () => {
+      const patchItem = (item: SyncItem) => (item.id === id ? { ...item, ...patch } : item);
+      this.write(changeItems(await this.read(), (items) => items.map(patchItem)));
+    });
   }
 
   remove(ids: readonly number[]): Promise<void> {
-    return this.change((items) => items.filter(({ id }) => !ids.includes(id)));
+    return this.withLock(async () => {
+      const isLeft = ({ id }: SyncItem) => !ids.includes(id);
+      this.write(changeItems(await this.read(), (items) => items.filter(isLeft)));
+    });
   }
 
   async findByDedupKey(key: string): Promise<SyncItem | undefined> {
@@ -101,29 +105,29 @@ export class KeyValueSyncStore implements SyncStore {
   }
 
   rewrite(change: (items: readonly SyncItem[]) => readonly SyncItem[]): Promise<void> {
-    return this.withLock(async (signal) => {
-      const { seq, items } = await this.read();
-      await this.save({ seq, items: change(items) }, signal);
-    });
-  }
-
-  private change(change: (items: readonly SyncItem[]) => readonly SyncItem[]): Promise<void> {
-    return this.withLock(async () => {
-      const { seq, items } = await this.read();
-      this.write({ seq, items: change(items) });
-    });
+    return this.withLock(async (signal) =>
+      this.save(changeItems(await this.read(), change), signal),
+    );
   }
 
   /** The device first: what could not be written has never been in the queue. */
   private async save(queue: StoredQueue, signal: AbortSignal) {
     if (signal.aborted) return;
-    await writeStoredQueue(keyValueStore, queue);
-    if (signal.aborted) {
-      // Whoever asked for it has been told that it failed, so the device has to forget it again.
-      this.saved = null;
-      return this.flush();
+    await this.writeToDevice(queue);
+    if (!signal.aborted) {
+      this.queue = queue;
+      return;
     }
-    this.queue = queue;
+    // Whoever asked for it has been told that it failed, so the device has to forget it again.
+    this.saved = null;
+    await this.flush();
+  }
+
+  private async writeToDevice(queue: StoredQueue) {
+    const { saved } = this;
+    // Unknown until all of it is written.
+    this.saved = null;
+    await writeStoredQueue(queue, saved);
     this.saved = queue;
   }
 }

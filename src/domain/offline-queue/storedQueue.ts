@@ -1,81 +1,79 @@
-import { addToast } from '@/core/notices/addToast';
-import type { KeyValueStore } from '@/platform/keyValueStore/types';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { SyncItem } from './syncItem';
 
-const RECORD_KEY = '@kova/sync-queue';
+export const RECORD_KEY = '@kova/sync-queue';
+
+/**
+ * A longer queue goes on in further records of the same form. In a single one each sale would take
+ * longer to store than the one before, and Android can't read back a record of more than 2 MB.
+ */
+const PAGE_SIZE = 5000;
+
+type Page = { key: string; items: readonly SyncItem[] };
 
 export type StoredQueue = {
   /** The last id given. */
   seq: number;
-  items: readonly SyncItem[];
+  /** In the order of queueing. The last one has the main key, takes new sales and names the others. */
+  pages: readonly Page[];
 };
 
-/**
- * Rejects when the device doesn't answer, because an empty queue would then replace the real one. What
- * can't be understood is copied aside before anything can be written over it.
- */
-export async function readStoredQueue(storage: KeyValueStore): Promise<StoredQueue> {
-  const text = await storage.getItem(RECORD_KEY);
-  if (!text) return { seq: 0, items: [] };
-  const { queue, isWhole } = parseQueue(text);
-  if (isWhole) return queue;
-  await storage.setItem(`${RECORD_KEY}/unreadable-${Date.now()}`, text);
-  await writeStoredQueue(storage, queue);
-  addToast({
-    title: 'Hay ventas guardadas que no se pueden leer',
-    description: 'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',
-    color: 'danger',
-    timeout: 0,
+export const itemsOf = ({ pages }: StoredQueue) =>
+  ([] as SyncItem[]).concat(...pages.map(({ items }) => items));
+
+/** What is added at once stays on one page, so that the device stores all of it or nothing. */
+export function addItems(
+  { seq, pages }: StoredQueue,
+  added: readonly Omit<SyncItem, 'id'>[],
+): StoredQueue {
+  const fullPages = pages.slice(0, -1);
+  let items = pages.at(-1)?.items ?? [];
+  const [first] = items;
+  if (first && items.length >= PAGE_SIZE) {
+    fullPages.push({ key: `${RECORD_KEY}/${first.createdAt}-${first.id}`, items });
+    items = [];
+  }
+  const numbered = added.map((item, index) => ({ id: seq + index + 1, ...item }));
+  const latest = { key: RECORD_KEY, items: [...items, ...numbered] };
+  return { seq: seq + added.length, pages: [...fullPages, latest] };
+}
+
+/** The change is given the items of one page after the other. */
+export function changeItems(
+  { seq, pages }: StoredQueue,
+  change: (items: readonly SyncItem[]) => readonly SyncItem[],
+): StoredQueue {
+  const changed = pages.map((page) => {
+    const items = change(page.items);
+    const isSame =
+      items.length === page.items.length && items.every((item, at) => item === page.items[at]);
+    return isSame ? page : { ...page, items };
   });
-  return queue;
+  return { seq, pages: changed.filter(({ key, items }) => key === RECORD_KEY || items.length > 0) };
 }
 
-export const writeStoredQueue = (storage: KeyValueStore, { seq, items }: StoredQueue) =>
-  storage.setItem(RECORD_KEY, `{"seq":${seq},"items":[${items.map(textOf).join(',')}]}`);
-
-/** A long queue is written at every sale, and nearly all of it is as it was the last time. */
-const texts = new WeakMap<SyncItem, string>();
-
-function textOf(item: SyncItem): string {
-  const known = texts.get(item);
-  if (known !== undefined) return known;
-  const text = JSON.stringify(item);
-  texts.set(item, text);
-  return text;
-}
-
-function parseQueue(text: string): { queue: StoredQueue; isWhole: boolean } {
-  const stored = parse(text);
-  if (!isRecord(stored)) return { queue: { seq: 0, items: [] }, isWhole: false };
-  const { seq, items: listed = [] } = stored;
-  const items = Array.isArray(listed) ? listed.filter(isSyncItem) : [];
-  const lastId = items.reduce((last, { id }) => Math.max(last, id), 0);
-  return {
-    queue: { seq: Math.max(isNumber(seq) ? seq : 0, lastId), items },
-    isWhole: Array.isArray(listed) && items.length === listed.length,
-  };
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
+/** Leaves alone what the device has already. */
+export async function writeStoredQueue(
+  { seq, pages }: StoredQueue,
+  saved: StoredQueue | null,
+): Promise<void> {
+  for (const { key } of saved?.pages ?? []) {
+    if (!pages.some((page) => page.key === key)) await keyValueStore.removeItem(key);
+  }
+  for (const page of pages) {
+    if (saved?.pages.includes(page)) continue;
+    const others = page.key === RECORD_KEY ? pages.slice(0, -1).map(({ key }) => key) : [];
+    const list = others.length > 0 ? `,"pages":${JSON.stringify(others)}` : '';
+    const items = page.items.map(textOf).join(',');
+    await keyValueStore.setItem(page.key, `{"seq":${seq},"items":[${items}]${list}}`);
   }
 }
 
-const isSyncItem = (item: unknown): item is SyncItem =>
-  isRecord(item) &&
-  [item.id, item.priority, item.retries].every(isNumber) &&
-  [item.entityType, item.endpoint, item.method, item.createdAt].every(isText) &&
-  [item.dedupKey, item.tenantId, item.nextRetryAt, item.error].every(isOptionalText) &&
-  isRecord(item.payload);
+/** Most items of a page are as they were when it was last written. */
+const texts = new WeakMap<SyncItem, string>();
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-const isNumber = (value: unknown) => typeof value === 'number' && Number.isFinite(value);
-
-const isText = (value: unknown) => typeof value === 'string';
-
-const isOptionalText = (value: unknown) => isText(value ?? '');
+function textOf(item: SyncItem): string {
+  const text = texts.get(item) ?? JSON.stringify(item);
+  texts.set(item, text);
+  return text;
+}

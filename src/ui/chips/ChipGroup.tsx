@@ -52,6 +52,7 @@ export function ChipGroup<Value extends string>({
   borderColor,
   inactiveBackground,
 }: ChipGroupProps<Value>) {
+  const controls = useAppControlColors();
   const looks = chipLooks(
     {
       variant,
@@ -62,7 +63,7 @@ export function ChipGroup<Value extends string>({
       borderColor,
       inactiveBackground,
     },
-    useAppControlColors(),
+    controls,
   );
   const [ownValue, setOwnValue] = useState(defaultValue);
   const [isExpanded, setExpanded] = useState(initialExpanded);

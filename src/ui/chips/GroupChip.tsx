@@ -41,7 +41,8 @@ function Chip<Value extends string>({
       style={({ pressed }) => [
         styles.chip,
         look.box,
-        { width },
+        // Where there isn't room for all, the longest label gives way first.
+        { width, flexShrink: label.length },
         isBounded && styles.bounded,
         pressed && styles.pressed,
         disabled && styles.disabled,
@@ -68,7 +69,6 @@ export const GroupChip = memo(Chip) as typeof Chip;
 
 const styles = StyleSheet.create({
   chip: {
-    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

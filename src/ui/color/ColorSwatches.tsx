@@ -63,7 +63,7 @@ function Swatch({ name, hex, isChosen, onPress }: SwatchProps) {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0 },
+  strip: { flexGrow: 0, margin: -SLOP },
   swatches: { gap: SLOP * 2, padding: SLOP },
   swatch: {
     width: 34,

@@ -36,6 +36,6 @@ export function ColorWheel({ value, fallback = '', disabled = false, onChange }:
 }
 
 const styles = StyleSheet.create({
-  wheel: { alignItems: 'center', gap: space.lg },
+  wheel: { alignItems: 'center', gap: space.md, paddingVertical: space.md },
   disabled: { opacity: 0.5 },
 });

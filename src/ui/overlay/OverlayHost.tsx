@@ -1,9 +1,9 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { modality } from '@/platform/modality';
 import { LayerPresenceContext } from './Layer';
-import { removeLayer, useLayers } from './layers';
+import { clearLayers, removeLayer, useLayers } from './layers';
 import { useHeldFocus } from './useHeldFocus';
 
 /**
@@ -22,6 +22,8 @@ export function OverlayHost({ children }: { children: ReactNode }) {
         ?.onBack();
     });
   }, [topId]);
+  // A sheet that made the app fail must not be there again when the user retries.
+  useLayoutEffect(() => clearLayers, []);
   return (
     <View style={styles.fill}>
       <View style={styles.fill} {...modality.dormant(topId !== undefined)}>

@@ -44,3 +44,5 @@ export function releaseLayer(id: string) {
 export function removeLayer(id: string) {
   update((layers) => layers.filter((layer) => layer.id !== id));
 }
+
+export const clearLayers = () => useLayers.setState({ layers: [] });

@@ -10,6 +10,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { Text } from '../text/Text';
+import { HEADER_TEXT_CAP } from './sheetTokens';
 
 const PAUSE_MS = 1200;
 const MS_PER_PIXEL = 22;
@@ -31,6 +32,7 @@ export function Marquee({ text, style }: MarqueeProps) {
           variant="caption"
           tone="muted"
           numberOfLines={1}
+          maxFontSizeMultiplier={HEADER_TEXT_CAP}
           style={[style, scrolls ? null : styles.centred]}
         >
           {text}
@@ -40,6 +42,7 @@ export function Marquee({ text, style }: MarqueeProps) {
         <Text
           variant="caption"
           numberOfLines={1}
+          maxFontSizeMultiplier={HEADER_TEXT_CAP}
           style={style}
           onLayout={({ nativeEvent }) => setTextWidth(Math.ceil(nativeEvent.layout.width))}
         >

@@ -9,7 +9,7 @@ import { Glass } from '../state/Glass';
 import { Text } from '../text/Text';
 import { colors, font, space, withAlpha } from '../tokens';
 import { Marquee } from './Marquee';
-import { SHEET_HEADER_HEIGHT, SHEET_SCRIM } from './sheetTokens';
+import { HEADER_TEXT_CAP, SHEET_HEADER_HEIGHT, SHEET_SCRIM } from './sheetTokens';
 
 const GRABBER_REST_W = 36;
 const GRABBER_ACTIVE_W = 52;
@@ -50,7 +50,12 @@ export function SheetHeader({
       </GestureDetector>
       <View style={styles.titles}>
         {title ? (
-          <Text role="heading" numberOfLines={1} style={styles.title}>
+          <Text
+            role="heading"
+            numberOfLines={1}
+            maxFontSizeMultiplier={HEADER_TEXT_CAP}
+            style={styles.title}
+          >
             {title}
           </Text>
         ) : null}

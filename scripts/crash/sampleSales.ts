@@ -1,0 +1,128 @@
+import { toDecimal } from '@/core/money/money';
+import { cartDiscountAmount } from '@/domain/cart/cartTotals';
+import type { CartDiscount } from '@/domain/cart/types';
+import { uuidV5 } from '@/domain/offline-ids/uuidV5';
+import {
+  enqueueOfflineOpenTab,
+  enqueueOfflineSale,
+  enqueueOfflineSplit,
+} from '@/domain/offline-queue/saleWrites';
+import type { SyncStore } from '@/domain/offline-queue/syncStore';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { BRANCHES, CAFE, RESTAURANT } from '../../demo/seed/businesses';
+import { paymentMethodId, productId } from '../../demo/seed/catalog';
+import { memberId } from '../../demo/seed/people';
+import { CAFE_TILL, SAMPLE_TILL } from '../../demo/seed/tills';
+import type { Random } from './random';
+
+type Place = {
+  /** Who sells there. */
+  email: string;
+  tenantId: string;
+  locationId: string;
+  sessionId: string;
+  menu: readonly [[name: string, price: number], ...[name: string, price: number][]];
+};
+
+export const BOLDO: Place = {
+  email: 'duena@boldo.test',
+  tenantId: RESTAURANT,
+  locationId: BRANCHES.center,
+  sessionId: SAMPLE_TILL,
+  menu: [
+    ['Pastel de choclo', 9900],
+    ['Cazuela de vacuno', 8900],
+    ['Sopaipillas con pebre', 2990],
+    ['Mote con huesillos', 3500],
+  ],
+};
+
+export const ALIWEN: Place = {
+  email: 'duena@aliwen.test',
+  tenantId: CAFE,
+  locationId: BRANCHES.cafe,
+  sessionId: CAFE_TILL,
+  menu: [
+    ['Espresso', 1990],
+    ['Té o infusión', 1900],
+    ['Medialuna', 1500],
+  ],
+};
+
+/** A plain record, so that it can be handed to another process. */
+export type SampleSale =
+  | { kind: 'cash'; input: Parameters<typeof enqueueOfflineSale>[1] }
+  | { kind: 'tab'; input: Parameters<typeof enqueueOfflineOpenTab>[1] }
+  | { kind: 'split'; input: Parameters<typeof enqueueOfflineSplit>[1] };
+
+const DISCOUNTS: readonly [CartDiscount, ...CartDiscount[]] = [
+  { mode: 'PERCENT', value: 10, reason: 'Cliente frecuente' },
+  { mode: 'FIXED', value: 990, reason: null },
+];
+
+/** What a till sells while it has no network. The name of the sale decides its id. */
+export function sampleSale(name: string, place: Place, random: Random): SampleSale {
+  const { tenantId, locationId, sessionId, menu } = place;
+  const lines = Array.from({ length: 1 + random.below(4) }, () => ({
+    dish: random.pick(menu),
+    quantity: 1 + random.below(3),
+  }));
+  const subtotal = lines.reduce((sum, { dish, quantity }) => sum + dish[1] * quantity, 0);
+  const discount = random.chance(0.3) ? random.pick(DISCOUNTS) : null;
+  const total = subtotal - cartDiscountAmount(discount, toDecimal(subtotal)).toNumber();
+
+  const offlineId = uuidV5(name, tenantId);
+  const createDto: CreatePosOrderDto = {
+    sessionId,
+    waiterId: memberId(place.email, tenantId),
+    channel: 'POS',
+    locationId,
+    diningMode: random.pick(['DINE_IN', 'TAKEAWAY']),
+    offlineId,
+    items: lines.map(({ dish: [dish, price], quantity }) => ({
+      productId: productId(dish, tenantId),
+      quantity,
+      unitPrice: price.toFixed(2),
+    })),
+  };
+  const order = { createDto, offlineId, discount };
+  const cash = paymentMethodId('Efectivo', tenantId);
+  const card = paymentMethodId('Débito', tenantId);
+
+  const kind = random.pick<SampleSale['kind']>(['cash', 'cash', 'tab', 'split']);
+  if (kind === 'tab') return { kind, input: order };
+  if (kind === 'split') {
+    const first = 500 + random.below(total - 1000);
+    const payments = [
+      { lineId: 'first', paymentMethodId: cash, amount: first },
+      { lineId: 'second', paymentMethodId: card, amount: total - first, tip: 700 },
+    ];
+    return { kind, input: { ...order, payments } };
+  }
+  const surcharge = random.chance(0.2) ? 350 : 0;
+  const input = { ...order, paymentMethodId: card, amount: total + surcharge, surcharge };
+  return { kind, input };
+}
+
+export function queueSale(store: SyncStore, sale: SampleSale): Promise<void> {
+  switch (sale.kind) {
+    case 'cash':
+      return enqueueOfflineSale(store, sale.input);
+    case 'tab':
+      return enqueueOfflineOpenTab(store, sale.input);
+    case 'split':
+      return enqueueOfflineSplit(store, sale.input);
+  }
+}
+
+/** What the server should have in the end: the amount of every payment. */
+export function expectedPayments(sale: SampleSale): number[] {
+  switch (sale.kind) {
+    case 'cash':
+      return [sale.input.amount];
+    case 'tab':
+      return [];
+    case 'split':
+      return sale.input.payments.map(({ amount }) => amount);
+  }
+}

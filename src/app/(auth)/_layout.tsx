@@ -1,0 +1,5 @@
+import { AuthLayout } from '@/features/account/AuthLayout';
+
+export default function AuthRoutesLayout() {
+  return <AuthLayout />;
+}

@@ -1,0 +1,25 @@
+import type { AccountSession } from '@/core/api/accountApi';
+import { queryClient } from '@/core/cache/queryClient';
+import { accountKeys } from './accountProfile';
+import { accountTokenStore } from './accountTokenStore';
+import { hydrateUserFromLogin, useCurrentUserStore } from './currentUserStore';
+import { tokenStore } from './tokenStore';
+import type { BusinessSession } from './types';
+
+/** The end of every road into a business. Whoever reacts to the new user finds the tokens stored. */
+export async function establishSession(session: BusinessSession): Promise<void> {
+  if (!session.accessToken || !session.user) {
+    throw new Error('El servidor no abrió la sesión. Vuelve a intentar.');
+  }
+  await tokenStore.persist(session.accessToken, session.refreshToken);
+  const { user, setActiveBranch } = useCurrentUserStore.getState();
+  if (user && user.id !== session.user.id) setActiveBranch(null);
+  hydrateUserFromLogin(session);
+}
+
+/** The end of every road into an account, from which the person may then enter a business. */
+export async function establishAccountSession(session: AccountSession): Promise<void> {
+  const { accessToken, refreshToken, account, businesses } = session;
+  await accountTokenStore.persist(accessToken, refreshToken);
+  queryClient.setQueryData(accountKeys.me, { account, businesses });
+}

@@ -1,0 +1,139 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { branchKeys } from '@/core/cache/queryKeys';
+import type { Branch, BranchSettings, WorkspaceBranch } from './types';
+
+const BRANCHES_FRESH_MS = 5 * 60_000;
+const WORKSPACES_FRESH_MS = 30_000;
+const EMPTY_POLL_MS = 5_000;
+
+type Id = string | null | undefined;
+
+type BranchFilters = {
+  page?: number;
+  /** Null asks for the server's own page size. */
+  limit?: number | null;
+  isActive?: boolean;
+  isOpen?: boolean;
+  parentLocationId?: string;
+};
+
+const branchPath = (id: string, action?: string) =>
+  `branches/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
+
+const branchesQuery = (filters: BranchFilters) =>
+  queryOptions({
+    queryKey: branchKeys.list(filters),
+    queryFn: ({ signal }) => searchBranches(filters, signal),
+    staleTime: BRANCHES_FRESH_MS,
+  });
+
+export const useBranches = (filters: BranchFilters = {}, enabled = true) =>
+  useQuery({ ...branchesQuery({ limit: 100, ...filters }), enabled });
+
+function searchBranches(filters: BranchFilters, signal: AbortSignal) {
+  const { page, limit, isActive, isOpen, parentLocationId } = filters;
+  const searchParams = {
+    page,
+    limit,
+    isActive,
+    isOpen,
+    parentLocationId: parentLocationId || undefined,
+  };
+  return apiClient.get('branches', { searchParams, signal }).json<PagedList<Branch>>();
+}
+
+const branchQuery = (id: Id) =>
+  queryOptions({
+    queryKey: branchKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(branchPath(id), { signal }).json<Branch>()
+      : skipToken,
+  });
+
+export const useBranch = (id: Id) => useQuery(branchQuery(id));
+
+const branchSettingsQuery = (id: Id) =>
+  queryOptions({
+    queryKey: branchKeys.settings(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(branchPath(id, 'settings'), { signal }).json<BranchSettings>()
+      : skipToken,
+    staleTime: BRANCHES_FRESH_MS,
+  });
+
+export const useBranchSettings = (id: Id) => useQuery(branchSettingsQuery(id));
+
+type WorkspaceOptions = {
+  enabled?: boolean;
+  /** Asks again while the user has no branch, until somebody assigns one. */
+  pollWhenEmpty?: boolean;
+};
+
+const myWorkspacesQuery = queryOptions({
+  queryKey: ['workspaces', 'me'],
+  queryFn: ({ signal }) =>
+    apiClient.get('auth/me/workspaces', { signal }).json<{ items: WorkspaceBranch[] }>(),
+  staleTime: WORKSPACES_FRESH_MS,
+});
+
+export const useMyWorkspaces = ({ enabled = true, pollWhenEmpty = false }: WorkspaceOptions = {}) =>
+  useQuery({
+    ...myWorkspacesQuery,
+    enabled,
+    refetchInterval: ({ state }) =>
+      pollWhenEmpty && state.data?.items.length === 0 && EMPTY_POLL_MS,
+  });
+
+const createBranchMutation = mutationOptions({
+  mutationFn: (branch: Partial<Branch>) =>
+    apiClient.post('branches', { json: branch }).json<Branch>(),
+  onSuccess: (_branch, _input, _before, { client }) => refresh(client, branchKeys.lists()),
+});
+
+export const useCreateBranch = () => useMutation(createBranchMutation);
+
+const updateBranchMutation = mutationOptions({
+  mutationFn: ({ id, ...changes }: Partial<Branch> & { id: string }) =>
+    apiClient.patch(branchPath(id), { json: changes }).json<Branch>(),
+  onSuccess: (branch, _input, _before, { client }) =>
+    refresh(client, branchKeys.lists(), branchKeys.detail(branch.id)),
+});
+
+export const useUpdateBranch = () => useMutation(updateBranchMutation);
+
+const deleteBranchMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(branchPath(id)),
+  onSuccess: (_response, _id, _before, { client }) => refresh(client, branchKeys.lists()),
+});
+
+/** A deleted branch can be restored. */
+export const useDeleteBranch = () => useMutation(deleteBranchMutation);
+
+const restoreBranchMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.patch(branchPath(id, 'restore')).json<Branch>(),
+  onSuccess: (_branch, _id, _before, { client }) => refresh(client, branchKeys.lists()),
+});
+
+export const useRestoreBranch = () => useMutation(restoreBranchMutation);
+
+const updateSettingsMutation = mutationOptions({
+  mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
+    apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
+  onSuccess: (_settings, { branchId }, _before, { client }) =>
+    refresh(client, branchKeys.settings(branchId)),
+});
+
+export const useUpdateBranchSettings = () => useMutation(updateSettingsMutation);
+
+function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
+  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,46 @@
+import { useState, useSyncExternalStore } from 'react';
+import { useCurrentUser } from '@/core/session/currentUserStore';
+import type { OfflineSale } from './offlineSales';
+import {
+  discardOfflineSale,
+  getOfflineSales,
+  refreshOfflineSales,
+  retryAllOfflineSales,
+  retryOfflineSale,
+  subscribeToOfflineSales,
+} from './offlineSalesList';
+import { belongsTo } from './syncItem';
+
+/**
+ * The sales that this device still owes the server, and what can be done about them. Those of another
+ * business wait for its own people; while nobody is signed in, all are listed.
+ */
+export function useOfflineSales() {
+  const stored = useSyncExternalStore(subscribeToOfflineSales, getOfflineSales, getOfflineSales);
+  const tenantId = useCurrentUser()?.tenantId;
+  const [isBusy, setBusy] = useState(false);
+  const sales = tenantId ? stored.filter((sale) => belongsTo(tenantId, sale)) : stored;
+
+  async function run(action: () => Promise<void>) {
+    setBusy(true);
+    try {
+      await action();
+    } catch {
+      // The list shows what became of each sale.
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  const failedCount = sales.filter(({ status }) => status === 'failed').length;
+  return {
+    sales,
+    pendingCount: sales.length - failedCount,
+    failedCount,
+    isBusy,
+    refresh: refreshOfflineSales,
+    retryAll: () => run(retryAllOfflineSales),
+    retryOne: (sale: OfflineSale) => run(() => retryOfflineSale(sale)),
+    discard: (sale: OfflineSale) => run(() => discardOfflineSale(sale)),
+  };
+}

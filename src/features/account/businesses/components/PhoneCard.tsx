@@ -1,0 +1,35 @@
+import { AuthErrorBox } from '../../kit/AuthErrorBox';
+import { AuthPrimaryButton } from '../../kit/AuthPrimaryButton';
+import { AuthTextField } from '../../kit/AuthTextField';
+import { CL_DIAL_CODE, formatClMobile } from '../../rules/chileanMobile';
+import type { BusinessesState } from '../useBusinesses';
+import { EntryCard } from './EntryCard';
+
+export function PhoneCard({ state }: { state: BusinessesState }) {
+  return (
+    <EntryCard
+      title="Agrega tu celular"
+      text="Es por donde te contactamos si algo de tu cuenta necesita una persona. Lo pedimos antes de crear un negocio o unirte a uno."
+      onSubmit={state.submitPhone}
+    >
+      <AuthTextField
+        label="Celular (WhatsApp)"
+        prefix={CL_DIAL_CODE}
+        placeholder="9 1234 5678"
+        value={formatClMobile(state.phone)}
+        onChangeText={state.setPhone}
+        keyboardType="phone-pad"
+        autoComplete="tel"
+        onSubmitEditing={state.submitPhone}
+      />
+      <AuthErrorBox message={state.phoneError} />
+      <AuthPrimaryButton
+        label="Guardar celular"
+        pendingLabel="Guardando…"
+        pending={state.savingPhone}
+        disabled={!state.canSavePhone}
+        onPress={state.submitPhone}
+      />
+    </EntryCard>
+  );
+}

@@ -1,0 +1,6 @@
+import { StyleSheet } from 'react-native';
+import { space } from '@/ui/tokens';
+
+export const authStyles = StyleSheet.create({
+  body: { gap: space.md },
+});

@@ -1,0 +1,91 @@
+import { useMutation } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { accountApi } from '@/core/api/accountApi';
+import { resolveAccountMode } from '@/core/api/accountMode';
+import { showToast } from '@/ui';
+import { useGoogleLogin } from '../google/useGoogleLogin';
+import { errorCodeOf, formatGoogleError, formatLoginError } from '../rules/signInErrors';
+import { useAccountEntry } from '../useAccountEntry';
+import { getMfaChallenge, getWorkspaceSelector } from './loginAnswer';
+import { type LoginValues, loginErrors } from './loginErrors';
+import { useLogin } from './useLogin';
+
+export type LoginOptions = { next?: string; prefill?: string; invite?: string };
+
+const EMPTY: LoginValues = { email: '', password: '' };
+
+export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
+  const [values, setValues] = useState(EMPTY);
+  const [isTried, setIsTried] = useState(false);
+  const accountEntry = useAccountEntry({ next, prefill, invite });
+  const { loginMutation, selectWorkspaceMutation } = useLogin(next, prefill);
+
+  /** Answers whether the account took care of the sign-in. */
+  async function signInToAccount({ email, password }: LoginValues): Promise<boolean> {
+    if ((await resolveAccountMode()) !== 'account') return false;
+    const answer = await accountApi.login(email, password).catch((error) => {
+      if (errorCodeOf(error) === 'ACCOUNT_PLATFORM_ADMIN') return null;
+      throw error;
+    });
+    if (!answer) return false;
+    if ('status' in answer && answer.status === 'verification_required') {
+      const params = {
+        email: answer.email,
+        vt: answer.verificationToken,
+        ...(invite && { invite }),
+      };
+      router.push({ pathname: '/(auth)/verify-email', params });
+    } else await accountEntry.continueFromSession(answer);
+    return true;
+  }
+
+  const signIn = useMutation({
+    mutationFn: async (typed: LoginValues) => {
+      const isDone = await signInToAccount(typed);
+      if (!isDone) await loginMutation.mutateAsync(typed);
+    },
+    onError: (error) => tellFailure('No se pudo iniciar sesión', formatLoginError(error)),
+  });
+  const googleLogin = useGoogleLogin(accountEntry.continueFromSession, (error) =>
+    tellFailure('No se pudo continuar con Google', formatGoogleError(error)),
+  );
+
+  /** An old choice of business or second factor must not outlive the attempt that led to it. */
+  function forgetAnswers() {
+    loginMutation.reset();
+    selectWorkspaceMutation.reset();
+    accountEntry.clearMfa();
+  }
+
+  const errors = loginErrors(values);
+  return {
+    values,
+    setValues: (changes: Partial<LoginValues>) => setValues({ ...values, ...changes }),
+    /** None before the first attempt; from then on they follow what is typed. */
+    errors: isTried ? errors : {},
+    workspaceSelector: getWorkspaceSelector(loginMutation.data),
+    mfaChallenge:
+      getMfaChallenge(selectWorkspaceMutation.data) ??
+      getMfaChallenge(loginMutation.data) ??
+      accountEntry.mfaChallenge,
+    mfaSubmit: accountEntry.mfaSubmit,
+    submitError: signIn.error,
+    isSubmitting: signIn.isPending,
+    googleLogin,
+    selectWorkspaceMutation,
+    onSubmit() {
+      setIsTried(true);
+      if (signIn.isPending || Object.keys(errors).length > 0) return;
+      forgetAnswers();
+      signIn.mutate(values);
+    },
+    resetLogin() {
+      forgetAnswers();
+      signIn.reset();
+    },
+  };
+}
+
+const tellFailure = (title: string, text: string | null) =>
+  showToast({ tone: 'error', title, description: text ?? undefined });

@@ -1,0 +1,71 @@
+import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
+import { extractErrorMessage, isConnectionFailure } from '@/core/errors/errorMessage';
+
+/** How the service words a refused e-mail, password or Google account. */
+const WRONG_CREDENTIALS = 'Invalid credentials';
+/** What stands in for the words of an answer that had none. */
+const NO_WORDS = /^Request failed with status/;
+
+type ErrorFields = Partial<Record<'name' | 'message' | 'status' | 'errorCode', unknown>>;
+
+const fieldsOf = (error: unknown): ErrorFields =>
+  typeof error === 'object' && error !== null ? error : {};
+
+export function errorCodeOf(error: unknown): string | null {
+  const { errorCode } = fieldsOf(error);
+  return typeof errorCode === 'string' ? errorCode : null;
+}
+
+/** What a failed request to the person's account is explained with. */
+export function accountErrorText(
+  error: unknown,
+  fallback = 'Correo o contraseña incorrectos.',
+): string {
+  if (error instanceof RateLimitError) {
+    return `Demasiados intentos. Espera ${error.retryAfter} s y vuelve a intentar.`;
+  }
+  if (fieldsOf(error).status === 401 && !errorCodeOf(error)) return fallback;
+  return catalogText(error);
+}
+
+/** What a failed sign-in is explained with; null without a failure. */
+export const formatLoginError = (error: unknown) =>
+  signInErrorText(error, 'Correo o contraseña incorrectos.');
+
+/** The same for a sign-in with Google. */
+export const formatGoogleError = (error: unknown) =>
+  signInErrorText(error, 'No pudimos entrar con esa cuenta de Google.');
+
+/** For the forms that show what the service itself says about a refusal. */
+export const refusalText = (error: unknown) => wordsOf(error) ?? formatLoginError(error);
+
+function signInErrorText(error: unknown, wrongCredentials: string): string | null {
+  if (!error) return null;
+  if (error instanceof RateLimitError) {
+    return `Demasiados intentos. Intenta de nuevo en ${error.retryAfter}s.`;
+  }
+  if (error instanceof AccountLockedError) {
+    return 'Cuenta bloqueada temporalmente por intentos fallidos. Intenta en 15 minutos.';
+  }
+  const { message } = fieldsOf(error);
+  if (message === 'EMAIL_NOT_VERIFIED') {
+    return 'Tu correo aún no está verificado. Revisá tu bandeja de entrada (y spam) y hacé clic en el enlace que te enviamos para activar tu cuenta.';
+  }
+  if (isConnectionFailure(error) || /network request failed/i.test(String(message))) {
+    return 'No pudimos conectar. Revisá tu conexión a internet y volvé a intentar.';
+  }
+  if (message === WRONG_CREDENTIALS) return wrongCredentials;
+  return (!errorCodeOf(error) && wordsOf(error)) || catalogText(error);
+}
+
+/** The message of a failure, if the service or this app worded it for people. */
+function wordsOf(error: unknown): string | null {
+  const { name = 'Error', message } = fieldsOf(error);
+  const isWorded = name === 'Error' || name === 'ApiError';
+  return isWorded && typeof message === 'string' && !NO_WORDS.test(message) ? message : null;
+}
+
+function catalogText(error: unknown): string {
+  const { title, description } = extractErrorMessage(error, { log: false });
+  return description ? `${title}. ${description}` : title;
+}

@@ -1,0 +1,136 @@
+import Delete from 'lucide-react-native/icons/delete';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, PressableScale, Text, useAppColor } from '@/ui';
+import { colors, font, radius, space } from '@/ui/tokens';
+
+type PinKeypadProps = {
+  title: string;
+  subtitle: string;
+  minLength: number;
+  maxLength: number;
+  confirmLabel: string;
+  isVerifying?: boolean;
+  error?: string | null;
+  onSubmit: (digits: string) => void;
+  onCancel: () => void;
+};
+
+const ROWS = [
+  ['1', '2', '3'],
+  ['4', '5', '6'],
+  ['7', '8', '9'],
+];
+
+/** A code typed with big keys, as at a till. What was typed stays after a refused attempt. */
+export function PinKeypad({
+  title,
+  subtitle,
+  minLength,
+  maxLength,
+  confirmLabel,
+  isVerifying = false,
+  error,
+  onSubmit,
+  onCancel,
+}: PinKeypadProps) {
+  const [digits, setDigits] = useState('');
+  const type = (digit: string) => setDigits((typed) => (typed + digit).slice(0, maxLength));
+  return (
+    <View style={styles.pad}>
+      <View style={styles.texts}>
+        <Text variant="subtitle" style={styles.centered}>
+          {title}
+        </Text>
+        <Text variant="caption" tone="muted" style={styles.centered}>
+          {subtitle}
+        </Text>
+      </View>
+      <CodeDots count={Math.max(minLength, digits.length)} filled={digits.length} />
+      {error ? (
+        <Text variant="caption" tone="danger" aria-live="polite" style={styles.centered}>
+          {error}
+        </Text>
+      ) : null}
+      <View style={styles.keys}>
+        {ROWS.map((row) => (
+          <View key={row[0]} style={styles.row}>
+            {row.map((digit) => (
+              <DigitKey key={digit} digit={digit} disabled={isVerifying} onPress={type} />
+            ))}
+          </View>
+        ))}
+        <View style={styles.row}>
+          <View style={styles.key} />
+          <DigitKey digit="0" disabled={isVerifying} onPress={type} />
+          <PressableScale
+            role="button"
+            aria-label="Borrar"
+            disabled={isVerifying}
+            haptic
+            onPress={() => setDigits((typed) => typed.slice(0, -1))}
+            style={styles.key}
+          >
+            <Delete size={24} color={colors.textMuted} />
+          </PressableScale>
+        </View>
+      </View>
+      <View style={styles.actions}>
+        <View style={styles.action}>
+          <Button title="Cancelar" variant="secondary" disabled={isVerifying} onPress={onCancel} />
+        </View>
+        <View style={styles.action}>
+          <Button
+            title={confirmLabel}
+            loading={isVerifying}
+            disabled={digits.length < minLength}
+            onPress={() => onSubmit(digits)}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function CodeDots({ count, filled }: { count: number; filled: number }) {
+  const backgroundColor = useAppColor();
+  return (
+    <View role="img" aria-label={`${filled} dígitos escritos`} style={styles.dots}>
+      {Array.from({ length: count }, (_, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a dot is nothing but its place
+        <View key={index} style={[styles.dot, index < filled && { backgroundColor }]} />
+      ))}
+    </View>
+  );
+}
+
+type DigitKeyProps = { digit: string; disabled: boolean; onPress: (digit: string) => void };
+
+function DigitKey({ digit, disabled, onPress }: DigitKeyProps) {
+  return (
+    <PressableScale
+      role="button"
+      disabled={disabled}
+      haptic
+      onPress={() => onPress(digit)}
+      style={[styles.key, styles.digitKey]}
+    >
+      <Text style={styles.digit}>{digit}</Text>
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  pad: { alignSelf: 'center', width: '100%', maxWidth: 360, gap: space.lg },
+  texts: { gap: space.xs },
+  centered: { textAlign: 'center' },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: space.md },
+  dot: { width: 14, height: 14, borderRadius: 7, backgroundColor: colors.surfaceAlt },
+  keys: { gap: space.sm },
+  row: { flexDirection: 'row', gap: space.sm },
+  key: { flex: 1, height: 60, alignItems: 'center', justifyContent: 'center' },
+  digitKey: { borderRadius: radius.md, backgroundColor: colors.field },
+  digit: { fontSize: font.size.xl, fontWeight: font.weight.medium },
+  actions: { flexDirection: 'row', gap: space.sm },
+  action: { flex: 1 },
+});

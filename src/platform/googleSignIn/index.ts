@@ -1,0 +1,18 @@
+import { TurboModuleRegistry } from 'react-native';
+import type { GoogleSignInService } from './types';
+
+export const googleSignIn = {
+  isPresent: TurboModuleRegistry.get('RNGoogleSignin') !== null,
+  async chooseAccount(clientIds) {
+    // Loading it throws where the native service is missing.
+    const { GoogleSignin } = await import('@react-native-google-signin/google-signin');
+    GoogleSignin.configure({
+      ...clientIds,
+      scopes: ['openid', 'email', 'profile'],
+      offlineAccess: false,
+    });
+    await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true });
+    const { data } = await GoogleSignin.signIn();
+    return data && { ...data.user, idToken: data.idToken };
+  },
+} satisfies GoogleSignInService;

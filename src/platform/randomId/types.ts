@@ -1,0 +1,4 @@
+export type RandomIds = {
+  /** A random version-4 UUID. */
+  create: () => string;
+};

@@ -1,0 +1,1 @@
+export { absentService as updateService } from './absentService';

@@ -1,0 +1,36 @@
+import { type PropsWithChildren, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { colors } from '@/ui/tokens';
+import { ExpandedAppsOverlay } from './apps-overlay/ExpandedAppsOverlay';
+import { ContentLayer, type Frame } from './ContentLayer';
+import { useImmersive } from './immersiveMode';
+import { useTrackLastApp } from './lastApp';
+import { PhoneShell } from './phone/PhoneShell';
+import { ProfileMenuSheet } from './profile/ProfileMenuSheet';
+import { TabletShell } from './tablet/TabletShell';
+import { useShellLayout } from './useShellLayout';
+
+/** The frame around every signed-in screen. */
+export function AppShell({ children }: PropsWithChildren) {
+  const { apps, activeApp, effectiveApp, breakpoint } = useShellLayout();
+  const isImmersive = useImmersive((state) => state.enabled);
+  const [isProfileOpen, setProfileOpen] = useState(false);
+  useTrackLastApp();
+  const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
+  const navigation = { apps, effectiveApp, onOpenProfile: () => setProfileOpen(true) };
+  return (
+    <View style={styles.root}>
+      {frame === 'phone' ? <PhoneShell {...navigation} /> : null}
+      {frame === 'tablet' ? <TabletShell {...navigation} /> : null}
+      <ContentLayer frame={frame}>{children}</ContentLayer>
+      <ProfileMenuSheet open={isProfileOpen} onClose={() => setProfileOpen(false)} />
+      <ExpandedAppsOverlay apps={apps} />
+    </View>
+  );
+}
+
+const frameOf = (isTablet: boolean): Frame => (isTablet ? 'tablet' : 'phone');
+
+const styles = StyleSheet.create({
+  root: { flex: 1, flexDirection: 'row', overflow: 'hidden', backgroundColor: colors.navRail },
+});

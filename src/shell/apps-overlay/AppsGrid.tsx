@@ -1,0 +1,54 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { NavApp } from '@/core/navigation/navigationData';
+import { mobileLandingForApp } from '@/core/navigation/phoneRoutes';
+import { Text } from '@/ui';
+import { PressableScale } from '@/ui/motion/PressableScale';
+import { font, space } from '@/ui/tokens';
+import { NAV_ICONS } from '../navIcons';
+
+type AppsGridProps = { apps: readonly NavApp[]; onVisit: (route: string | null) => void };
+
+export function AppsGrid({ apps, onVisit }: AppsGridProps) {
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.grid}>
+      {apps.map((app) => (
+        <AppTile key={app.id} app={app} onVisit={onVisit} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function AppTile({ app, onVisit }: { app: NavApp; onVisit: AppsGridProps['onVisit'] }) {
+  const Icon = NAV_ICONS[app.icon];
+  const landing = mobileLandingForApp(app);
+  return (
+    <PressableScale
+      role="button"
+      aria-label={app.label}
+      disabled={!landing}
+      onPress={() => onVisit(landing)}
+      style={[styles.tile, !landing && styles.disabled]}
+    >
+      <View style={[styles.icon, { backgroundColor: app.color }]}>
+        <Icon size={22} color="#FFFFFF" />
+      </View>
+      <Text variant="caption" numberOfLines={1} style={styles.label}>
+        {app.label}
+      </Text>
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: space.sm,
+    paddingVertical: space.xl,
+  },
+  tile: { width: 104, alignItems: 'center', gap: space.sm, paddingVertical: space.md },
+  disabled: { opacity: 0.4 },
+  icon: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center', borderRadius: 18 },
+  label: { textAlign: 'center', fontWeight: font.weight.medium },
+});

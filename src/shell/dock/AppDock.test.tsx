@@ -1,0 +1,90 @@
+import '@/core/session/writeBehindStorage';
+import { QueryClientProvider } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { fireEvent, renderRouter, screen, within } from 'expo-router/testing-library';
+import { queryClient } from '@/core/cache/queryClient';
+import { useCommandRegistryStore } from '@/core/navigation/navCommands';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { DraftItem } from '@/domain/orders/types';
+import { OverlayHost } from '@/ui';
+import { AppDock } from './AppDock';
+
+// It would replace the animation library by one that lacks what the kit uses.
+jest.mock('expo-router/build/testing-library/mocks', () => ({}));
+
+const openCart = jest.fn();
+
+const Layout = () => (
+  <QueryClientProvider client={queryClient}>
+    <OverlayHost>
+      <Stack screenOptions={{ headerShown: false }} />
+      <AppDock />
+    </OverlayHost>
+  </QueryClientProvider>
+);
+
+const open = (initialUrl: string) =>
+  renderRouter({ _layout: Layout, '[...path]': () => null }, { initialUrl });
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.press(button(name));
+const buttonNames = () =>
+  screen.queryAllByRole('button').map((element) => element.props.accessibilityLabel);
+
+beforeEach(() => useCommandRegistryStore.getState().register('pos.cart', openCart));
+
+test.each([
+  ['/pos', ['Mesas y Salón', 'Pedidos', 'Carrito', 'Rurezo']],
+  ['/orders/historial', ['Mesas y Salón', 'Pedidos', 'Terminal', 'Rurezo']],
+  ['/pos-session', ['Caja', 'Movimientos', 'Devoluciones', 'Supervisión', 'Terminal', 'Rurezo']],
+  ['/catalog', ['Productos', 'Categorías', 'Extras', 'Catálogo']],
+  ['/catalog/menus', ['Menús', 'Plan de menú', 'Promos', 'Catálogo']],
+  ['/activity', []],
+])('%s has the dock %j', (path, expected) => {
+  open(path);
+  expect(buttonNames()).toEqual(expected);
+});
+
+test('a cashier goes from the cart to the orders, back to the terminal and on by the menu', () => {
+  const line = (quantity: number) => ({ quantity }) as DraftItem;
+  useActiveOrderStore.setState({ items: [line(2), line(3)] });
+  const router = open('/pos');
+  press('Carrito (5)');
+  expect(openCart).toHaveBeenCalledTimes(1);
+
+  press('Pedidos');
+  expect(router.getPathname()).toBe('/orders');
+  expect(button('Pedidos')).toBeSelected();
+  press('Terminal');
+  expect(router.getPathname()).toBe('/pos');
+
+  press('Rurezo');
+  press('Caja Principal');
+  expect(router.getPathname()).toBe('/pos-session');
+});
+
+test('the dock follows what the user arranges in it', () => {
+  open('/team');
+  const arrange = (step: () => void) => {
+    fireEvent(button('Equipo'), 'longPress');
+    step();
+    fireEvent.press(screen.getAllByRole('button', { name: 'Cerrar' })[0]);
+    return buttonNames();
+  };
+  const pressInRow = (row: string, name: string) =>
+    fireEvent.press(within(screen.getByLabelText(row)).getByRole('button', { name }));
+
+  expect(
+    arrange(() => {
+      pressInRow('Invitaciones', 'Subir');
+      pressInRow('Usuarios', 'Ocultar');
+    }),
+  ).toEqual(['Invitaciones', 'Roles', 'Turnos', 'Equipo']);
+  expect(arrange(() => press('Restablecer los accesos de esta app'))).toEqual([
+    'Usuarios',
+    'Roles',
+    'Invitaciones',
+    'Turnos',
+    'Equipo',
+  ]);
+});

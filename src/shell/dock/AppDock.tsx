@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { cardShadow } from '@/ui';
+import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
+import { Appear } from '@/ui/motion/Appear';
+import { colors, space } from '@/ui/tokens';
+import { DockButton } from './DockButton';
+import { DockCustomizeSheet } from './DockCustomizeSheet';
+import { DOCK_ANCHOR_WIDTH, dockSlotWidth } from './dockConstants';
+import { GlassMenu } from './GlassMenu';
+import { useAppDock, type VisibleDock } from './useAppDock';
+
+/** The floating bar over every screen: the app's shortcuts, and its menu at the thumb. */
+export function AppDock() {
+  const dock = useAppDock();
+  const [rowWidth, setRowWidth] = useState(0);
+  if (!dock.visible) return null;
+  return (
+    <>
+      <View style={[styles.strip, { bottom: dock.bottomOffset }]}>
+        <Appear duration={160} style={[styles.shadow, dock.isTablet && { width: dock.dockWidth }]}>
+          <View style={styles.body}>
+            <DockRow dock={dock} width={rowWidth} onWidth={setRowWidth} />
+            <View style={styles.separator} />
+            <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...lookOf(dock)} />
+          </View>
+        </Appear>
+      </View>
+      <GlassMenu
+        open={dock.menu.open}
+        onClose={dock.menu.close}
+        items={dock.menu.items}
+        bottom={dock.menuBottom}
+        align="right"
+      />
+      <DockCustomizeSheet
+        appId={dock.appId}
+        open={dock.customize.open}
+        onClose={dock.customize.close}
+      />
+    </>
+  );
+}
+
+interface DockRowProps {
+  readonly dock: VisibleDock;
+  readonly width: number;
+  readonly onWidth: (width: number) => void;
+}
+
+function DockRow({ dock, width, onWidth }: DockRowProps) {
+  const scrollView = useSidewaysScroll();
+  const items = dock.primary ? [...dock.otherItems, dock.primary] : dock.otherItems;
+  return (
+    <ScrollView
+      ref={scrollView}
+      horizontal
+      bounces={false}
+      overScrollMode="never"
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+      contentContainerStyle={styles.slots}
+      onLayout={({ nativeEvent }) => onWidth(nativeEvent.layout.width)}
+    >
+      {items.map((item) => (
+        <DockButton
+          key={item.key}
+          it={item}
+          ancho={dockSlotWidth(width, items.length)}
+          {...lookOf(dock)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const lookOf = ({ appColor, cartCount, activePillBg }: VisibleDock) => ({
+  appColor,
+  cartCount,
+  activePillBg,
+});
+
+const styles = StyleSheet.create({
+  strip: {
+    position: 'absolute',
+    left: space.md,
+    right: space.md,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  shadow: { ...cardShadow, width: '100%', maxWidth: '100%', borderRadius: 24 },
+  body: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: 24,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.controlBorder,
+    backgroundColor: colors.dockSurface,
+    overflow: 'hidden',
+  },
+  row: { flex: 1 },
+  slots: { flexGrow: 1, alignItems: 'center', gap: 4, paddingHorizontal: 4, paddingVertical: 3 },
+  separator: {
+    alignSelf: 'stretch',
+    width: StyleSheet.hairlineWidth,
+    marginVertical: 10,
+    backgroundColor: colors.border,
+  },
+});

@@ -1,0 +1,111 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { PressableScale, Text, tabularNums } from '@/ui';
+import { colors, font, radius } from '@/ui/tokens';
+import { DOCK_ICON_SIZE } from './dockConstants';
+import type { DockItem } from './dockItems';
+
+interface DockButtonProps {
+  readonly it: DockItem;
+  /** The slot's width. */
+  readonly ancho?: number;
+  readonly appColor: string;
+  readonly cartCount: number;
+  readonly activePillBg: string;
+}
+
+export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProps) {
+  const { label, badge, active } = it;
+  return (
+    <PressableScale
+      haptic
+      scaleTo={0.94}
+      role="button"
+      aria-label={badge ? `${label} (${badge})` : label}
+      aria-selected={active}
+      onPress={it.press}
+      onLongPress={it.onLongPress}
+      style={[styles.slot, { width: ancho }]}
+    >
+      <View style={styles.iconBox}>
+        <DockPicture it={it} appColor={appColor} {...look} />
+        {badge ? <DockBadge count={badge} /> : null}
+      </View>
+      <Text
+        variant="caption"
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        style={[
+          styles.label,
+          active ? styles.activeLabel : null,
+          { color: active ? appColor : it.labelColor },
+        ]}
+      >
+        {label}
+      </Text>
+    </PressableScale>
+  );
+}
+
+function DockPicture({ it, appColor, cartCount, activePillBg }: Omit<DockButtonProps, 'ancho'>) {
+  const { Icon, image, active, principal } = it;
+  if (image) {
+    return (
+      <View style={styles.ring}>
+        <Image source={image} style={styles.image} />
+      </View>
+    );
+  }
+  if (principal) {
+    const isFilled = cartCount > 0;
+    return (
+      <View style={[styles.disc, { backgroundColor: isFilled ? appColor : `${appColor}33` }]}>
+        <Icon size={20} color={isFilled ? colors.onAccent : colors.text} />
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.pill, active && { backgroundColor: activePillBg }]}>
+      <Icon size={22} color={active ? appColor : it.iconColor} strokeWidth={active ? 2.2 : 1.8} />
+    </View>
+  );
+}
+
+const DockBadge = ({ count }: { count: number }) => (
+  <View style={styles.badge}>
+    <Text maxFontSizeMultiplier={1} style={styles.badgeText}>
+      {count > 99 ? '99+' : count}
+    </Text>
+  </View>
+);
+
+const centered = { alignItems: 'center', justifyContent: 'center' } as const;
+const iconSquare = { ...centered, width: DOCK_ICON_SIZE, height: DOCK_ICON_SIZE };
+
+const styles = StyleSheet.create({
+  slot: { ...centered, flexShrink: 0, minHeight: 48, gap: 2 },
+  iconBox: iconSquare,
+  pill: { ...iconSquare, borderRadius: 11 },
+  disc: { ...iconSquare, borderRadius: DOCK_ICON_SIZE / 2 },
+  ring: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.7)', borderRadius: radius.pill },
+  image: { width: 24, height: 24, borderRadius: 12 },
+  label: { fontSize: 11, lineHeight: 14 },
+  activeLabel: { fontWeight: font.weight.medium },
+  badge: {
+    ...centered,
+    position: 'absolute',
+    top: 0,
+    right: -6,
+    height: 16,
+    minWidth: 16,
+    paddingHorizontal: 4,
+    borderRadius: 8,
+    backgroundColor: colors.accent,
+  },
+  badgeText: {
+    ...tabularNums,
+    fontSize: 10,
+    lineHeight: 14,
+    fontWeight: font.weight.bold,
+    color: colors.onAccent,
+  },
+});

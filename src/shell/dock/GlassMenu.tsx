@@ -1,0 +1,136 @@
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { cardShadow, Text, tabularNums } from '@/ui';
+import { Layer } from '@/ui/overlay/Layer';
+import { usePresenceProgress } from '@/ui/overlay/usePresenceProgress';
+import { colors, font, space } from '@/ui/tokens';
+import type { NavIcon } from '../navIcons';
+
+export interface GlassMenuItem {
+  readonly key: string;
+  readonly icon: NavIcon;
+  readonly label: string;
+  readonly iconColor?: string;
+  readonly active: boolean;
+  readonly badge?: number;
+  readonly onPress: () => void;
+}
+
+interface MenuPanelProps {
+  readonly onClose: () => void;
+  readonly items: readonly GlassMenuItem[];
+  /** The panel's distance from the window's lower edge. */
+  readonly bottom: number;
+  readonly align?: 'left' | 'right';
+}
+
+/** A floating list above the button that opened it. */
+export function GlassMenu({ open, ...panel }: MenuPanelProps & { readonly open: boolean }) {
+  return (
+    <Layer visible={open} onBack={panel.onClose}>
+      <MenuPanel {...panel} />
+    </Layer>
+  );
+}
+
+const MOTION = { enter: { damping: 30, stiffness: 420, mass: 0.7 }, exitMs: 110 };
+
+function MenuPanel({ onClose, items, bottom, align = 'right' }: MenuPanelProps) {
+  const { height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  const progress = usePresenceProgress(MOTION);
+  const fade = useAnimatedStyle(() => ({ opacity: progress.value }));
+  const rise = useAnimatedStyle(() => ({
+    transform: [{ translateY: 10 * (1 - progress.value) }],
+  }));
+  const place = { bottom, [align]: space.lg, maxHeight: height - bottom - top - space.lg };
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, fade]}>
+      <Pressable
+        role="button"
+        aria-label="Cerrar menú"
+        style={[StyleSheet.absoluteFill, styles.backdrop]}
+        onPress={onClose}
+      />
+      <Animated.View style={[styles.panel, place, rise]}>
+        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.rows}>
+          {items.map((item) => (
+            <MenuRow key={item.key} item={item} onClose={onClose} />
+          ))}
+        </ScrollView>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+function MenuRow({ item, onClose }: { item: GlassMenuItem; onClose: () => void }) {
+  const { icon: Icon, label, active, badge } = item;
+  const ink = active ? colors.text : colors.textMuted;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={active}
+      onPress={() => {
+        onClose();
+        item.onPress();
+      }}
+      style={({ pressed }) => [styles.row, active && styles.activeRow, pressed && styles.pressed]}
+    >
+      <Icon size={22} color={item.iconColor ?? ink} />
+      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+        {label}
+      </Text>
+      {badge ? (
+        <View style={styles.badge}>
+          <Text maxFontSizeMultiplier={1.2} style={styles.badgeText}>
+            {badge}
+          </Text>
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { backgroundColor: 'rgba(0,0,0,0.25)' },
+  panel: {
+    ...cardShadow,
+    position: 'absolute',
+    minWidth: 228,
+    maxWidth: 320,
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.dockSurface,
+    overflow: 'hidden',
+  },
+  rows: { padding: 6, gap: 2 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 48,
+    paddingHorizontal: space.md,
+    borderRadius: 16,
+  },
+  activeRow: { backgroundColor: colors.surfaceAlt },
+  pressed: { backgroundColor: colors.fieldFocus },
+  label: { flex: 1, fontSize: 15, fontWeight: font.weight.medium },
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: 20,
+    minWidth: 20,
+    paddingHorizontal: 5,
+    borderRadius: 10,
+    backgroundColor: colors.accent,
+  },
+  badgeText: {
+    ...tabularNums,
+    fontSize: 11,
+    fontWeight: font.weight.bold,
+    color: colors.onAccent,
+  },
+});

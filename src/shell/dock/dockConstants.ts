@@ -1,0 +1,28 @@
+/** What floating elements above the dock reckon with. */
+export const DOCK_HEIGHT = 60;
+/** Between the dock and its menu. */
+export const DOCK_GAP = 8;
+export const DOCK_ANCHOR_WIDTH = 64;
+export const DOCK_ICON_SIZE = 32;
+export const INACTIVE_ROUTE_INK = 'rgba(255,255,255,0.5)';
+
+const MIN_SLOT_WIDTH = 64;
+const ROW_INSET = 4;
+const SLOT_GAP = 4;
+
+export const dockBottomOffset = (bottomInset: number) => Math.max(0, bottomInset) + 4;
+
+/** The slots share the row evenly; below the smallest width the row scrolls instead. */
+export function dockSlotWidth(rowWidth: number, slotCount: number) {
+  const spaces = 2 * ROW_INSET + Math.max(0, slotCount - 1) * SLOT_GAP;
+  const shared = (Math.max(0, rowWidth) - spaces) / Math.max(1, slotCount);
+  return Math.max(MIN_SLOT_WIDTH, Math.floor(shared));
+}
+
+/** A light wash of the app's colour, or of white when the colour can't be read. */
+export function activePillBg(color: string) {
+  const digits = color.replace('#', '');
+  const channels = [0, 2, 4].map((start) => Number.parseInt(digits.slice(start, start + 2), 16));
+  const [red, green, blue] = channels.some(Number.isNaN) ? [255, 255, 255] : channels;
+  return `rgba(${red},${green},${blue},0.28)`;
+}

@@ -1,0 +1,93 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import Menu from 'lucide-react-native/icons/menu';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SCREEN_HEADER_HEIGHT, Text } from '@/ui';
+import { colors, font } from '@/ui/tokens';
+import { HeaderButton } from './HeaderButton';
+import { HeaderRow } from './HeaderRow';
+import { SubAppHeaderActions } from './SubAppHeaderActions';
+import { SubAppHeaderBell } from './SubAppHeaderBell';
+import { SubAppHeaderSearchBar } from './SubAppHeaderSearchBar';
+import { useSubAppHeader } from './useSubAppHeader';
+
+export const COMPACT_HEADER_HEIGHT = 64;
+
+const ROW_TOP = 6;
+
+interface SubAppHeaderProps {
+  readonly title: string;
+  readonly description?: string;
+  /** Stands in place of the app's own buttons. */
+  readonly actions?: ReactNode;
+  /** For screens with steps of their own: takes the place of going back or opening the menu. */
+  readonly onBackPress?: () => void;
+  readonly transparentBackdrop?: boolean;
+  readonly compact?: boolean;
+}
+
+/** Floats over the top of every screen of an app; the kit's `Screen` leaves room for it. */
+export function SubAppHeader({
+  title,
+  description,
+  actions,
+  onBackPress,
+  transparentBackdrop = false,
+  compact = false,
+}: SubAppHeaderProps) {
+  const { top } = useSafeAreaInsets();
+  const header = useSubAppHeader();
+  const height = top + (compact ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
+  return (
+    <View style={[styles.band, { height }]}>
+      {transparentBackdrop ? null : (
+        <LinearGradient colors={FADE} locations={FADE_STOPS} style={styles.fade} />
+      )}
+      {header.isSearchActive ? (
+        <SubAppHeaderSearchBar
+          top={top + ROW_TOP}
+          value={header.searchQuery}
+          onChangeText={header.setSearchQuery}
+          onClose={header.onBack}
+        />
+      ) : (
+        <HeaderRow top={top + ROW_TOP}>
+          <HeaderButton
+            icon={onBackPress || header.showBackArrow ? ChevronLeft : Menu}
+            label={onBackPress ? 'Volver al paso anterior' : 'Atrás o menú'}
+            onPress={onBackPress ?? header.onBack}
+          />
+          <View style={styles.titles}>
+            <Text role="heading" numberOfLines={1} style={styles.title}>
+              {title}
+            </Text>
+            {description ? (
+              <Text variant="caption" tone="muted" numberOfLines={1} style={styles.description}>
+                {description}
+              </Text>
+            ) : null}
+          </View>
+          <SubAppHeaderBell />
+          <SubAppHeaderActions
+            actions={actions}
+            headerActions={header.headerActions}
+            onAction={header.onAction}
+          />
+        </HeaderRow>
+      )}
+    </View>
+  );
+}
+
+const FADE = [`${colors.bg}FA`, `${colors.bg}D9`, `${colors.bg}80`, `${colors.bg}00`] as const;
+const FADE_STOPS = [0, 0.35, 0.7, 1] as const;
+
+const styles = StyleSheet.create({
+  band: { width: '100%', pointerEvents: 'box-none' },
+  fade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  titles: { flex: 1 },
+  title: { fontSize: 14, fontWeight: font.weight.black },
+  description: { fontSize: 12 },
+});

@@ -1,0 +1,90 @@
+import { usePathname } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { resolveActiveNavSection } from '@/core/navigation/activeSection';
+import type { NavApp } from '@/core/navigation/navigationData';
+import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
+import { Text } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import { SearchField } from '../SearchField';
+import { AmbientBackground } from '../surfaces/AmbientBackground';
+import { AmbientHeader } from '../surfaces/AmbientHeader';
+import { SidebarSection } from './SidebarSection';
+import { SidebarTitle } from './SidebarTitle';
+import { sidebarSections } from './sidebarSections';
+
+type AppSidebarProps = { app: NavApp; onClose?: () => void };
+
+/** The screens of one app. */
+export function AppSidebar({ app, onClose }: AppSidebarProps) {
+  const path = usePathname();
+  const [typed, setTyped] = useState({ appId: app.id, text: '' });
+  const [collapsed, setCollapsed] = useState<Readonly<Record<string, boolean>>>({});
+  // What was typed is meant for one app.
+  const text = typed.appId === app.id ? typed.text : '';
+  const query = text.trim();
+  const sections = sidebarSections(app.sections, query.toLowerCase());
+  const activeRoute = resolveActiveNavSection(app.sections, path, ({ to }) =>
+    mobileRouteForItem(to),
+  )?.activeRoute;
+  const searchLabel = `Buscar en ${app.label}`;
+  return (
+    <View style={styles.sidebar}>
+      <AmbientBackground color={app.color} quiet />
+      <AmbientHeader color={app.color} quiet>
+        <SidebarTitle app={app} onClose={onClose} />
+        <View style={styles.search}>
+          <SearchField
+            value={text}
+            onChangeText={(next) => setTyped({ appId: app.id, text: next })}
+            placeholder={searchLabel}
+            aria-label={searchLabel}
+            selectionColor={app.color}
+            focusColor={`${app.color}55`}
+            inputStyle={styles.searchInput}
+          />
+        </View>
+      </AmbientHeader>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.sections}
+      >
+        {sections.map((section) => (
+          <SidebarSection
+            key={section.label}
+            section={section}
+            color={app.color}
+            activeRoute={activeRoute}
+            isCollapsed={!query && collapsed[section.label] === true}
+            onToggle={() =>
+              setCollapsed((all) => ({ ...all, [section.label]: !all[section.label] }))
+            }
+          />
+        ))}
+        {sections.length === 0 ? (
+          <Text variant="caption" tone="muted" style={styles.nothing}>
+            {`No hay funciones que coincidan con “${query}”.`}
+          </Text>
+        ) : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sidebar: {
+    flex: 1,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: 'rgba(255,255,255,0.06)',
+    backgroundColor: colors.navSurface,
+    overflow: 'hidden',
+  },
+  search: { padding: space.md },
+  searchInput: { minHeight: 44, fontSize: 15, backgroundColor: colors.navField },
+  list: { flex: 1 },
+  sections: { paddingHorizontal: space.sm, paddingBottom: space.sm },
+  nothing: { padding: space.lg, textAlign: 'center' },
+});

@@ -1,0 +1,93 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { colors } from '@/ui/tokens';
+import { CLOSED_WITHIN, type DrawerRelease, drawerRelease } from './drawerRelease';
+
+/** Settles without overshoot. */
+const SPRING = { damping: 32, stiffness: 360, mass: 0.7 };
+const DRAWER_PANEL_WIDTH = 300;
+/** A closed drawer can only be taken at the edge: the rest of the screen keeps its touches. */
+const EDGE = 36;
+const MIN_DRAG = 14;
+
+/**
+ * The content layer as a drawer: dragged aside from its left edge it uncovers what lies behind. While
+ * there is a screen to go back to, the same swipe means that instead.
+ */
+export function useDrawerGesture(
+  open: boolean,
+  setOpen: (open: boolean) => void,
+  width = DRAWER_PANEL_WIDTH,
+  canBack = false,
+  onBack: () => void = () => undefined,
+) {
+  const x = useSharedValue(open ? width : 0);
+  const dragStart = useSharedValue(0);
+  const isArmed = useSharedValue(false);
+  // The gesture is built once and reads these: handing a new one to the animation thread with every
+  // change of screen would slow the change down.
+  const openWidth = useSharedValue(width);
+  const meansBack = useSharedValue(canBack);
+  const latest = useRef({ setOpen, onBack });
+
+  useEffect(() => {
+    latest.current = { setOpen, onBack };
+  });
+
+  useEffect(() => {
+    openWidth.set(width);
+    meansBack.set(canBack);
+  }, [width, canBack, openWidth, meansBack]);
+
+  useEffect(() => {
+    x.set(withSpring(open ? width : 0, SPRING));
+  }, [open, width, x]);
+
+  const answer = (release: DrawerRelease) => {
+    if (release === 'back') latest.current.onBack();
+    else latest.current.setOpen(release === 'open');
+  };
+
+  const panGesture = Gesture.Pan()
+    .activeOffsetX([-MIN_DRAG, MIN_DRAG])
+    .failOffsetY([-MIN_DRAG, MIN_DRAG])
+    .onTouchesDown((event, gesture) => {
+      const touch = event.changedTouches[0];
+      if (touch && touch.x >= EDGE && x.get() <= CLOSED_WITHIN) gesture.fail();
+    })
+    .onBegin((event) => {
+      isArmed.set(event.x < EDGE || x.get() > CLOSED_WITHIN);
+    })
+    .onStart(() => {
+      dragStart.set(x.get());
+    })
+    .onUpdate(({ translationX }) => {
+      if (!isArmed.get() || (meansBack.get() && x.get() <= 0)) return;
+      x.set(Math.min(openWidth.get(), Math.max(0, dragStart.get() + translationX)));
+    })
+    .onEnd(({ translationX, velocityX }) => {
+      if (!isArmed.get()) return;
+      const width = openWidth.get();
+      const canBack = meansBack.get();
+      const release = drawerRelease({ x: x.get(), width, translationX, velocityX, canBack });
+      x.set(withSpring(release === 'open' ? width : 0, SPRING));
+      if (release !== 'stay') scheduleOnRN(answer, release);
+    });
+
+  const shift = useAnimatedStyle(() => ({ transform: [{ translateX: x.value }] }));
+  const shade = useAnimatedStyle(() => ({ opacity: (0.5 * x.value) / openWidth.value }));
+  return {
+    panGesture,
+    contentStyle: [styles.content, shift],
+    dimStyle: [styles.dim, shade],
+    x,
+  };
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1, backgroundColor: colors.bg },
+  dim: { position: 'absolute', inset: 0, backgroundColor: '#000000', pointerEvents: 'none' },
+});

@@ -1,0 +1,98 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import { useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { NavApp } from '@/core/navigation/navigationData';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors } from '@/ui/tokens';
+import { shellStore, useShellStore } from '../shellStore';
+import { AppRailItem } from './AppRailItem';
+import { RailHome } from './RailHome';
+
+type AppRailProps = { apps: readonly NavApp[]; activeAppId?: string };
+
+/** The user's apps as a strip of tiles. A tile shows its app's panel, and hides it when it is there. */
+export function AppRail({ apps, activeAppId }: AppRailProps) {
+  const focusedAppId = useShellStore((state) => state.focusedAppId);
+  const toggleRailExpanded = useShellStore((state) => state.toggleRailExpanded);
+  const shownAppId = focusedAppId ?? activeAppId;
+  const selectApp = useSelectApp(shownAppId);
+  return (
+    <LinearGradient
+      colors={[colors.navCard, colors.navRail]}
+      start={{ x: 0, y: 0 }}
+      end={{ x: 1, y: 1 }}
+      style={styles.rail}
+    >
+      <RailHome />
+      <View style={styles.divider} />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.tiles}
+      >
+        {apps.map((app) => (
+          <AppRailItem
+            key={app.id}
+            app={app}
+            isActive={app.id === shownAppId}
+            expanded={false}
+            onSelect={selectApp}
+            dot={false}
+          />
+        ))}
+      </ScrollView>
+      <Pressable
+        role="button"
+        aria-label="Ver todas las aplicaciones"
+        onPress={toggleRailExpanded}
+        style={({ pressed }) => [styles.allApps, pressed && styles.pressed]}
+      >
+        <LayoutGrid size={20} color={colors.textMuted} />
+      </Pressable>
+    </LinearGradient>
+  );
+}
+
+/** It stays the same function, so that a change of screen does not redraw every tile. */
+function useSelectApp(shownAppId: string | undefined) {
+  const { isTablet } = useBreakpoint();
+  const latest = useRef({ shownAppId, isTablet });
+  useEffect(() => {
+    latest.current = { shownAppId, isTablet };
+  });
+  return (app: NavApp) => {
+    const shell = shellStore.getState();
+    const isPanelShown = latest.current.isTablet ? !shell.isSidebarCollapsed : shell.isDrawerOpen;
+    if (app.id !== latest.current.shownAppId || !isPanelShown) {
+      shell.setFocusedApp(app.id);
+      shell.setDrawerOpen(true);
+      shell.setSidebarCollapsed(false);
+    } else if (latest.current.isTablet) shell.setSidebarCollapsed(true);
+    else shell.setDrawerOpen(false);
+  };
+}
+
+const styles = StyleSheet.create({
+  rail: {
+    flex: 1,
+    alignItems: 'center',
+    borderRadius: 28,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.navHighlight,
+    overflow: 'hidden',
+  },
+  divider: { width: 28, height: 1, backgroundColor: colors.navHighlight },
+  list: { flex: 1, alignSelf: 'stretch' },
+  tiles: { alignItems: 'center', gap: 10, paddingVertical: 12 },
+  allApps: {
+    width: 48,
+    height: 48,
+    marginVertical: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,31 @@
+import { useEffect, useRef } from 'react';
+import { Gesture } from 'react-native-gesture-handler';
+import { useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { isBackSwipe } from '../isBackSwipe';
+
+/** Touches further from the edge stay with the screen. */
+const STRIP = 44;
+/** Within the strip, only a touch this close to the edge means back. */
+const EDGE = 36;
+const MIN_DRAG = 12;
+
+/** A swipe to the right that begins at the left edge goes back when the finger is lifted. */
+export function useEdgeBackGesture(onBack: () => void) {
+  const isArmed = useSharedValue(false);
+  const latest = useRef(onBack);
+  useEffect(() => {
+    latest.current = onBack;
+  });
+  const goBack = () => latest.current();
+  return Gesture.Pan()
+    .hitSlop({ left: 0, width: STRIP })
+    .activeOffsetX(MIN_DRAG)
+    .failOffsetY([-MIN_DRAG, MIN_DRAG])
+    .onBegin(({ x }) => {
+      isArmed.set(x < EDGE);
+    })
+    .onEnd(({ translationX, velocityX }) => {
+      if (isArmed.get() && isBackSwipe(translationX, velocityX)) scheduleOnRN(goBack);
+    });
+}

@@ -1,0 +1,20 @@
+import { Stack } from 'expo-router';
+import { AppShell } from '@/shell/AppShell';
+import { ShellProvider } from '@/shell/shellStore';
+import { SUB_APP_STACK_OPTIONS } from '@/shell/subAppStackOptions';
+import { SignedInServices } from './services';
+
+/** Going back is the shell's business, also for a swipe from the edge. */
+const SCREENS = { ...SUB_APP_STACK_OPTIONS, gestureEnabled: false };
+
+/** All screens of a signed-in user, with the services that run whichever of them is open. */
+export function SignedInArea() {
+  return (
+    <ShellProvider>
+      <SignedInServices />
+      <AppShell>
+        <Stack screenOptions={SCREENS} />
+      </AppShell>
+    </ShellProvider>
+  );
+}

@@ -1,0 +1,88 @@
+import type { ClientEvent } from '@/core/api/apiClient';
+import { env } from '@/core/config/env';
+import { crashReporting } from '@/platform/crashReporting';
+import type { Breadcrumb, CrashReporter, ReportDetails } from '@/platform/crashReporting/types';
+import { scrubUrl } from './scrubUrl';
+
+type CrashContext = Record<'userId' | 'tenantId' | 'branchId', string | null | undefined>;
+
+/** Null where no reports are wanted: then nothing here does anything. */
+let reporter: CrashReporter | null = null;
+
+export function initCrashReporting() {
+  if (!env.crashReportDsn) return;
+  try {
+    reporter = crashReporting.start({
+      dsn: env.crashReportDsn,
+      environment: env.appEnv,
+      maxBreadcrumbs: 60,
+      sendDefaultPii: false,
+      tracesSampleRate: 0,
+      beforeBreadcrumb,
+      beforeSend,
+    });
+  } catch {
+    // The app is needed more than its reports.
+  }
+}
+
+export function setCrashContext({ userId, tenantId, branchId }: CrashContext) {
+  reporter?.setUser(userId ?? null);
+  reporter?.setTags({ tenant: tenantId ?? 'none', branch: branchId ?? 'none' });
+}
+
+export function reportFatalError(thrown: unknown, componentStack: string | null) {
+  const error = thrown instanceof Error ? thrown : new Error(String(thrown));
+  tell((to) => {
+    if (componentStack) {
+      const data = { componentStack };
+      to.addBreadcrumb({ category: 'react', level: 'error', message: 'componentStack', data });
+    }
+    to.captureException(error);
+  });
+}
+
+/** Receives what the API client has to tell of its own failures. */
+export function reportClientEvent({ level, event, data, error }: ClientEvent) {
+  tell((to) => {
+    if (level !== 'error') {
+      const tone = level === 'warn' ? 'warning' : 'info';
+      to.addBreadcrumb({ category: 'client', level: tone, message: event, data });
+    } else if (error instanceof Error) to.captureException(error);
+    else to.captureError(`${event} ${JSON.stringify(data ?? {})}`);
+  });
+}
+
+/** Reporting a failure must never be another one. */
+function tell(report: (to: CrashReporter) => void) {
+  try {
+    if (reporter) report(reporter);
+  } catch {}
+}
+
+/** The console may show anything, so it stays on the device. */
+function beforeBreadcrumb<B extends Breadcrumb>(breadcrumb: B): B | null {
+  if (breadcrumb.category === 'console') return null;
+  return breadcrumb.data ? { ...breadcrumb, data: scrubTexts(breadcrumb.data) } : breadcrumb;
+}
+
+const beforeSend = <R extends ReportDetails>({ request, user, ...report }: R) => ({
+  ...report,
+  ...(request && {
+    request: { ...scrubTexts(request), headers: scrubTexts(request.headers ?? {}) },
+  }),
+  ...(user && { user: withoutPersonalData(user) }),
+});
+
+const scrubTexts = <Data extends Record<string, unknown>>(data: Data) =>
+  Object.fromEntries(
+    Object.entries(data).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? scrubUrl(value) : value,
+    ]),
+  ) as Data;
+
+function withoutPersonalData(user: Record<string, unknown>) {
+  const { email: _email, username: _username, ip_address: _ipAddress, ...rest } = user;
+  return rest;
+}

@@ -1,0 +1,22 @@
+/*
+ * Where the app begins. The steps fill the slots through which the rest of the app reaches its
+ * services; the router loads every layout at once, so they come before it. Keep their order.
+ */
+import '@expo/metro-runtime';
+import 'expo'; // Completes what React Native has of URL and its search parameters.
+import './steps/crashReporting';
+import '@/core/session/writeBehindStorage';
+import './steps/crashContext';
+import './steps/notices';
+import './steps/permissions';
+import './steps/platformCapabilities';
+import './steps/qrOrigin';
+import './steps/haptics';
+import './steps/offlineQueue';
+import './steps/printing';
+import './steps/branchChange';
+import './steps/signOut';
+import '@/app/_layout';
+import '@/app/index';
+import '@/app/(app)/index';
+import 'expo-router/entry';

@@ -1,0 +1,18 @@
+import { accountTokenStore } from '@/core/session/accountTokenStore';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { tokenStore } from '@/core/session/tokenStore';
+import { navigationAdapter } from '../navigation/navigationAdapter';
+import { disconnectSocket } from '../services';
+
+/** The server has ended the session. The person's account, where there is one, stays signed in. */
+export async function endBusinessSession() {
+  const { user, clearUser } = useCurrentUserStore.getState();
+  // Wrong codes and invitations are refused like a lost session, and whoever entered them stays there.
+  if (!user && !tokenStore.getAccessToken()) return;
+  disconnectSocket();
+  await tokenStore.clear().catch(() => undefined);
+  clearUser();
+  navigationAdapter.navigate({
+    to: accountTokenStore.hasSession() ? '/(auth)/businesses' : '/(auth)/login',
+  });
+}

@@ -1,0 +1,54 @@
+import { create } from 'zustand';
+import { resolveAccountMode } from '@/core/api/accountMode';
+import { refreshAccessToken } from '@/core/api/apiClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { tokenStore } from '@/core/session/tokenStore';
+import { whenUserStoreHydrated } from './whenUserStoreHydrated';
+
+/** How long the first screen waits for an answer that it can't do without. */
+const PATIENCE_MS = 2000;
+
+const useRestore = create(() => ({ hasFailedOffline: false }));
+
+/** Whether nobody can tell yet if the stored session still holds. */
+export const useDidSessionRestoreFailOffline = () =>
+  useRestore(({ hasFailedOffline }) => hasFailedOffline);
+
+/** Resolves as soon as the app can decide what to show; a refresh goes on to its end. */
+export async function restoreSession(): Promise<void> {
+  if (!(await tokenStore.getRefreshToken())) {
+    void resolveAccountMode();
+    await clearOrphanUser();
+    return;
+  }
+  const answer = Promise.race([refreshStoredSession(), wait(PATIENCE_MS)]);
+  const isUsable = await Promise.race([answer, persistedSessionUsable()]);
+  if (isUsable === false) await answer;
+}
+
+async function refreshStoredSession() {
+  const { status } = await refreshAccessToken().catch(() => ({ status: 'transient' }));
+  useRestore.setState({ hasFailedOffline: status === 'transient' });
+  if (status !== 'auth-failed') return;
+  await tokenStore.clear().catch(() => undefined);
+  useCurrentUserStore.getState().clearUser();
+}
+
+/** A user with grants can work before the service has answered, or without it. */
+async function persistedSessionUsable() {
+  await whenUserStoreHydrated();
+  const { user, permissions } = useCurrentUserStore.getState();
+  return user !== null && Object.keys(permissions).length > 0;
+}
+
+/** Without tokens, everything that a stored user did would fail. */
+async function clearOrphanUser() {
+  await Promise.race([whenUserStoreHydrated(), wait(PATIENCE_MS)]);
+  const { user, clearUser } = useCurrentUserStore.getState();
+  if (user) clearUser();
+}
+
+const wait = (milliseconds: number) =>
+  new Promise<void>((resolve) => {
+    setTimeout(resolve, milliseconds);
+  });

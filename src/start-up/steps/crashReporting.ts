@@ -1,0 +1,3 @@
+import { initCrashReporting } from '../crash-reports/crashReports';
+
+initCrashReporting();

@@ -1,0 +1,4 @@
+import { setHapticsAdapter } from '@/core/haptics/haptics';
+import { haptics } from '@/platform/haptics';
+
+setHapticsAdapter(haptics);

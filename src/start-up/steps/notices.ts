@@ -1,0 +1,4 @@
+import { setToastAdapter } from '@/core/notices/addToast';
+import { toastAdapter } from '@/ui';
+
+setToastAdapter(toastAdapter);

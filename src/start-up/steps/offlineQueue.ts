@@ -1,0 +1,3 @@
+import { startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
+
+startOfflineQueue();

@@ -1,0 +1,8 @@
+import { setPlatformCapabilities } from '@/domain/offline-ids/platformCapabilities';
+import { randomIds } from '@/platform/randomId';
+import { openExternalLink } from '@/ui';
+
+setPlatformCapabilities({
+  openExternalUrl: (url) => openExternalLink(url),
+  randomId: randomIds.create,
+});

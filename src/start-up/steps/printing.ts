@@ -1,0 +1,6 @@
+import { hydrateImmersive } from '@/shell/immersiveMode';
+import { prepareBackgroundPrinting, preparePrinters } from '../services';
+
+preparePrinters();
+prepareBackgroundPrinting();
+void hydrateImmersive();

@@ -1,0 +1,4 @@
+import { env } from '@/core/config/env';
+import { setQrDevOrigin } from '../services';
+
+setQrDevOrigin(env.storefrontOrigin);
