@@ -7,6 +7,7 @@ import { startDemo } from './startDemo';
 const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4100' },
+    'exact-port': { type: 'boolean' },
     host: { type: 'string' },
     situation: { type: 'string', default: 'open-till' },
     web: { type: 'string' },
@@ -23,6 +24,7 @@ async function main() {
   const wanted = Number(values.port);
   const demo = await startDemo({
     port: wanted,
+    exactPort: values['exact-port'],
     host: values.host,
     situation,
     webRoot: values.web,

@@ -22,7 +22,6 @@ beforeAll(async () => {
 afterAll(() => demo.close());
 beforeEach(async () => {
   demo.reset();
-  demo.settings.signInMode = 'account';
   cashier = (await signIn('caja@boldo.test')) as Session;
 });
 
@@ -157,7 +156,8 @@ test('a fault hits the calls it names, before or after the work, and then no mor
   expect([refused.status, refused.headers.get('Retry-After')]).toEqual([429, '7']);
   expect((await post('pos-orders/1/complete')).status).toBe(404);
 
-  demo.switches.add({ path: 'pos-orders', stepUpCode: '123456', times: 1 });
+  const fault = { path: 'pos-orders', stepUpCode: '123456' };
+  await fetch(`${demo.url}/demo/faults`, { method: 'POST', body: JSON.stringify(fault) });
   expect((await post('pos-orders', sale('guarded'))).status).toBe(428);
 
   const sent = demo.switches.received.filter(({ path }) => path === 'pos-orders');
@@ -186,8 +186,18 @@ test('who joined the room of a business hears of its events until the line is cu
   socket.close();
 });
 
+test('a socket with an expired token is told so and sent away', async () => {
+  demo.clock.set(new Date(demo.clock.now().getTime() + 61_000));
+  const socket = io(`${demo.url}/realtime`, { auth: { token: cashier.accessToken } });
+  const next = (event: string) => new Promise((resolve) => socket.once(event, resolve));
+  const heard = Promise.all([next('auth_error'), next('disconnect')]);
+  expect(await heard).toEqual([{ reason: 'expired' }, 'io server disconnect']);
+  socket.close();
+});
+
 test('a port in use is passed over', async () => {
   const second = await startDemo({ port: demo.port });
   expect(second.port).toBeGreaterThan(demo.port);
   await second.close();
+  await expect(startDemo({ port: demo.port, exactPort: true })).rejects.toThrow('in use');
 });

@@ -2,21 +2,22 @@ import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
-import { callerOf } from './engine/access';
+import { identify } from './engine/access';
 import { createApi } from './engine/api';
 import { createClock } from './engine/clock';
 import { controlRoutes } from './engine/control';
 import { createRealtime } from './engine/realtime';
-import type { Env, Service, SignInMode } from './engine/service';
+import type { Env, Service, Settings, SignInMode } from './engine/service';
 import { createSwitches, type Switches } from './engine/switches';
-import { readToken } from './engine/tokens';
 import { serveWebApp } from './engine/webApp';
 import { SITUATIONS, type Situation } from './seed/situations';
 import { emptyState } from './state';
 
-export type DemoOptions = {
-  /** 0 takes any free port. A port in use is answered with the next free one. */
+type DemoOptions = {
+  /** 0 takes any free port. For a port in use the next free one is taken. */
   port?: number;
+  /** Fails instead when the port is in use. */
+  exactPort?: boolean;
   host?: string;
   situation?: Situation;
   /** The folder of the exported web app. */
@@ -41,22 +42,25 @@ const PORTS_TO_TRY = 50;
 
 export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   const { host = '127.0.0.1', situation = 'open-till' } = options;
-  const clock = createClock(options.startAt);
+  const clock = createClock();
   const realtime = createRealtime();
-  const switches = createSwitches();
+  const switches = createSwitches(() => realtime.dropLinks('network'));
+  const startSettings = (): Settings => ({
+    signInMode: options.signInMode ?? 'account',
+    accessTokenSeconds: options.accessTokenSeconds ?? 900,
+    conflictsNameTheRecord: false,
+    release: { minSupported: null, latest: null, downloadUrl: null },
+  });
   const service: Service = {
     state: emptyState(),
     clock,
     realtime,
-    settings: {
-      signInMode: options.signInMode ?? 'account',
-      accessTokenSeconds: options.accessTokenSeconds ?? 900,
-      conflictsNameTheRecord: false,
-      release: { minSupported: null, latest: null, downloadUrl: null },
-    },
+    settings: startSettings(),
   };
   const reset = (next: Situation = situation) => {
     switches.clear();
+    clock.set(options.startAt ?? new Date());
+    Object.assign(service.settings, startSettings());
     service.state = emptyState();
     SITUATIONS[next](service);
   };
@@ -71,17 +75,12 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     fetch: app.fetch,
     overrideGlobalObjects: false,
   }) as Server;
+  const port = await listen(server, host, options.port ?? 0, options.exactPort ? 1 : PORTS_TO_TRY);
   realtime.attach(
     server,
-    (token) => {
-      const claims = readToken(token, clock.now());
-      if (typeof claims === 'string') return claims;
-      const signIn = service.state.signIns.get(claims.sid);
-      return signIn?.kind === 'business' ? callerOf(service, signIn, null) : 'invalid';
-    },
+    (token) => identify(service, token),
     () => !switches.isOffline(),
   );
-  const port = await listen(server, options.port ?? 0, host);
   const url = `http://${host}:${port}`;
 
   return Object.assign(service, {
@@ -97,11 +96,20 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   });
 }
 
-async function listen(server: Server, wanted: number, host: string): Promise<number> {
-  for (let port = wanted; port < wanted + PORTS_TO_TRY; port += 1) {
+async function listen(
+  server: Server,
+  host: string,
+  wanted: number,
+  tries: number,
+): Promise<number> {
+  for (let port = wanted; port < wanted + tries; port += 1) {
     if (await tryToListen(server, port, host)) return (server.address() as AddressInfo).port;
   }
-  throw new Error(`No free port from ${wanted} to ${wanted + PORTS_TO_TRY - 1}.`);
+  throw new Error(
+    tries === 1
+      ? `Port ${wanted} is in use by another program.`
+      : `No free port from ${wanted} to ${wanted + tries - 1}.`,
+  );
 }
 
 const tryToListen = (server: Server, port: number, host: string) =>

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { type Page, test as base } from '@playwright/test';
+import { test as base, type Page } from '@playwright/test';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '../demo/seed/people';
 import { type Demo, startDemo } from '../demo/startDemo';
@@ -29,21 +29,43 @@ export const test = base.extend<{ demo: Demo }, { service: Demo }>({
 
 export { expect } from '@playwright/test';
 
-/** Leaves the device as somebody left it who was signed in when the app was closed. */
-export async function storeSession(page: Page, demo: Demo, email: string) {
-  const answer = await fetch(`${demo.apiUrl}/auth/login`, {
-    method: 'POST',
-    body: JSON.stringify({ email, password: SAMPLE_PASSWORD }),
-  });
-  const { accessToken, refreshToken, user, effectivePermissions, ...settings } =
-    await answer.json();
-  const permissions = effectivePermissions;
-  const state = { ...settings, user, permissions, activeBranchId: BRANCHES.center };
+type StoredSession = {
+  /** Signed in to the account behind the business, too. */
+  account?: boolean;
+  /** In place of the grants that the service gave. */
+  permissions?: GrantMap;
+};
+
+/** Leaves the device as somebody did who closed the app while signed in to a business. */
+export async function storeSession(
+  page: Page,
+  demo: Demo,
+  email: string,
+  { account = false, permissions }: StoredSession = {},
+) {
+  const session = await signIn(demo, email, 'auth/login');
+  const { accessToken, refreshToken, effectivePermissions, ...owner } = session;
+  const state = {
+    ...owner,
+    permissions: permissions ?? effectivePermissions,
+    activeBranchId: BRANCHES.center,
+  };
+  const accountTokens = account && (await signIn(demo, email, 'account/login'));
   await storeTexts(page, {
     'kova.accessToken': accessToken,
     'kova.refreshToken': refreshToken,
     'kova-current-user': JSON.stringify({ state, version: 0 }),
+    ...(accountTokens && {
+      'kova.account.accessToken': accountTokens.accessToken,
+      'kova.account.refreshToken': accountTokens.refreshToken,
+    }),
   });
+}
+
+async function signIn(demo: Demo, email: string, path: string) {
+  const body = JSON.stringify({ email, password: SAMPLE_PASSWORD });
+  const answer = await fetch(`${demo.apiUrl}/${path}`, { method: 'POST', body });
+  return answer.json();
 }
 
 /** Writes what the device holds before the app starts. */
@@ -53,3 +75,15 @@ export async function storeTexts(page: Page, texts: Record<string, string>) {
     for (const [key, text] of entries) localStorage.setItem(key, text);
   }, Object.entries(texts));
 }
+
+/** Puts the app in the background and back in front. */
+export const switchAwayAndBack = (page: Page) =>
+  page.evaluate(() => {
+    for (const visibilityState of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', {
+        value: visibilityState,
+        configurable: true,
+      });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }
+  });

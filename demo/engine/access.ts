@@ -18,7 +18,7 @@ function signInOf(c: Request, service: Service, kind: SignIn['kind']): SignIn {
   return signIn;
 }
 
-export function callerOf(service: Service, signIn: SignIn, branchId: string | null): Caller {
+function callerOf(service: Service, signIn: SignIn, branchId: string | null): Caller {
   const member = service.state.members.get(signIn.ownerId);
   const account = member && service.state.accounts.get(member.accountId);
   const tenant = member && service.state.tenants.get(member.tenantId);
@@ -26,6 +26,15 @@ export function callerOf(service: Service, signIn: SignIn, branchId: string | nu
     throw new Refusal(401, 'USER_INACTIVE', 'La cuenta está inactiva.');
   }
   return { member, account, tenant, signIn, branchId };
+}
+
+/** Who a token of a business belongs to, or why it is refused. */
+export function identify(service: Service, token: string): Caller | 'invalid' | 'expired' {
+  const claims = readToken(token, service.clock.now());
+  if (typeof claims === 'string') return claims;
+  const signIn = service.state.signIns.get(claims.sid);
+  const isActive = service.state.members.get(claims.sub)?.isActive;
+  return signIn?.kind === 'business' && isActive ? callerOf(service, signIn, null) : 'invalid';
 }
 
 /** Lets only people pass who are signed in to a business; the rest gets a 401. */

@@ -5,8 +5,8 @@ export type Clock = {
   set: (instant: Date) => void;
 };
 
-export function createClock(startAt?: Date): Clock {
-  let offset = startAt ? startAt.getTime() - Date.now() : 0;
+export function createClock(): Clock {
+  let offset = 0;
   const now = () => new Date(Date.now() + offset);
   return {
     now,

@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { callWaiter, onlineOrderBody, placeOnlineOrder, serviceCallBody } from '../flows/guests';
 import { onlineOrderView } from '../flows/onlineOrders';
 import { SITUATIONS, type Situation } from '../seed/situations';
+import { readBody } from './body';
 import type { Env, Service } from './service';
 import type { Switches } from './switches';
 
@@ -15,7 +16,7 @@ const fault = z.strictObject({
   answer: z
     .strictObject({
       status: z.number(),
-      body: z.unknown(),
+      body: z.unknown().optional(),
       headers: z.record(z.string(), z.string()).optional(),
     })
     .optional(),
@@ -36,7 +37,7 @@ const settings = z.strictObject({
   now: z.iso.datetime().optional(),
   offline: z.boolean().optional(),
 });
-const event = z.strictObject({ event: z.string(), payload: z.unknown() });
+const event = z.strictObject({ event: z.string(), payload: z.unknown().optional() });
 const link = z.strictObject({ as: z.enum(['network', 'server']).default('network') });
 const situations = Object.keys(SITUATIONS) as [Situation, ...Situation[]];
 const start = z.strictObject({ situation: z.enum(situations).optional() });
@@ -52,28 +53,27 @@ export function controlRoutes(
   control.onError((error, c) => c.json({ message: error.message }, 400));
 
   control.post('/faults', async (c) => {
-    switches.add(fault.parse(await c.req.json()));
+    switches.add(await readBody(c, fault));
     return c.body(null, 204);
   });
   control.patch('/settings', async (c) => {
-    const { now, offline, ...changes } = settings.parse(await c.req.json());
+    const { now, offline, ...changes } = await readBody(c, settings);
     Object.assign(service.settings, changes);
     if (now) service.clock.set(new Date(now));
     if (offline !== undefined) switches.setOffline(offline);
-    if (offline) service.realtime.dropLinks('network');
     return c.json(service.settings);
   });
   control.post('/events', async (c) => {
-    const { event: name, payload } = event.parse(await c.req.json());
+    const { event: name, payload } = await readBody(c, event);
     service.realtime.emitToAll(name, payload);
     return c.body(null, 204);
   });
   control.post('/links/drop', async (c) => {
-    service.realtime.dropLinks(link.parse(await c.req.json()).as);
+    service.realtime.dropLinks((await readBody(c, link)).as);
     return c.body(null, 204);
   });
   control.post('/reset', async (c) => {
-    reset(start.parse(await c.req.json()).situation);
+    reset((await readBody(c, start)).situation);
     return c.body(null, 204);
   });
   control.get('/received', (c) => c.json(switches.received));
@@ -82,11 +82,11 @@ export function controlRoutes(
     return c.body(null, 204);
   });
   control.post('/online-orders', async (c) => {
-    const order = placeOnlineOrder(service, onlineOrderBody.parse(await c.req.json()));
+    const order = placeOnlineOrder(service, await readBody(c, onlineOrderBody));
     return c.json(onlineOrderView(service.state, order), 201);
   });
   control.post('/service-calls', async (c) =>
-    c.json(callWaiter(service, serviceCallBody.parse(await c.req.json())), 201),
+    c.json(callWaiter(service, await readBody(c, serviceCallBody)), 201),
   );
   control.get('/mails', (c) => c.json(service.state.mails));
   return control;

@@ -30,7 +30,7 @@ export function createRealtime(): Realtime {
     const caller = identify(String(socket.handshake.auth.token ?? ''));
     if (typeof caller === 'string') {
       socket.emit('auth_error', { reason: caller });
-      socket.disconnect(true);
+      socket.disconnect();
       return;
     }
     const join = (tenantId: unknown, done?: () => void) => {
@@ -59,8 +59,8 @@ export function createRealtime(): Realtime {
     },
     dropLinks: (as) => {
       for (const socket of links()?.sockets.values() ?? []) {
-        if (as === 'server') socket.disconnect(true);
-        else socket.conn.close();
+        if (as === 'server') socket.disconnect();
+        else socket.conn.close(true);
       }
     },
     close: async () => {

@@ -23,10 +23,8 @@ export class Refusal extends Error {
   }
 }
 
-export const notFound = (what: string): Refusal =>
-  new Refusal(404, null, `No encontramos ${what}.`);
-
 export function found<T>(record: T | null | undefined, what: string): T {
-  if (record === null || record === undefined) throw notFound(what);
+  if (record === null || record === undefined)
+    throw new Refusal(404, null, `No encontramos ${what}.`);
   return record;
 }

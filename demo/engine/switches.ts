@@ -4,7 +4,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { API_ROOT } from './apiRoot';
 import type { Env, Request } from './service';
 
-export type Received = {
+type Received = {
   method: string;
   /** Relative to the API, without a leading slash. */
   path: string;
@@ -24,7 +24,7 @@ export type Fault = {
   times?: number;
   /** Waits before anything else happens. */
   delayMs?: number;
-  /** Answers this instead of doing the work. */
+  /** Answers this instead of doing the work; a text goes out as it is, the rest as JSON. */
   answer?: { status: number; body?: unknown; headers?: Record<string, string> };
   /**
    * "request": the line breaks before the work; "answer": after it; "silence": the call is never
@@ -36,13 +36,13 @@ export type Fault = {
 };
 
 /** In the same process, a fault may also choose its calls itself. */
-export type ChoosyFault = Fault & { when?: (call: Received) => boolean };
+type ChoosyFault = Fault & { when?: (call: Received) => boolean };
 
 const REMEMBERED_CALLS = 10_000;
 
 export type Switches = {
   add: (fault: ChoosyFault) => void;
-  /** True cuts the API and the socket off until it is false again. */
+  /** True cuts the API and the socket off until it is false again; the web app still loads. */
   setOffline: (offline: boolean) => void;
   isOffline: () => boolean;
   received: Received[];
@@ -59,7 +59,7 @@ const toPattern = (path: string) =>
       .replaceAll('\0', '.*')}$`,
   );
 
-export function createSwitches(): Switches {
+export function createSwitches(dropLinks: () => void): Switches {
   const faults: { fault: ChoosyFault; pattern: RegExp; left: number }[] = [];
   const received: Received[] = [];
   let offline = false;
@@ -85,6 +85,7 @@ export function createSwitches(): Switches {
     },
     setOffline: (next) => {
       offline = next;
+      if (offline) dropLinks();
     },
     isOffline: () => offline,
     received,
@@ -106,7 +107,9 @@ export function createSwitches(): Switches {
       const forced = fault && forcedAnswer(fault);
       if (forced) {
         call.status = forced.status;
-        return c.json(forced.body ?? {}, forced.status as ContentfulStatusCode, forced.headers);
+        const status = forced.status as ContentfulStatusCode;
+        if (typeof forced.body === 'string') return c.body(forced.body, status, forced.headers);
+        return c.json(forced.body ?? {}, status, forced.headers);
       }
       await next();
       if (fault?.lose === 'answer') {
@@ -134,8 +137,8 @@ async function describeCall(c: Request): Promise<Received> {
   return {
     method: c.req.method,
     path: c.req.path.slice(API_ROOT.length + 1),
-    query: c.req.query(),
-    headers: c.req.header(),
+    query: { ...c.req.query() },
+    headers: { ...c.req.header() },
     body: await readAnyBody(c),
   };
 }

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 
-export type Claims = {
+type Claims = {
   /** "account" tokens open the person's account, "business" tokens one business. */
   kind: 'account' | 'business';
   /** The sign-in that the token belongs to: closing it ends the token. */

@@ -32,7 +32,7 @@ export function serveWebApp(root: string): MiddlewareHandler<Env> {
   }
 
   function packOnce(path: string, encoding: Encoding, content: Buffer): Promise<Buffer> {
-    const key = `${encoding} ${path} ${content.length}`;
+    const key = `${encoding} ${path}`;
     const known = packed.get(key) ?? pack[encoding](content);
     packed.set(key, known);
     return known;
@@ -50,11 +50,13 @@ export function serveWebApp(root: string): MiddlewareHandler<Env> {
 
     const type = getMimeType(path) ?? 'application/octet-stream';
     c.header('Content-Type', type);
-    c.header('Cache-Control', path.startsWith('/_expo/static/') ? ONE_YEAR : 'no-cache');
+    const isHashed = path.startsWith('/_expo/static/');
+    c.header('Cache-Control', isHashed ? ONE_YEAR : 'no-cache');
     c.header('Vary', 'Accept-Encoding');
     const encoding = PACKABLE.test(type) && acceptedEncoding(c.req.header('Accept-Encoding'));
     if (!encoding) return c.body(new Uint8Array(content));
     c.header('Content-Encoding', encoding);
-    return c.body(new Uint8Array(await packOnce(path, encoding, content)));
+    const body = isHashed ? await packOnce(path, encoding, content) : await pack[encoding](content);
+    return c.body(new Uint8Array(body));
   };
 }

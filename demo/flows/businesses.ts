@@ -2,7 +2,7 @@ import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { ownerGrants } from '../seed/grants';
-import { type Account, type Invitation, type Member, put } from '../state';
+import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
 import { findAccount } from './credentials';
 
 type NewPerson = Pick<
@@ -76,6 +76,9 @@ export function acceptInvitation(
 ): Member {
   if (invitation.email && invitation.email !== account.email) {
     throw new Refusal(403, 'INVITATION_EMAIL_MISMATCH', 'La invitación es para otro correo.');
+  }
+  if (rowsOf(state.members, invitation.tenantId).some((one) => one.accountId === account.id)) {
+    throw new Refusal(409, 'INVITATION_ALREADY_ACCEPTED', 'Ya trabajas en este negocio.');
   }
   invitation.status = 'ACCEPTED';
   return put(state.members, {

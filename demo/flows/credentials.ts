@@ -5,7 +5,7 @@ import { type Account, type Challenge, findIn, put, type State } from '../state'
 
 /** Every e-mailed code and every authenticator code of the sample people. */
 export const SAMPLE_CODE = '123456';
-export const SAMPLE_BACKUP_CODE = 'BOLD2026';
+const SAMPLE_BACKUP_CODE = 'BOLD2026';
 
 const ATTEMPTS_BEFORE_LOCK = 5;
 const LOCK_MINUTES = 15;

@@ -34,6 +34,11 @@ const round = z.strictObject({
   addItems: z.array(orderItemBody).min(1),
   reason: z.string().optional(),
 });
+const promotionQuote = z.strictObject({
+  items: z.array(orderItemBody),
+  diningMode: z.string(),
+  couponCode: z.string().optional(),
+});
 const optionalReason = z.strictObject({ reason: z.string().optional() });
 
 const FILTERS = [
@@ -144,6 +149,11 @@ export const orders: Flow = (api, service) => {
     return c.json(created, 201);
   });
 
+  api.post('/pos-orders/quote-promotions', async (c) => {
+    const { couponCode } = await readBody(c, promotionQuote);
+    const coupon = couponCode && { valid: false, reason: 'El cupón no existe.' };
+    return c.json({ promotionDiscount: '0.00', ...(coupon && { coupon }) });
+  });
   api.post('/pos-orders/:id/apply-promotions', (c) => c.json(orderView(orderNamed(service, c))));
   api.post('/pos-orders/:id/apply-code', () => {
     throw new Refusal(400, 'INVALID_COUPON_CODE', 'El cupón no existe.');

@@ -13,7 +13,7 @@ import { balanceOf } from './pricing';
 
 const newPayment = z.strictObject({
   paymentMethodId: z.string(),
-  amount: z.number().positive(),
+  amount: z.number().min(0),
   offlineId: z.string(),
   tip: z.number().positive().optional(),
   amountTendered: z.number().optional(),

@@ -12,7 +12,7 @@ export type OrderStatus =
   | 'VOIDED'
   | 'REFUNDED';
 
-export type Channel = 'POS' | 'ONLINE' | 'QR' | 'KIOSK';
+type Channel = 'POS' | 'ONLINE' | 'QR' | 'KIOSK';
 
 export type OrderItemOption = {
   id: string;

@@ -1,6 +1,6 @@
 /** The sample restaurant's menu, as its owner would write it down. Prices in pesos. */
 
-export type SampleVariant = { name: string; price: number };
+type SampleVariant = { name: string; price: number };
 
 export type SampleProduct = {
   name: string;

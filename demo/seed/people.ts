@@ -16,7 +16,7 @@ type Place = {
   secondFactor?: boolean;
 };
 
-export type SamplePerson = {
+type SamplePerson = {
   email: string;
   firstName: string;
   lastName: string;
@@ -136,7 +136,7 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     email: 'invitada@boldo.test',
     firstName: 'Fernanda',
     lastName: 'Lagos',
-    about: 'cuenta sin negocio, con una invitación para garzona',
+    about: 'sin negocio todavía; se une con el código GARZON26',
     places: [],
   },
   {
@@ -203,7 +203,7 @@ export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE):
   });
 }
 
-export const SAMPLE_INVITATION = { token: 'invitacion-garzona', shortCode: 'GARZON26' };
+const SAMPLE_INVITATION = { token: 'invitacion-garzona', shortCode: 'GARZON26' };
 
 /** Good for the person without a business, and by its short code for anybody. */
 export function addInvitations(state: State): void {

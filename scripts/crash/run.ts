@@ -1,11 +1,35 @@
+// Many crash shifts, a few at a time. Every second one also loses answers.
+import { availableParallelism } from 'node:os';
+import { parseArgs } from 'node:util';
 import { crashShift } from './crashShift';
 
+const { values } = parseArgs({
+  options: {
+    seeds: { type: 'string', default: '50' },
+    /** The first seed, to repeat a run that failed: --from 17 --seeds 1 */
+    from: { type: 'string', default: '1' },
+  },
+});
+
 async function main() {
-  for (const crashes of [1, 8]) {
-    const start = performance.now();
-    const cpu = process.cpuUsage();
-    const problems = await crashShift({ seed: 1, sales: 200, crashes, lostAnswers: 0 });
-    console.log(crashes, Math.round(performance.now() - start), process.cpuUsage(cpu), problems);
+  const first = Number(values.from);
+  const last = first + Number(values.seeds) - 1;
+  let next = first;
+  let failures = 0;
+
+  async function worker() {
+    while (next <= last) {
+      const seed = next++;
+      const lostAnswers = seed % 2 === 0 ? 0.3 : 0;
+      const problems = await crashShift({ seed, sales: 200, crashes: 20, lostAnswers });
+      const about = lostAnswers ? ', 30 % of the answers lost' : '';
+      console.log(`${problems.length ? 'FAILED' : 'ok'}  seed ${seed}${about}`);
+      for (const problem of problems) console.log(`        ${problem}`);
+      if (problems.length) failures++;
+    }
   }
+  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));
+  process.exit(failures > 0 ? 1 : 0);
 }
+
 void main();

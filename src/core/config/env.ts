@@ -15,6 +15,12 @@ function textOrNothing(value: unknown) {
 /** The origin of printed QR codes and of links to the public pages of a business. */
 export const KOVA_QR_HOST = setting('qrHost') ?? 'https://app.kova.example';
 
+/** Our own domains. The pages of businesses live under the first, which is that of `KOVA_QR_HOST`. */
+export const FIRST_PARTY_DOMAINS = [
+  KOVA_QR_HOST.replace(/^https:\/\/[^.]+\./, ''),
+  setting('secondDomain') ?? 'kovapos.example',
+] as const;
+
 const apiBaseUrl = resolveDevApiUrl({
   configuredUrl: absolute(setting('apiBaseUrl') ?? 'https://api.kova.example'),
   hostUri: Constants.expoConfig?.hostUri,

@@ -102,7 +102,7 @@ function formatAs(kind: FormatKind, value: DateValue, locale: string, zone?: str
 }
 
 /** How far the zone's clocks are ahead of UTC, in milliseconds. */
-function offsetAt(instant: number, zone: string) {
+export function offsetAt(instant: number, zone?: string | null) {
   const clock = partsOf('clock', 'en-US', new Date(instant), zone);
   const time = `${clock.hour}:${clock.minute}:${clock.second}`;
   return Date.parse(`${clock.year}-${clock.month}-${clock.day}T${time}Z`) - instant;

@@ -1,5 +1,6 @@
 export type ErrorCatalogEntry = {
   title: string;
+  /** Some forms show it without the title, so it must make sense alone. */
   description?: string;
   /** The server's own words say more than ours, when they are fit to be shown. */
   preferServerMessage?: boolean;
@@ -68,11 +69,11 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   ACCOUNT_PLATFORM_ADMIN: { title: 'Esta cuenta entra por el acceso de plataforma' },
   INVITATION_NOT_FOUND: {
     title: 'Código no válido',
-    description: 'Revisa que esté bien escrito o pide uno nuevo a quien te invitó.',
+    description: 'Revisa que el código esté bien escrito o pide uno nuevo a quien te invitó.',
   },
   INVITATION_EXPIRED: {
     title: 'La invitación ya expiró',
-    description: 'Pide a quien te invitó que te mande una nueva.',
+    description: 'Pide una invitación nueva a quien te invitó.',
   },
   INVITATION_ALREADY_ACCEPTED: { title: 'La invitación ya fue aceptada' },
   INVITATION_ALREADY_USED: { title: 'Este código ya fue utilizado' },
@@ -95,7 +96,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   INVITATION_REQUIRES_GOOGLE: {
     title: 'Esta cuenta entra con Google',
-    description: 'Toca el botón de Google para aceptar la invitación.',
+    description: 'Abre el enlace que te llegó por correo y entra con Google.',
   },
   INVITATION_INVITER_NO_LONGER_AUTHORIZED: {
     title: 'Quien te invitó ya no puede dar ese acceso',
@@ -236,7 +237,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   POS_SESSION_NOT_CLOSED: {
     title: 'La caja no está cerrada',
-    description: 'Ciérrala primero y vuelve a intentar.',
+    description: 'Cierra la caja primero y vuelve a intentar.',
   },
   CASHIER_NOT_CLOCKED_IN: {
     title: 'Debes marcar entrada',
@@ -254,7 +255,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   POS_SESSION_NOT_OWNED: {
     title: 'No es tu caja',
-    description: 'La abrió otra persona. Pídele a ella o a un encargado que lo haga.',
+    description: 'Esta caja la abrió otra persona. Pídele a ella o a un encargado que lo haga.',
   },
   CROSS_CASHIER_SETTLEMENT_DISABLED: {
     title: 'Es de otra caja',
@@ -296,7 +297,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   PRODUCT_HAS_NO_PRICEABLE_VARIANT: {
     title: 'Producto sin precio',
-    description: 'Ponle un precio en el catálogo antes de venderlo.',
+    description: 'Ponle un precio al producto en el catálogo antes de venderlo.',
   },
   PRODUCT_NOT_AVAILABLE_AT_BRANCH: {
     title: 'No disponible acá',
@@ -372,7 +373,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   INVALID_COUPON_CODE: {
     title: 'Cupón inválido',
-    description: 'Revisa que el código esté bien escrito y siga vigente.',
+    description: 'Revisa que el código del cupón esté bien escrito y siga vigente.',
   },
   LOYALTY_ALREADY_REDEEMED: {
     title: 'Canje ya aplicado',
@@ -427,11 +428,12 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   PAYMENT_NOT_PENDING: {
     title: 'El pago ya no está pendiente',
-    description: 'Actualiza la orden para ver si quedó cobrado o anulado.',
+    description: 'Ese pago ya quedó cobrado o anulado. Actualiza la orden para verlo.',
   },
   PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH: {
     title: 'Método no habilitado',
-    description: 'Cobra con otro método o actívalo para esta sucursal en Configuración.',
+    description:
+      'Esta sucursal no usa ese método de pago. Cobra con otro o actívalo en Configuración.',
   },
   PAYMENT_DUPLICATE_OFFLINE_ID: {
     title: 'Pago ya registrado',
@@ -444,7 +446,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   BRANCH_PAYMENT_METHOD_DUPLICATE: {
     title: 'Método ya configurado',
-    description: 'Esta sucursal ya lo tiene. Edita el que existe.',
+    description: 'Esta sucursal ya tiene ese método. Edita el que existe.',
   },
   POS_PAYMENT_METHOD_NAME_DUPLICATE: {
     title: 'Nombre repetido',
@@ -452,7 +454,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   POS_PAYMENT_METHOD_NAME_HELD_BY_DELETED: {
     title: 'Ese nombre lo tiene un método eliminado',
-    description: 'Restaura ese método o usa otro nombre.',
+    description: 'Ponle otro nombre a este método.',
   },
   POS_PAYMENT_METHOD_NOT_DELETED: { title: 'El método no está eliminado' },
   PAYMENT_NOT_COMPLETED: {
@@ -485,7 +487,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   POS_ORDER_ALREADY_SPLIT: {
     title: 'La orden ya está dividida',
-    description: 'Cobra las partes que ya tiene o cancela la división para armar otra.',
+    description: 'Cobra las partes de la cuenta o cancela la división para armar otra.',
   },
   POS_ORDER_NOT_SPLITTABLE: {
     title: 'No se puede dividir',
@@ -534,7 +536,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   GIFT_CARD_VOIDED: { title: 'Gift card anulada' },
   GIFT_CARD_INSUFFICIENT_BALANCE: {
     title: 'Saldo insuficiente',
-    description: 'Usa lo que le queda y cobra el resto con otro método.',
+    description: 'Usa el saldo que le queda a la gift card y cobra el resto con otro método.',
   },
   GIFT_CARD_AMOUNT_OUT_OF_RANGE: {
     title: 'Monto fuera del rango de la sucursal',
@@ -543,17 +545,17 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   LOYALTY_INSUFFICIENT_POINTS: {
     title: 'Puntos insuficientes',
-    description: 'Canjea menos puntos o cobra sin canje.',
+    description: 'Al cliente no le alcanzan los puntos. Canjea menos o cobra sin canje.',
   },
   LOYALTY_INSUFFICIENT_CASHBACK: {
     title: 'Cashback insuficiente',
-    description: 'Usa un monto menor o cobra sin cashback.',
+    description: 'Al cliente no le alcanza el cashback. Usa un monto menor o cobra sin él.',
   },
   LOYALTY_NOT_POINTS: { title: 'El programa no es de puntos' },
   LOYALTY_NOT_CASHBACK: { title: 'El programa no es de cashback' },
   LOYALTY_PROGRAM_EXISTS: {
     title: 'Programa ya existe',
-    description: 'Tu negocio ya tiene uno. Edítalo en vez de crear otro.',
+    description: 'Tu negocio ya tiene un programa. Edítalo en vez de crear otro.',
   },
 
   ONLINE_ORDER_NOT_CLAIMABLE: {
@@ -566,7 +568,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   ONLINE_ORDER_NOT_PENDING: {
     title: 'Ya no está pendiente',
-    description: 'Alguien ya lo respondió. Actualiza la lista para ver cómo quedó.',
+    description: 'Alguien ya respondió este pedido. Actualiza la lista para ver cómo quedó.',
   },
   ONLINE_ORDER_ALREADY_PAID: {
     title: 'Ya está pagado',
@@ -574,7 +576,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   ONLINE_ORDER_EXPIRED: {
     title: 'Pedido vencido',
-    description: 'Pasó el plazo para aceptarlo. Pídele al cliente que lo haga de nuevo.',
+    description: 'Pasó el plazo para aceptar el pedido. Pídele al cliente que lo haga de nuevo.',
   },
   PREPAY_ONLY_QR: {
     title: 'Solo QR / kiosco',
@@ -596,11 +598,11 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   TABLE_MERGE_BUSY: {
     title: 'Mesa ocupada',
-    description: 'Cobra o mueve su cuenta antes de unirla.',
+    description: 'Cobra o mueve la cuenta de esa mesa antes de unirla.',
   },
   DINING_TABLE_OCCUPIED: {
     title: 'Mesa ocupada',
-    description: 'Cobra o mueve su cuenta antes de seguir.',
+    description: 'Cobra o mueve la cuenta de la mesa antes de seguir.',
   },
   DINING_TABLE_CODE_DUPLICATE: {
     title: 'Código repetido',
@@ -734,7 +736,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
 
   INSUFFICIENT_STOCK: {
     title: 'Stock insuficiente',
-    description: 'Baja la cantidad o registra primero la entrada de lo que falta.',
+    description: 'No queda tanto en stock. Baja la cantidad o registra primero lo que llegó.',
   },
   TRANSFER_SAME_LOCATION: {
     title: 'Sucursal inválida',

@@ -7,6 +7,9 @@ export function toWhatsAppNumber(phone: string | null | undefined) {
   return digits.length >= 10 && digits.length <= 15 ? digits : null;
 }
 
+export const isWhatsAppReachable = (phone: string | null | undefined) =>
+  toWhatsAppNumber(phone) !== null;
+
 /** Opens a chat; with a text, the message is written and waits to be sent. */
 export function buildWhatsAppUrl(phone: string | null | undefined, text?: string) {
   const number = toWhatsAppNumber(phone);

@@ -109,12 +109,13 @@ async function sendOrder({ store, request }: Pass, order: SyncItem) {
   const isStep = (step: SyncItem) =>
     step.endpoint.includes(ORDER_ID_TOKEN) &&
     step.payload.__orderOfflineId === payloadOfflineId(order.payload);
-  const hasSteps = (await store.all()).some(isStep);
 
   const answer = await request(order.endpoint, order.method, bodyOf(order.payload)).catch(
-    (error: unknown) => {
+    async (error: unknown) => {
       const { conflict, orderId } = refusalOf(error);
-      if (conflict === 'ORDER_DUPLICATE_OFFLINE_ID' && hasSteps) return { id: orderId };
+      const isRepeated = conflict === 'ORDER_DUPLICATE_OFFLINE_ID';
+      // Without steps that wait for its id, there is nothing left to do.
+      if (isRepeated && (await store.all()).some(isStep)) return { id: orderId };
       throw error;
     },
   );

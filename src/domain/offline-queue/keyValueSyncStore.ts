@@ -1,7 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { readStoredQueue } from './readStoredQueue';
 import { registrarParaFlush } from './registrarParaFlush';
-import { addItems, changeItems, itemsOf, type StoredQueue, writeStoredQueue } from './storedQueue';
+import { addItems, changeItems, type StoredQueue, writeStoredQueue } from './storedQueue';
 import type { SyncItem } from './syncItem';
 import type { SyncStore } from './syncStore';
 
@@ -76,14 +76,14 @@ export class KeyValueSyncStore implements SyncStore {
   enqueue(added: readonly Omit<SyncItem, 'id'>[]): Promise<void> {
     return this.withLock(async (signal) => {
       const queue = await this.read();
-      const known = new Set(itemsOf(queue).map(({ dedupKey }) => dedupKey));
+      const known = new Set(queue.items.map(({ dedupKey }) => dedupKey));
       const missing = added.filter(({ dedupKey }) => !dedupKey || !known.has(dedupKey));
       if (missing.length > 0) await this.save(addItems(queue, missing), signal);
     });
   }
 
   async all(): Promise<readonly SyncItem[]> {
-    return itemsOf(await this.read());
+    return (await this.read()).items;
   }
 
   update(id: number, patch: Partial<SyncItem>): Promise<void> {

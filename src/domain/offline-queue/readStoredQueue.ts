@@ -1,6 +1,6 @@
 import { addToast } from '@/core/notices/addToast';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { RECORD_KEY, type StoredQueue, writeStoredQueue } from './storedQueue';
+import { queueOf, RECORD_KEY, type StoredQueue, writeStoredQueue } from './storedQueue';
 import type { SyncItem } from './syncItem';
 
 /**
@@ -14,7 +14,7 @@ export async function readStoredQueue(): Promise<StoredQueue> {
   records.push(latest);
 
   const lastId = Math.max(0, ...records.flatMap(({ items }) => items.map(({ id }) => id)));
-  const queue = { seq: Math.max(latest.seq, lastId), pages: records };
+  const queue = queueOf(Math.max(latest.seq, lastId), records);
   const damaged = records.filter(({ isWhole }) => !isWhole);
   if (damaged.length > 0) {
     for (const { key, text } of damaged) {

@@ -7,7 +7,7 @@ export const RECORD_KEY = '@kova/sync-queue';
  * A longer queue goes on in further records of the same form. In a single one each sale would take
  * longer to store than the one before, and Android can't read back a record of more than 2 MB.
  */
-const PAGE_SIZE = 5000;
+const PAGE_SIZE = 50;
 
 type Page = { key: string; items: readonly SyncItem[] };
 
@@ -16,10 +16,15 @@ export type StoredQueue = {
   seq: number;
   /** In the order of queueing. The last one has the main key, takes new sales and names the others. */
   pages: readonly Page[];
+  /** Those of all pages. */
+  items: readonly SyncItem[];
 };
 
-export const itemsOf = ({ pages }: StoredQueue) =>
-  ([] as SyncItem[]).concat(...pages.map(({ items }) => items));
+export const queueOf = (seq: number, pages: readonly Page[]): StoredQueue => ({
+  seq,
+  pages,
+  items: ([] as SyncItem[]).concat(...pages.map(({ items }) => items)),
+});
 
 /** What is added at once stays on one page, so that the device stores all of it or nothing. */
 export function addItems(
@@ -35,7 +40,7 @@ export function addItems(
   }
   const numbered = added.map((item, index) => ({ id: seq + index + 1, ...item }));
   const latest = { key: RECORD_KEY, items: [...items, ...numbered] };
-  return { seq: seq + added.length, pages: [...fullPages, latest] };
+  return queueOf(seq + added.length, [...fullPages, latest]);
 }
 
 /** The change is given the items of one page after the other. */
@@ -49,7 +54,10 @@ export function changeItems(
       items.length === page.items.length && items.every((item, at) => item === page.items[at]);
     return isSame ? page : { ...page, items };
   });
-  return { seq, pages: changed.filter(({ key, items }) => key === RECORD_KEY || items.length > 0) };
+  return queueOf(
+    seq,
+    changed.filter(({ key, items }) => key === RECORD_KEY || items.length > 0),
+  );
 }
 
 /** Leaves alone what the device has already. */

@@ -68,7 +68,8 @@ test('the dock follows what the user arranges in it', () => {
   const arrange = (step: () => void) => {
     fireEvent(button('Equipo'), 'longPress');
     step();
-    fireEvent.press(screen.getAllByRole('button', { name: 'Cerrar' })[0]);
+    const [backdrop] = screen.getAllByRole('button', { name: 'Cerrar' });
+    if (backdrop) fireEvent.press(backdrop);
     return buttonNames();
   };
   const pressInRow = (row: string, name: string) =>

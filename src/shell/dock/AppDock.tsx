@@ -14,24 +14,28 @@ import { useAppDock, type VisibleDock } from './useAppDock';
 export function AppDock() {
   const dock = useAppDock();
   const [rowWidth, setRowWidth] = useState(0);
+  const [sideRoom, setSideRoom] = useState(0);
   if (!dock.visible) return null;
   return (
     <>
       <View style={[styles.strip, { bottom: dock.bottomOffset }]}>
-        <Appear duration={160} style={[styles.shadow, dock.isTablet && { width: dock.dockWidth }]}>
-          <View style={styles.body}>
+        <View
+          style={[styles.place, { width: dock.dockWidth ?? '100%' }]}
+          onLayout={({ nativeEvent }) => setSideRoom(nativeEvent.layout.x)}
+        >
+          <Appear duration={160} style={styles.body}>
             <DockRow dock={dock} width={rowWidth} onWidth={setRowWidth} />
             <View style={styles.separator} />
             <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...lookOf(dock)} />
-          </View>
-        </Appear>
+          </Appear>
+        </View>
       </View>
       <GlassMenu
         open={dock.menu.open}
         onClose={dock.menu.close}
         items={dock.menu.items}
         bottom={dock.menuBottom}
-        align="right"
+        inset={Math.max(space.lg, space.md + sideRoom)}
       />
       <DockCustomizeSheet
         appId={dock.appId}
@@ -88,8 +92,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
-  shadow: { ...cardShadow, width: '100%', maxWidth: '100%', borderRadius: 24 },
+  place: { maxWidth: '100%' },
   body: {
+    ...cardShadow,
     flexDirection: 'row',
     alignItems: 'center',
     borderRadius: 24,

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { PressableScale, Text, tabularNums } from '@/ui';
+import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius } from '@/ui/tokens';
 import { DOCK_ICON_SIZE } from './dockConstants';
 import type { DockItem } from './dockItems';
@@ -30,18 +31,18 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
         <DockPicture it={it} appColor={appColor} {...look} />
         {badge ? <DockBadge count={badge} /> : null}
       </View>
-      <Text
+      <FittingText
         variant="caption"
-        numberOfLines={1}
+        minimumFontScale={0.85}
         maxFontSizeMultiplier={1.2}
         style={[
           styles.label,
-          active ? styles.activeLabel : null,
+          active && styles.activeLabel,
           { color: active ? appColor : it.labelColor },
         ]}
       >
         {label}
-      </Text>
+      </FittingText>
     </PressableScale>
   );
 }
@@ -88,7 +89,7 @@ const styles = StyleSheet.create({
   disc: { ...iconSquare, borderRadius: DOCK_ICON_SIZE / 2 },
   ring: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.7)', borderRadius: radius.pill },
   image: { width: 24, height: 24, borderRadius: 12 },
-  label: { fontSize: 11, lineHeight: 14 },
+  label: { width: '100%', fontSize: 11, lineHeight: 14, textAlign: 'center' },
   activeLabel: { fontWeight: font.weight.medium },
   badge: {
     ...centered,
@@ -100,6 +101,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 4,
     borderRadius: 8,
     backgroundColor: colors.accent,
+    // Keeps it apart from a disc of the same colour.
+    boxShadow: `0 0 0 2px ${colors.dockSurface}`,
   },
   badgeText: {
     ...tabularNums,

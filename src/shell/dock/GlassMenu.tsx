@@ -23,6 +23,8 @@ interface MenuPanelProps {
   /** The panel's distance from the window's lower edge. */
   readonly bottom: number;
   readonly align?: 'left' | 'right';
+  /** Its distance from the edge that it is aligned to. */
+  readonly inset?: number;
 }
 
 /** A floating list above the button that opened it. */
@@ -36,7 +38,7 @@ export function GlassMenu({ open, ...panel }: MenuPanelProps & { readonly open: 
 
 const MOTION = { enter: { damping: 30, stiffness: 420, mass: 0.7 }, exitMs: 110 };
 
-function MenuPanel({ onClose, items, bottom, align = 'right' }: MenuPanelProps) {
+function MenuPanel({ onClose, items, bottom, align = 'right', inset = space.lg }: MenuPanelProps) {
   const { height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const progress = usePresenceProgress(MOTION);
@@ -44,7 +46,7 @@ function MenuPanel({ onClose, items, bottom, align = 'right' }: MenuPanelProps) 
   const rise = useAnimatedStyle(() => ({
     transform: [{ translateY: 10 * (1 - progress.value) }],
   }));
-  const place = { bottom, [align]: space.lg, maxHeight: height - bottom - top - space.lg };
+  const place = { bottom, [align]: inset, maxHeight: height - bottom - top - space.lg };
   return (
     <Animated.View style={[StyleSheet.absoluteFill, fade]}>
       <Pressable
@@ -79,7 +81,7 @@ function MenuRow({ item, onClose }: { item: GlassMenuItem; onClose: () => void }
       style={({ pressed }) => [styles.row, active && styles.activeRow, pressed && styles.pressed]}
     >
       <Icon size={22} color={item.iconColor ?? ink} />
-      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+      <Text numberOfLines={1} style={[styles.label, active && styles.activeLabel, { color: ink }]}>
         {label}
       </Text>
       {badge ? (
@@ -111,13 +113,14 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.md,
-    minHeight: 48,
+    minHeight: 44,
     paddingHorizontal: space.md,
     borderRadius: 16,
   },
   activeRow: { backgroundColor: colors.surfaceAlt },
   pressed: { backgroundColor: colors.fieldFocus },
-  label: { flex: 1, fontSize: 15, fontWeight: font.weight.medium },
+  label: { flex: 1, fontSize: 15 },
+  activeLabel: { fontWeight: font.weight.medium },
   badge: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -17,6 +17,7 @@ export function SubAppHeaderActions({
   headerActions,
   onAction,
 }: SubAppHeaderActionsProps) {
+  if (!actions && headerActions.length === 0) return null;
   return (
     <View style={styles.row}>
       {actions ??

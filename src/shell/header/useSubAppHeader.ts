@@ -3,9 +3,11 @@ import { resolveAppActions } from '@/core/navigation/appActions';
 import type { AppAction } from '@/core/navigation/appActionTables';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useAllowedActions } from '../dock/useAllowedActions';
 import { useCurrentApp } from '../dock/useCurrentApp';
-import { useShellStore } from '../shellStore';
+import { useImmersive } from '../immersiveMode';
+import { shellStore, useShellStore } from '../shellStore';
 import { useAppBack } from '../useAppBack';
 
 export function useSubAppHeader() {
@@ -14,16 +16,25 @@ export function useSubAppHeader() {
   const searchQuery = useShellStore((state) => state.searchQuery);
   const setSearchQuery = useShellStore((state) => state.setSearchQuery);
   const { back, canBack } = useAppBack();
+  const { isTablet } = useBreakpoint();
+  const isImmersive = useImmersive((state) => state.enabled);
+  const showBackArrow = isSearchActive || canBack;
   const headerActions = useAllowedActions((context) => resolveAppActions(appId, context).header);
   return {
     isSearchActive,
     searchQuery,
     setSearchQuery,
-    onBack: back,
-    showBackArrow: isSearchActive || canBack,
+    onBack: isTablet && !isImmersive && !showBackArrow ? toggleColumn : back,
+    showBackArrow,
     headerActions,
     onAction,
   };
+}
+
+/** On a tablet the navigation stands beside the screen: there is no drawer to open. */
+function toggleColumn() {
+  const { isSidebarCollapsed, setSidebarCollapsed } = shellStore.getState();
+  setSidebarCollapsed(!isSidebarCollapsed);
 }
 
 function onAction(action: AppAction) {

@@ -41,9 +41,9 @@ export function SidebarSection({
           {section.label}
         </Text>
       </Pressable>
-      {isCollapsed
-        ? null
-        : section.items.map((item, index) => {
+      {isCollapsed ? null : (
+        <View style={styles.rows}>
+          {section.items.map((item, index) => {
             const route = mobileRouteForItem(item.to);
             return (
               <Fragment key={item.to}>
@@ -58,6 +58,8 @@ export function SidebarSection({
               </Fragment>
             );
           })}
+        </View>
+      )}
     </PremiumSurface>
   );
 }
@@ -81,6 +83,7 @@ const styles = StyleSheet.create({
     letterSpacing: 0.8,
     textTransform: 'uppercase',
   },
+  rows: { paddingHorizontal: 4, paddingBottom: 4 },
   separator: {
     height: 1,
     marginLeft: 52,

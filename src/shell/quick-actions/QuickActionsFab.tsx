@@ -3,7 +3,7 @@ import Ellipsis from 'lucide-react-native/icons/ellipsis';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Glass, PressableScale } from '@/ui';
+import { cardShadow, Glass, PressableScale } from '@/ui';
 import { Appear } from '@/ui/motion/Appear';
 import { colors, space } from '@/ui/tokens';
 import { DOCK_HEIGHT, dockBottomOffset } from '../dock/dockConstants';
@@ -31,6 +31,7 @@ export function QuickActionsFab() {
           role="button"
           aria-label="Acciones rápidas"
           onPress={() => setOpenedAt(path)}
+          style={styles.shadow}
         >
           <Glass interactive style={styles.face}>
             <Ellipsis size={24} color={accent} />
@@ -54,6 +55,7 @@ export function QuickActionsFab() {
 
 const styles = StyleSheet.create({
   place: { position: 'absolute', right: space.lg },
+  shadow: { ...cardShadow, borderRadius: SIZE / 2 },
   face: {
     width: SIZE,
     height: SIZE,

@@ -2,6 +2,8 @@ import { type Href, router, useNavigationContainerRef } from 'expo-router';
 import { hrefPathname } from './hrefMatching';
 import { pathSegments, planSectionNavigation } from './planSectionNavigation';
 
+type Navigation = ReturnType<typeof useNavigationContainerRef>;
+
 /**
  * Moves to a section of an app. A screen that lies on a stack already is returned to: pushing it again
  * would keep two copies alive, and lead back through both.
@@ -9,18 +11,34 @@ import { pathSegments, planSectionNavigation } from './planSectionNavigation';
 export function useNavigateToSection() {
   const navigation = useNavigationContainerRef();
   return (href: Href) => {
-    const path = hrefPathname(href)?.split('?')[0];
-    const plan =
-      path && navigation.isReady()
-        ? planSectionNavigation(navigation.getRootState(), pathSegments(path))
-        : null;
+    const plan = planFor(navigation, href);
     if (!plan || plan.pops.length === 0) return router.navigate(href);
+    const before = navigation.getRootState();
     for (const { target, count } of plan.pops) {
       navigation.dispatch({ type: 'POP', payload: { count }, target });
     }
-    if (!plan.reached || hasParams(href)) router.navigate(href);
+    // A screen with unsaved work may have refused to go.
+    if (navigation.getRootState() === before) return;
+    if (!plan.reached || hasParams(href)) onceReturned(navigation, () => router.navigate(href));
   };
+}
+
+function planFor(navigation: Navigation, href: Href) {
+  const path = hrefPathname(href)?.split('?')[0];
+  if (!path || !navigation.isReady()) return null;
+  return planSectionNavigation(navigation.getRootState(), pathSegments(path));
 }
 
 const hasParams = (href: Href) =>
   typeof href === 'string' ? href.includes('?') : Object.keys(href.params ?? {}).length > 0;
+
+/**
+ * The browser's history notes one step at a time: told of the return and of the next screen at once,
+ * it would lose an entry, and going back would end outside the app.
+ */
+function onceReturned(navigation: Navigation, goOn: () => void) {
+  const stop = navigation.addListener('state', () => {
+    stop();
+    queueMicrotask(goOn);
+  });
+}

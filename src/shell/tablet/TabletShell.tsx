@@ -37,5 +37,5 @@ export function TabletShell({ apps, effectiveApp, onOpenProfile }: TabletShellPr
 
 const styles = StyleSheet.create({
   rail: { width: 72, marginLeft: 6 },
-  column: { width: 256, marginHorizontal: 8 },
+  column: { width: 288, marginHorizontal: 8 },
 });

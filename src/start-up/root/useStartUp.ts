@@ -1,10 +1,13 @@
-import { useEffect, useState } from 'react';
+import { usePathname } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { restoreCatalogCache, startCatalogPersist } from '@/core/cache/catalogCache';
 import { queryClient, startQueryFocusSync } from '@/core/cache/queryClient';
 import { fontFiles } from '@/platform/fonts';
+import { screenCode } from '@/platform/screenCode';
 import { splashScreen } from '@/platform/splashScreen';
 import { readLastApp } from '@/shell/lastApp';
 import { startOtaWatcher } from '@/shell/updates/otaUpdates';
+import { firstRoute } from '../landing/firstRoute';
 import { bootstrapApi } from '../session/bootstrapApi';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 
@@ -13,12 +16,17 @@ splashScreen.keep();
 /** Starts what runs as long as the app does, and answers whether the first screen can be drawn. */
 export function useStartUp(): boolean {
   const [isReady, setIsReady] = useState(false);
+  const path = usePathname();
+  const prepare = useEffectEvent(async () => {
+    void readLastApp();
+    // Without its fonts, its catalogue or the service the app is still of use; a blank one is not.
+    await Promise.allSettled([bootstrapApi(), fontFiles.load(), restoreCatalog()]);
+    await screenCode.load(await firstRoute(path)).catch(() => undefined);
+  });
   useEffect(() => {
     let isMounted = true;
     const stops = [startOtaWatcher(), startQueryFocusSync()];
-    void readLastApp();
-    // Without its fonts, its catalogue or the service the app is still of use; a blank one is not.
-    void Promise.allSettled([bootstrapApi(), fontFiles.load(), restoreCatalog()]).then(() => {
+    void prepare().then(() => {
       if (!isMounted) return;
       stops.push(startCatalogPersist(queryClient));
       setIsReady(true);
@@ -29,7 +37,9 @@ export function useStartUp(): boolean {
     };
   }, []);
   useEffect(() => {
-    if (isReady) splashScreen.hide();
+    if (!isReady) return;
+    splashScreen.hide();
+    screenCode.loadRest().catch(() => undefined);
   }, [isReady]);
   return isReady;
 }

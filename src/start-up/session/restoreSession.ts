@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { resolveAccountMode } from '@/core/api/accountMode';
 import { refreshAccessToken } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { whenUserStoreHydrated } from './whenUserStoreHydrated';
@@ -21,7 +22,7 @@ export async function restoreSession(): Promise<void> {
     await clearOrphanUser();
     return;
   }
-  const answer = Promise.race([refreshStoredSession(), wait(PATIENCE_MS)]);
+  const answer = patiently(refreshStoredSession());
   const isUsable = await Promise.race([answer, persistedSessionUsable()]);
   if (isUsable === false) await answer;
 }
@@ -43,12 +44,11 @@ async function persistedSessionUsable() {
 
 /** Without tokens, everything that a stored user did would fail. */
 async function clearOrphanUser() {
-  await Promise.race([whenUserStoreHydrated(), wait(PATIENCE_MS)]);
+  await patiently(whenUserStoreHydrated());
   const { user, clearUser } = useCurrentUserStore.getState();
   if (user) clearUser();
 }
 
-const wait = (milliseconds: number) =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, milliseconds);
-  });
+/** Ends the wait, not the work. */
+const patiently = (work: Promise<void>) =>
+  withinLimit(work, { milliseconds: PATIENCE_MS, cancel: () => undefined }).catch(() => undefined);

@@ -1,0 +1,84 @@
+import type { Fault } from '../demo/engine/switches';
+import { expect, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
+
+const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };
+
+test('who is not signed in gets the login screen, wherever they enter', async ({ page }) => {
+  await page.goto('/');
+  await expect(page).toHaveURL('/login');
+  await page.goto('/catalog/categories');
+  await expect(page).toHaveURL('/login');
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+});
+
+const services: [state: string, fault: Fault | null][] = [
+  ['answers', null],
+  ['never answers', { ...ALWAYS, lose: 'silence' }],
+  ['fails', { ...ALWAYS, answer: { status: 503 } }],
+  ["can't be reached", { ...ALWAYS, lose: 'request' }],
+];
+for (const [state, fault] of services) {
+  test(`a stored session opens its first app while the service ${state}`, async ({
+    page,
+    demo,
+  }) => {
+    await storeSession(page, demo, 'duena@boldo.test');
+    if (fault) demo.switches.add(fault);
+    await page.goto('/');
+    await expect(page).toHaveURL('/home');
+    await expect(page.getByRole('button', { name: 'Vender' })).toBeVisible();
+    const stored = await page.evaluate(() => Object.keys(localStorage));
+    expect(stored).not.toContain('kova.refreshToken');
+  });
+}
+
+test('a business session that the service ends leaves the person in their account', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'duena@boldo.test', { account: true });
+  await page.goto('/');
+  await expect(page).toHaveURL('/home');
+  const isAnswered = (call: string) => () =>
+    demo.switches.received.some(({ path, status }) => path === call && status === 200);
+  await expect.poll(isAnswered('auth/refresh')).toBe(true);
+  await expect.poll(isAnswered('auth/me/permissions')).toBe(true);
+
+  for (const signIn of demo.state.signIns.values()) {
+    if (signIn.kind === 'business') demo.state.signIns.delete(signIn.id);
+  }
+  await switchAwayAndBack(page);
+  await expect(page.getByText('Camila')).toBeVisible();
+  await expect(page).toHaveURL('/businesses');
+});
+
+test('without tokens or a readable user the person signs in again', async ({ page }) => {
+  const user = { id: '7', tenantId: '1' };
+  for (const state of ['{"user":7', JSON.stringify({ user, permissions: {} })]) {
+    await storeTexts(page, { 'kova-current-user': `{"version":0,"state":${state}}` });
+    await page.goto('/home');
+    await expect(page).toHaveURL('/login');
+  }
+});
+
+test('without an allowed app there is a way out', async ({ page, demo }) => {
+  await storeSession(page, demo, 'nuevo@boldo.test');
+  await page.goto('/');
+  await expect(
+    page.getByRole('heading', { name: 'Tu rol no tiene apps habilitadas' }),
+  ).toBeVisible();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page).toHaveURL('/login');
+});
+
+test('who can do nothing without the service may try it again', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test', { permissions: {} });
+  demo.switches.add({ ...ALWAYS, answer: { status: 503 } });
+  await page.goto('/');
+  await expect(
+    page.getByRole('heading', { name: 'No pudimos conectar con el servidor' }),
+  ).toBeVisible();
+  demo.switches.clear();
+  await page.getByRole('button', { name: 'Reintentar' }).click();
+  await expect(page).toHaveURL('/home');
+});

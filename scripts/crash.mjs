@@ -1,0 +1,6 @@
+// Kills the app over and over while it sells: node scripts/crash.mjs --seeds 50
+import { bin, installDependencies, run } from './project.mjs';
+
+await installDependencies();
+const { code } = await run(bin('tsx'), ['scripts/crash/run.ts', ...process.argv.slice(2)]);
+process.exit(code);

@@ -1,0 +1,6 @@
+import type { Runtime } from './types';
+
+export const runtime = {
+  kind: () => 'android',
+  desktopBridge: () => null,
+} satisfies Runtime;

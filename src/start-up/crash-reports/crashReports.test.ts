@@ -1,0 +1,88 @@
+import { crashReporting } from '@/platform/crashReporting';
+import type { CrashReporterOptions } from '@/platform/crashReporting/types';
+import {
+  initCrashReporting,
+  reportClientEvent,
+  reportFatalError,
+  setCrashContext,
+} from './crashReports';
+import { scrubUrl } from './scrubUrl';
+
+jest.mock('@/core/config/env', () => ({
+  env: { crashReportDsn: 'https://key@reports.example/1', appEnv: 'production' },
+}));
+jest.mock('@/platform/crashReporting', () => ({ crashReporting: { start: jest.fn() } }));
+
+const reporter = {
+  setUser: jest.fn(),
+  setTags: jest.fn(),
+  addBreadcrumb: jest.fn(),
+  captureException: jest.fn(),
+  captureError: jest.fn(),
+};
+let options: CrashReporterOptions;
+
+beforeAll(() => {
+  jest.mocked(crashReporting.start).mockImplementation((given) => {
+    options = given;
+    return reporter;
+  });
+  initCrashReporting();
+});
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each([
+  ['/join?code=GARZON26&next=/home', '/join?code=[redacted]&next=/home'],
+  ['/a?x=1&Token=abc#part', '/a?x=1&Token=[redacted]'],
+  ['/a?barcode=780123&keys=2', '/a?barcode=780123&keys=2'],
+  ['https://api/invitations/abc/accept', 'https://api/invitations/[redacted]/accept'],
+  ['https://api/invitations/redeem-code', 'https://api/invitations/redeem-code'],
+  [
+    'https://api/pos-orders/by-token/abc?full=1',
+    'https://api/pos-orders/by-token/[redacted]?full=1',
+  ],
+  ['https://api/inventory/purchase-orders/7', 'https://api/inventory/purchase-orders/7'],
+  [
+    'https://api/public/purchase-orders/abc/confirm',
+    'https://api/public/purchase-orders/[redacted]/confirm',
+  ],
+])('%s is reported as %s', (url, reported) => {
+  expect(scrubUrl(url)).toBe(reported);
+});
+
+test('reports name nobody but by id, and hold no secret', () => {
+  const url = '/invite?token=abc';
+  const scrubbed = '/invite?token=[redacted]';
+  expect(options.beforeBreadcrumb({ category: 'console', message: 'Ana' })).toBeNull();
+  expect(options.beforeBreadcrumb({ category: 'navigation', data: { to: url, n: 1 } })).toEqual({
+    category: 'navigation',
+    data: { to: scrubbed, n: 1 },
+  });
+  const user = { id: '7', email: 'ana@boldo.test', username: 'ana', ip_address: '10.0.0.7' };
+  expect(options.beforeSend({ request: { url, headers: { Referer: url } }, user })).toEqual({
+    request: { url: scrubbed, headers: { Referer: scrubbed } },
+    user: { id: '7' },
+  });
+  setCrashContext({ userId: undefined, tenantId: null, branchId: 'center' });
+  expect(reporter.setUser).toHaveBeenCalledWith(null);
+  expect(reporter.setTags).toHaveBeenCalledWith({ tenant: 'none', branch: 'center' });
+});
+
+test('failures are captured, the rest leads up to them', () => {
+  const error = new Error('Full');
+  reportClientEvent({ level: 'error', event: 'auth.token.persist_failed', error });
+  reportClientEvent({ level: 'error', event: 'auth.token.revoked', data: { status: 401 } });
+  reportClientEvent({ level: 'warn', event: 'auth.refresh.failed' });
+  reportFatalError('text', 'in Screen');
+  expect(reporter.captureException.mock.calls).toEqual([[error], [new Error('text')]]);
+  expect(reporter.captureError).toHaveBeenCalledWith('auth.token.revoked {"status":401}');
+  expect(reporter.addBreadcrumb.mock.calls).toMatchObject([
+    [{ category: 'client', level: 'warning', message: 'auth.refresh.failed' }],
+    [{ level: 'error', message: 'componentStack', data: { componentStack: 'in Screen' } }],
+  ]);
+  reporter.captureException.mockImplementation(() => {
+    throw new Error('The reporter is broken');
+  });
+  expect(() => reportFatalError(error, null)).not.toThrow();
+});

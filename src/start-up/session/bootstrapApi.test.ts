@@ -1,0 +1,60 @@
+import { router } from 'expo-router';
+import { accountApi } from '@/core/api/accountApi';
+import { apiClient } from '@/core/api/apiClient';
+import { env } from '@/core/config/env';
+import '@/core/session/writeBehindStorage';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { secureStore } from '@/platform/secureStore';
+import { type Demo, startDemo } from '../../../demo/startDemo';
+import { bootstrapApi } from './bootstrapApi';
+
+const mockManagers: { dispose: jest.Mock }[] = [];
+const mockStopWatching = jest.fn();
+
+jest.mock('@/core/config/env', () => ({ env: { apiBaseUrl: '', storefrontOrigin: '' } }));
+jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }));
+jest.mock('../services', () => ({
+  ...jest.requireActual('../services'),
+  createSocketRecoveryManager() {
+    const manager = { trigger: jest.fn(), dispose: jest.fn() };
+    mockManagers.push(manager);
+    return manager;
+  },
+  startForegroundSocketRecovery: () => mockStopWatching,
+}));
+
+let demo: Demo;
+
+beforeAll(async () => {
+  demo = await startDemo();
+  Object.assign(env, { apiBaseUrl: demo.apiUrl });
+});
+
+afterAll(() => demo.close());
+
+it('reaches the service although the stored tokens could not be restored', async () => {
+  await keyValueStore.setItem('kova.refreshToken', 'from an earlier version');
+  const setItem = jest.spyOn(secureStore, 'setItem').mockRejectedValue(new Error('Locked'));
+  await bootstrapApi();
+  setItem.mockRestore();
+  await keyValueStore.removeItem('kova.refreshToken');
+  expect(await apiClient.get('app-release').json()).toMatchObject({ latest: null });
+});
+
+it('leaves people where they are when a code is refused and no session was there to end', async () => {
+  await bootstrapApi();
+  demo.switches.add({ path: '**', times: 2, answer: { status: 401 } });
+  await expect(apiClient.post('invitations/wrong/accept')).rejects.toMatchObject({ status: 401 });
+  await expect(accountApi.verifyMfa('challenge', '000000')).rejects.toMatchObject({ status: 401 });
+  expect(router.navigate).not.toHaveBeenCalled();
+});
+
+it('stops the earlier recovery of the live link when it runs again', async () => {
+  await bootstrapApi();
+  const earlier = mockManagers.at(-1);
+  mockStopWatching.mockClear();
+  await bootstrapApi();
+  expect(earlier?.dispose).toHaveBeenCalledTimes(1);
+  expect(mockStopWatching).toHaveBeenCalledTimes(1);
+  expect(mockManagers.at(-1)?.dispose).not.toHaveBeenCalled();
+});
