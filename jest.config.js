@@ -1,12 +1,25 @@
-const preset = require('jest-expo/jest-preset');
+const preset = require('jest-expo/android/jest-preset');
 
-const untouched = preset.transformIgnorePatterns[0];
+const [untouched, ...otherUntouched] = preset.transformIgnorePatterns;
+
+// Screens are compiled as they are shipped: the React Compiler changes when they draw again.
+const asShipped = ([transformer, { caller, ...options }]) => [
+  transformer,
+  { ...options, caller: { ...caller, supportsReactCompiler: true } },
+];
+
+const transform = Object.fromEntries(
+  Object.entries(preset.transform).map(([files, how]) => [
+    files,
+    Array.isArray(how) ? asShipped(how) : how,
+  ]),
+);
 
 // Expo's own fetch needs its native module: with this, tests that speak to the stand-in service keep Node's.
 process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
 
 module.exports = {
-  preset: 'jest-expo',
+  preset: 'jest-expo/android',
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: {
@@ -16,10 +29,10 @@ module.exports = {
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
-  transform: { '\\.mjs$': 'babel-jest', ...preset.transform },
+  transform: { '\\.mjs$': 'babel-jest', ...transform },
   transformIgnorePatterns: [
     untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native)|'),
-    ...preset.transformIgnorePatterns.slice(1),
+    ...otherUntouched,
   ],
   testMatch: ['<rootDir>/{src,demo,scripts}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android', '<rootDir>/.build'],

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { test as base, type Page } from '@playwright/test';
+import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '../demo/seed/people';
 import { type Demo, startDemo } from '../demo/startDemo';
@@ -20,7 +21,9 @@ export const test = base.extend<{ demo: Demo }, { service: Demo }>({
   demo: [
     async ({ service }, use) => {
       service.reset();
+      const settings = { ...service.settings };
       await use(service);
+      Object.assign(service.settings, settings);
     },
     { auto: true },
   ],

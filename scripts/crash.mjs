@@ -2,5 +2,10 @@
 import { bin, installDependencies, run } from './project.mjs';
 
 await installDependencies();
-const { code } = await run(bin('tsx'), ['scripts/crash/run.ts', ...process.argv.slice(2)]);
+const { code } = await run(bin('tsx'), [
+  '--tsconfig',
+  'scripts/device/tsconfig.json',
+  'scripts/crash/run.ts',
+  ...process.argv.slice(2),
+]);
 process.exit(code);

@@ -1,3 +1,4 @@
+import '@/core/session/writeBehindStorage';
 import { flushSyncQueue } from '@/domain/offline-queue/flushSyncQueue';
 import { KeyValueSyncStore } from '@/domain/offline-queue/keyValueSyncStore';
 import { enqueueOfflineSplit } from '@/domain/offline-queue/saleWrites';

@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import '@/core/session/writeBehindStorage';
 import type { BusinessSession } from '@/core/session/types';
 import { SAMPLE_PASSWORD } from '../../demo/seed/people';
 import { type Demo, startDemo } from '../../demo/startDemo';
@@ -18,14 +19,20 @@ type Shift = {
   lostAnswers: number;
 };
 
+type Outcome = {
+  /** What is wrong on the server once everything has been sent. */
+  problems: string[];
+  crashes: number;
+};
+
+/** By then a cashier would give up as well. */
 const MAX_RETRIES = 200;
 
 /**
  * Sells with and without a network on a tablet whose app is killed over and over: while it stores a
- * sale, while it sends, and after the server has received a request but before it can answer. Tells
- * what is wrong on the server in the end.
+ * sale, while it sends, and after the server has received a request but before it can answer.
  */
-export async function crashShift(shift: Shift): Promise<string[]> {
+export async function crashShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo();
   const folder = await mkdtemp(join(tmpdir(), 'kova-crash-'));
   const session = await signIn(demo);
@@ -39,7 +46,7 @@ export async function crashShift(shift: Shift): Promise<string[]> {
   }
 }
 
-async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<string[]> {
+async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<Outcome> {
   const random = createRandom(shift.seed);
   const sales = Array.from({ length: shift.sales }, (_, index) =>
     sampleSale(`sale ${index} of ${shift.seed}`, BOLDO, random),
@@ -50,7 +57,7 @@ async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<string[]>
     times: Number.POSITIVE_INFINITY,
     lose: 'answer',
     when: () => {
-      killer.count('call');
+      killer.count();
       return random.chance(shift.lostAnswers);
     },
   });
@@ -62,7 +69,7 @@ async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<string[]>
     for (let isStored = false; !isStored; ) {
       await tablet.perform({ do: 'setLine', isUp: isLineUp });
       const answer = tablet.perform({ do: 'sell', sale });
-      killer.count('sale');
+      killer.count();
       isStored = (await answer) !== null;
     }
   }
@@ -71,25 +78,21 @@ async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<string[]>
     await tablet.perform({ do: 'setLine', isUp: true });
     if ((await tablet.perform({ do: 'retryAll' })) === 0) break;
   }
-  const survived = killer.crashesLeft();
-  return [
-    ...findProblems(demo.state, sales),
-    ...(survived ? [`${survived} crashes never happened`] : []),
-  ];
+  return { problems: findProblems(demo.state, sales), crashes: shift.crashes - killer.left() };
 }
 
 /** Strikes at a random sale or call: at once, or a few milliseconds into it. */
 function createKiller({ crashes, sales }: Shift, random: Random, tablet: Tablet) {
   const plan = () => ({
-    event: random.pick(['sale', 'call']),
-    after: 1 + random.below(sales / crashes),
+    // There are more than four calls for each sale.
+    after: 1 + random.below((6 * sales) / crashes),
     delayMs: random.below(4),
   });
   let left = crashes;
   let next = plan();
   return {
-    count(event: 'sale' | 'call') {
-      if (left === 0 || event !== next.event) return;
+    count() {
+      if (left === 0) return;
       next.after -= 1;
       if (next.after > 0) return;
       left -= 1;
@@ -97,7 +100,7 @@ function createKiller({ crashes, sales }: Shift, random: Random, tablet: Tablet)
       else setTimeout(tablet.kill, next.delayMs);
       next = plan();
     },
-    crashesLeft: () => left,
+    left: () => left,
   };
 }
 

@@ -21,9 +21,14 @@ async function main() {
     while (next <= last) {
       const seed = next++;
       const lostAnswers = seed % 2 === 0 ? 0.3 : 0;
-      const problems = await crashShift({ seed, sales: 200, crashes: 20, lostAnswers });
-      const about = lostAnswers ? ', 30 % of the answers lost' : '';
-      console.log(`${problems.length ? 'FAILED' : 'ok'}  seed ${seed}${about}`);
+      const { problems, crashes } = await crashShift({
+        seed,
+        sales: 200,
+        crashes: 20,
+        lostAnswers,
+      });
+      const about = `${crashes} crashes${lostAnswers ? ', 30 % of the answers lost' : ''}`;
+      console.log(`${problems.length ? 'FAILED' : 'ok'}  seed ${seed}: ${about}`);
       for (const problem of problems) console.log(`        ${problem}`);
       if (problems.length) failures++;
     }

@@ -16,9 +16,12 @@ const launch = (folder: string) =>
     },
   });
 
+const isDead = ({ exitCode, signalCode }: ChildProcess) => exitCode !== null || signalCode !== null;
+
 /** Answers with the length of the queue, or with null when the app was killed over it. */
 const ask = (app: ChildProcess, action: Action) =>
   new Promise<number | null>((resolve, reject) => {
+    if (isDead(app)) return resolve(null);
     const release = () => app.off('message', onAnswer).off('exit', onExit);
     const onAnswer = (answer: number) => {
       release();
@@ -45,7 +48,7 @@ export function createTablet(folder: string, start: StartAction) {
     async perform(action: Action): Promise<number | null> {
       if (!app || app.killed) {
         // Its last write ends with it.
-        if (app?.signalCode === null) await once(app, 'exit');
+        if (app && !isDead(app)) await once(app, 'exit');
         app = spare;
         spare = launch(folder);
         await ask(app, start);

@@ -1,5 +1,5 @@
-/** `translationX` in points, `velocityX` in points per second; to the right is positive. */
-export function isBackSwipe(translationX: number, velocityX: number) {
+/** `travelX` in points since the touch, `velocityX` in points per second; to the right is positive. */
+export function isBackSwipe(travelX: number, velocityX: number) {
   'worklet';
-  return translationX > 55 || velocityX > 450;
+  return travelX > 55 || velocityX > 450;
 }

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { NAVIGATION_DATA } from '@/core/navigation/navigationData';
 import { colors } from './tokens';
+import { setTypingColor } from './typingColor';
 
 export type AppControlColors = {
   /** Texts, icons and outlines of controls. */
@@ -45,6 +46,7 @@ export function setAppColorFromPath(path: string) {
   const next = colorForPath(path);
   if (next === appColor) return;
   appColor = next;
+  setTypingColor(next);
   for (const listener of [...listeners]) listener();
 }
 

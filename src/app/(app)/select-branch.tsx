@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { SelectBranchPage } from '@/features/account/branch-selection/SelectBranchPage';
 
 export default function SelectBranch() {
-  return <AppPlaceholder title="Elegir sucursal" emoji="📍" />;
+  return <SelectBranchPage />;
 }

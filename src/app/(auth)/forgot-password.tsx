@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { ForgotPasswordPage } from '@/features/account/recovery/ForgotPasswordPage';
 
-export default function ForgotPasswordPage() {
-  return <AppPlaceholder title="Recuperar contraseña" emoji="🔒" />;
+export default function ForgotPasswordRoute() {
+  return <ForgotPasswordPage />;
 }

@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { GoogleOnboardingScreen } from '@/features/account/google-onboarding/GoogleOnboardingScreen';
 
-export default function GoogleOnboardingScreen() {
-  return <AppPlaceholder title="Completar registro" emoji="👋" />;
+export default function GoogleOnboardingRoute() {
+  return <GoogleOnboardingScreen />;
 }

@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { InvitePage } from '@/features/account/invitations/InvitePage';
 
-export default function InvitePage() {
-  return <AppPlaceholder title="Invitación" emoji="💌" />;
+export default function InviteRoute() {
+  return <InvitePage {...useLocalSearchParams()} />;
 }

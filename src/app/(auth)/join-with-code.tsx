@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { JoinWithCodePage } from '@/features/account/invitations/JoinWithCodePage';
 
-export default function JoinWithCodePage() {
-  return <AppPlaceholder title="Unirse con código" emoji="🔢" />;
+export default function JoinWithCodeRoute() {
+  return <JoinWithCodePage {...useLocalSearchParams()} />;
 }

@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { SignUpPage } from '@/features/account/sign-up/SignUpPage';
 
-export default function SignUpPage() {
-  return <AppPlaceholder title="Crear cuenta" emoji="✨" />;
+export default function SignUpRoute() {
+  return <SignUpPage {...useLocalSearchParams()} />;
 }

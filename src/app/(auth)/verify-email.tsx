@@ -1,5 +1,6 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { VerifyEmailPage } from '@/features/account/verify-email/VerifyEmailPage';
 
-export default function VerifyEmailPage() {
-  return <AppPlaceholder title="Verificar correo" emoji="✉️" />;
+export default function VerifyEmailRoute() {
+  return <VerifyEmailPage {...useLocalSearchParams()} />;
 }

@@ -9,7 +9,7 @@ function hideDock() {
   shellStore.getState().setDockHidden(true);
   return () => {
     // The next screen gains the focus before this one loses it, and may want the dock hidden too.
-    shellStore.getState().setDockHidden(false);
+    if (lastHider === hider) shellStore.getState().setDockHidden(false);
   };
 }
 

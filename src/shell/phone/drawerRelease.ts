@@ -9,8 +9,8 @@ type Drag = {
   /** How far the content stands aside, and how far it can. */
   x: number;
   width: number;
-  /** Of the finger, in points and in points per second. To the right is positive. */
-  translationX: number;
+  /** Of the finger since it touched, in points; its speed in points per second. */
+  travelX: number;
   velocityX: number;
   canBack: boolean;
 };
@@ -18,9 +18,9 @@ type Drag = {
 /** What the finger meant that dragged the content, or pulled at it, and is lifted now. */
 export function drawerRelease(drag: Drag): DrawerRelease {
   'worklet';
-  const { x, width, translationX, velocityX, canBack } = drag;
+  const { x, width, travelX, velocityX, canBack } = drag;
   if (canBack && x <= CLOSED_WITHIN) {
-    return isBackSwipe(translationX, velocityX) ? 'back' : 'stay';
+    return isBackSwipe(travelX, velocityX) ? 'back' : 'stay';
   }
   if (velocityX > 400) return 'open';
   return velocityX >= -400 && x > 0.4 * width ? 'open' : 'close';

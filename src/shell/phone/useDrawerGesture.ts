@@ -26,6 +26,7 @@ export function useDrawerGesture(
 ) {
   const x = useSharedValue(open ? width : 0);
   const dragStart = useSharedValue(0);
+  const touchX = useSharedValue(0);
   const isArmed = useSharedValue(false);
   // The gesture is built once and reads these: handing a new one to the animation thread with every
   // change of screen would slow the change down.
@@ -59,20 +60,27 @@ export function useDrawerGesture(
       if (touch && touch.x >= EDGE && x.get() <= CLOSED_WITHIN) gesture.fail();
     })
     .onBegin((event) => {
+      touchX.set(event.absoluteX);
       isArmed.set(event.x < EDGE || x.get() > CLOSED_WITHIN);
     })
     .onStart(() => {
       dragStart.set(x.get());
     })
+    // Counted from where the drag was recognised, so that the content does not jump to the finger.
     .onUpdate(({ translationX }) => {
       if (!isArmed.get() || (meansBack.get() && x.get() <= 0)) return;
       x.set(Math.min(openWidth.get(), Math.max(0, dragStart.get() + translationX)));
     })
-    .onEnd(({ translationX, velocityX }) => {
+    .onEnd(({ absoluteX, velocityX }) => {
       if (!isArmed.get()) return;
       const width = openWidth.get();
-      const canBack = meansBack.get();
-      const release = drawerRelease({ x: x.get(), width, translationX, velocityX, canBack });
+      const release = drawerRelease({
+        x: x.get(),
+        width,
+        travelX: absoluteX - touchX.get(),
+        velocityX,
+        canBack: meansBack.get(),
+      });
       x.set(withSpring(release === 'open' ? width : 0, SPRING));
       if (release !== 'stay') scheduleOnRN(answer, release);
     });

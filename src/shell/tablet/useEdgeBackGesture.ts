@@ -13,6 +13,7 @@ const MIN_DRAG = 12;
 /** A swipe to the right that begins at the left edge goes back when the finger is lifted. */
 export function useEdgeBackGesture(onBack: () => void) {
   const isArmed = useSharedValue(false);
+  const touchX = useSharedValue(0);
   const latest = useRef(onBack);
   useEffect(() => {
     latest.current = onBack;
@@ -22,10 +23,12 @@ export function useEdgeBackGesture(onBack: () => void) {
     .hitSlop({ left: 0, width: STRIP })
     .activeOffsetX(MIN_DRAG)
     .failOffsetY([-MIN_DRAG, MIN_DRAG])
-    .onBegin(({ x }) => {
+    .onBegin(({ x, absoluteX }) => {
+      touchX.set(absoluteX);
       isArmed.set(x < EDGE);
     })
-    .onEnd(({ translationX, velocityX }) => {
-      if (isArmed.get() && isBackSwipe(translationX, velocityX)) scheduleOnRN(goBack);
+    .onEnd(({ absoluteX, velocityX }) => {
+      const travelX = absoluteX - touchX.get();
+      if (isArmed.get() && isBackSwipe(travelX, velocityX)) scheduleOnRN(goBack);
     });
 }

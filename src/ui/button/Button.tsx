@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, type PressableProps, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, type PressableProps, StyleSheet, View } from 'react-native';
 import { type AppControlColors, useAppControlColors } from '../appColor';
+import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 

@@ -15,7 +15,7 @@ export function HeaderAction({ icon: Glyph, label, onPress, primary = false }: H
       aria-label={label}
       hitSlop={8}
       onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
       {primary ? (
         <View style={[styles.face, { backgroundColor: appColor }]}>
@@ -31,6 +31,8 @@ export function HeaderAction({ icon: Glyph, label, onPress, primary = false }: H
 }
 
 const styles = StyleSheet.create({
+  // Gives the ring of the keyboard focus its shape.
+  button: { borderRadius: 21 },
   pressed: { opacity: 0.8 },
   face: {
     width: 42,

@@ -9,7 +9,9 @@ export function DetailRow({ label, value, icon }: { label: string; value: string
     <View accessible style={styles.row}>
       <View style={styles.label}>
         {icon && <RowIcon icon={icon} />}
-        <Text tone="muted">{label}</Text>
+        <Text tone="muted" style={styles.name}>
+          {label}
+        </Text>
       </View>
       <Text style={styles.value}>{value}</Text>
     </View>
@@ -19,5 +21,6 @@ export function DetailRow({ label, value, icon }: { label: string; value: string
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md, paddingVertical: 12 },
   label: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: '60%' },
+  name: { flexShrink: 1 },
   value: { flex: 1, textAlign: 'right' },
 });

@@ -19,8 +19,13 @@ export type ListRowProps = {
   accessibilityHint?: string;
 };
 
-export function ListRow({ onPress, accessibilityHint, ...content }: ListRowProps) {
-  const parts = <RowParts chevron={Boolean(onPress)} {...content} />;
+export function ListRow({
+  onPress,
+  chevron = Boolean(onPress),
+  accessibilityHint,
+  ...content
+}: ListRowProps) {
+  const parts = <RowParts {...content} chevron={chevron} />;
   return (
     <Appear duration={180}>
       {onPress ? (

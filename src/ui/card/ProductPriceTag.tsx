@@ -38,6 +38,7 @@ export function ProductPriceTag({
 
 const styles = StyleSheet.create({
   pill: {
+    maxWidth: '100%',
     paddingHorizontal: 8,
     paddingVertical: 2,
     borderRadius: radius.pill,

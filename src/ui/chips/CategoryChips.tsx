@@ -8,6 +8,7 @@ import { Glass } from '../state/Glass';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 import { cldSquare } from '../visuals/pictureUrl';
+import { innerFocusRing } from './innerFocusRing';
 import { useSidewaysScroll } from './useSidewaysScroll';
 
 export const CHIPS_HEIGHT = 48;
@@ -183,7 +184,12 @@ const styles = StyleSheet.create({
   bar: { height: CHIPS_HEIGHT },
   chips: { gap: space.sm },
   /** A chip takes touches over the whole height of the bar. */
-  touchArea: { height: CHIPS_HEIGHT, justifyContent: 'center' },
+  touchArea: {
+    ...innerFocusRing,
+    height: CHIPS_HEIGHT,
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+  },
   chip: {
     height: 30,
     flexDirection: 'row',

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { innerFocusRing } from './innerFocusRing';
 
 type ChipProps = {
   label: string;
@@ -42,6 +43,7 @@ export function Chip({ label, active, onPress, badge }: ChipProps) {
 
 const styles = StyleSheet.create({
   chip: {
+    ...innerFocusRing,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { innerFocusRing } from './innerFocusRing';
 import type { ChipId } from './useCenteredChip';
 
 export type FilterChipItem = {
@@ -134,9 +135,22 @@ const styles = StyleSheet.create({
     backgroundColor: colors.controlSurface,
   },
   underline: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 2 },
-  choice: { height: TOUCH_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  choice: {
+    ...innerFocusRing,
+    height: TOUCH_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderRadius: radius.pill,
+  },
   label: { fontWeight: font.weight.medium },
   picture: { width: 20, height: 20, borderRadius: 5 },
-  clear: { height: TOUCH_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  clear: {
+    ...innerFocusRing,
+    height: TOUCH_HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+  },
   pressed: { opacity: 0.7 },
 });

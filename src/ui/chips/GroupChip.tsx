@@ -4,6 +4,7 @@ import type { Icon } from '../icon';
 import { Text } from '../text/Text';
 import { space } from '../tokens';
 import type { ChipLook } from './chipLooks';
+import { innerFocusRing } from './innerFocusRing';
 
 type GroupChipProps<Value extends string> = {
   value: Value;
@@ -41,8 +42,9 @@ function Chip<Value extends string>({
       style={({ pressed }) => [
         styles.chip,
         look.box,
-        // Where there isn't room for all, the longest label gives way first.
-        { width, flexShrink: label.length },
+        { width, minWidth: width ?? smallestWidth(label) },
+        // Where there isn't room for all, the longest label gives way and the short ones stay whole.
+        { flexShrink: label.length ** 6 },
         isBounded && styles.bounded,
         pressed && styles.pressed,
         disabled && styles.disabled,
@@ -64,11 +66,15 @@ function Chip<Value extends string>({
   );
 }
 
+/** Leaves a long label its first letters. */
+const smallestWidth = (label: string) => (label.length > 4 ? 72 : undefined);
+
 /** A choice redraws the two chips that it changes and leaves the others alone. */
 export const GroupChip = memo(Chip) as typeof Chip;
 
 const styles = StyleSheet.create({
   chip: {
+    ...innerFocusRing,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

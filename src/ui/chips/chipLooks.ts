@@ -44,7 +44,7 @@ export function chipLooks(
     backgroundColor,
   });
   const chosen: ChipLook = {
-    box: isOutlined ? look(fill, controls.accent) : look(controls.selection, controls.selection),
+    box: isOutlined ? look(fill, controls.accent) : look(controls.selection, 'transparent'),
     color: isOutlined ? colors.text : controls.onSelection,
     fontWeight: font.weight.bold,
   };

@@ -27,10 +27,19 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    gap: space.md,
+    // With large letters the number gets a line of its own.
+    flexWrap: 'wrap',
+    columnGap: space.md,
+    rowGap: space.xs,
     paddingVertical: 12,
   },
   label: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  contact: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  contact: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginLeft: 'auto',
+  },
   phone: { flexShrink: 1 },
 });

@@ -200,6 +200,8 @@ function Stats() {
       <StatStrip
         items={[
           { label: 'Efectivo', value: '$320.500', icon: Wallet, tone: colors.success },
+          { label: 'Transferencias', value: '$12.284.900' },
+          { label: 'Tarjetas', value: '$1.284.900' },
           { label: 'Diferencia', value: '-$1.500', tone: colors.danger },
         ]}
       />

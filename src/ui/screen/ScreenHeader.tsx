@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Pressable } from '../motion/Pressable';
+import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
 import { colors, radius, space } from '../tokens';
 
@@ -17,9 +18,9 @@ export function ScreenHeader({ title, subtitle, back = true, right }: ScreenHead
     <View style={styles.row}>
       {back && <BackButton />}
       <View style={styles.titles}>
-        <Text variant="heading" role="heading" numberOfLines={1}>
+        <FittingText variant="heading" role="heading">
           {title}
-        </Text>
+        </FittingText>
         {subtitle ? (
           <Text variant="caption" tone="muted" numberOfLines={1}>
             {subtitle}

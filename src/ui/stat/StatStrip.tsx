@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { tabularNums } from '../card/cardStyles';
 import type { Icon } from '../icon';
 import { PressableScale } from '../motion/PressableScale';
+import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 
@@ -37,12 +38,12 @@ function Cell({ label, value, icon: Glyph, tone, onPress, selected = false }: St
           {label}
         </Text>
       </View>
-      <Text
-        numberOfLines={1}
+      <FittingText
+        minimumFontScale={0.5}
         style={[styles.value, tabularNums, tone !== undefined && { color: tone }]}
       >
         {value}
-      </Text>
+      </FittingText>
     </>
   );
   if (!onPress) {

@@ -62,6 +62,7 @@ export function TextField({
         }}
         style={[
           styles.input,
+          rest.multiline && styles.multiline,
           fontFace(font.weight.regular),
           FOCUS_BLEND,
           {
@@ -106,4 +107,6 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
+  // Android would centre the lines.
+  multiline: { textAlignVertical: 'top' },
 });

@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { AccountPage } from '@/features/account/profile/AccountPage';
 
 export default function AccountRoute() {
-  return <AppPlaceholder title="Mi cuenta" emoji="👤" />;
+  return <AccountPage />;
 }

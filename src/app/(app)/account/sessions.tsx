@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { SessionsPage } from '@/features/account/sessions/SessionsPage';
 
 export default function SessionsRoute() {
-  return <AppPlaceholder title="Sesiones activas" emoji="👤" />;
+  return <SessionsPage />;
 }

@@ -70,6 +70,8 @@ export function AuthTextField({
           cursorColor={authColors.accent}
           keyboardAppearance="dark"
           maxFontSizeMultiplier={1.4}
+          // The name under which a browser knows that the field keeps its focus.
+          blurOnSubmit={input.submitBehavior !== 'submit'}
           {...input}
           secureTextEntry={secureToggle ? !isVisible : secureTextEntry}
           onFocus={(event) => {
@@ -80,7 +82,7 @@ export function AuthTextField({
             setFocused(false);
             onBlur?.(event);
           }}
-          style={[styles.input, fontFace(font.weight.regular), style]}
+          style={[styles.input, style, fontFace(StyleSheet.flatten(style)?.fontWeight)]}
         />
         {secureToggle && (
           <SecureToggle

@@ -52,6 +52,7 @@ function ChallengeFields({ email, onCancel, ...options }: MfaChallengeFormProps)
         autoComplete="one-time-code"
         autoCorrect={false}
         returnKeyType="go"
+        submitBehavior="submit"
         style={styles.code}
       />
       <AuthPrimaryButton

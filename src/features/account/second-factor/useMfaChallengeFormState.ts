@@ -56,6 +56,7 @@ export function useMfaChallengeFormState({
     toggleBackup() {
       setUsingBackup(!usingBackup);
       setCode('');
+      verification.reset();
     },
   };
 }

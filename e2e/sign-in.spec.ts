@@ -1,0 +1,120 @@
+import type { Page } from '@playwright/test';
+import { expect, storeSession, test } from './fixtures';
+
+const signIn = async (page: Page, email: string, password = 'Boldo2026') => {
+  await page.getByLabel('Correo electrónico').fill(email);
+  await page.getByLabel('Contraseña', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+};
+
+const enterCode = async (page: Page, label: string, code: string) => {
+  await page.getByLabel(label).fill(code);
+  await page.keyboard.press('Enter');
+};
+
+const branchSelection = (page: Page) => page.getByRole('heading', { name: 'Elegí tu sucursal' });
+
+test('a password leads through the account into its only business', async ({ page, demo }) => {
+  await page.goto('/');
+  await signIn(page, 'Duena@Boldo.test', 'equivocada');
+  await expect(page.locator('form').getByRole('alert')).toHaveText(
+    'Correo o contraseña incorrectos.',
+  );
+  await expect(page.getByLabel('Correo electrónico')).toHaveValue('Duena@Boldo.test');
+
+  await signIn(page, 'Duena@Boldo.test');
+  await expect(branchSelection(page)).toBeVisible();
+  const asked = demo.switches.received.map(({ path }) => path);
+  expect(asked).toContain('account/enter');
+  expect(asked).not.toContain('auth/login');
+});
+
+test('without accounts the person chooses a business, which may ask for a second factor', async ({
+  page,
+  demo,
+}) => {
+  demo.settings.signInMode = 'legacy';
+  await page.goto('/');
+  await signIn(page, 'socia@boldo.test');
+  await page.getByRole('button', { name: 'Café Aliwén' }).click();
+  await enterCode(page, 'Código de 6 dígitos', '999999');
+  await expect(page.getByText('Generá un nuevo código en tu app')).toBeVisible();
+  await expect(page.getByLabel('Código de 6 dígitos')).toHaveValue('999999');
+
+  await page.getByRole('link', { name: 'Volver al inicio' }).click();
+  await signIn(page, 'socia@boldo.test');
+  await page.getByRole('button', { name: 'Café Aliwén' }).click();
+  await enterCode(page, 'Código de 6 dígitos', '123 456');
+  await expect(branchSelection(page)).toBeVisible();
+  const asked = demo.switches.received.map(({ path }) => path);
+  expect(asked).not.toContain('account/login');
+});
+
+test('an account with a second factor opens with a backup code', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'mfa@boldo.test');
+  await enterCode(page, 'Código de 6 dígitos', '999999');
+  await expect(page.getByText('Generá un nuevo código en tu app')).toBeVisible();
+  await page.getByRole('link', { name: 'Usar un código de respaldo' }).click();
+  await enterCode(page, 'Código de respaldo', 'bold-2026');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
+test('an account with several businesses enters them from its list', async ({ page, demo }) => {
+  await page.goto('/');
+  await signIn(page, 'socia@boldo.test');
+  const cafe = page.getByRole('button', { name: 'Entrar a Café Aliwén' });
+  await cafe.click();
+  await page.getByRole('link', { name: 'Volver al inicio' }).click();
+
+  demo.switches.add({ path: 'account/enter', answer: { status: 500 } });
+  await cafe.click();
+  await expect(page.getByRole('alert')).toContainText('Error en el servidor');
+  await cafe.click();
+  await enterCode(page, 'Código de 6 dígitos', '123456');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
+test('a password manager fills and sends the form, and the link that was opened wins', async ({
+  page,
+}) => {
+  await page.goto('/login?next=%2Faccount');
+  await page.locator('form').evaluate((form: HTMLFormElement) => {
+    const fill = (purpose: string, text: string) => {
+      const field = form.querySelector<HTMLInputElement>(`input[autocomplete="${purpose}"]`);
+      const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value') ?? {};
+      set?.call(field, text);
+      field?.dispatchEvent(new Event('input', { bubbles: true }));
+    };
+    fill('username', 'duena@boldo.test');
+    fill('current-password', 'Boldo2026');
+    form.requestSubmit();
+  });
+  await expect(page).toHaveURL('/account');
+});
+
+test('whoever runs the platform is told to do so elsewhere', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'plataforma@kova.test');
+  await expect(page.getByRole('heading', { name: 'Panel de plataforma' })).toBeVisible();
+});
+
+test('whoever is signed in does not get to the sign-in screens', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/login');
+  await expect(page).toHaveURL('/home');
+});
+
+test('a sensitive request is repeated with the code that the person confirms', async ({
+  page,
+  demo,
+}) => {
+  demo.switches.add({ path: 'auth/me/workspaces', stepUpCode: '123456' });
+  await page.goto('/');
+  await signIn(page, 'duena@boldo.test');
+  for (const digit of '123456') {
+    await page.getByRole('button', { name: digit, exact: true }).click();
+  }
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page.getByText('Boldo Centro')).toBeVisible();
+});

@@ -1,0 +1,32 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { apiClient } from '@/core/api/apiClient';
+import { establishSession } from '@/core/session/signIn';
+import type { BusinessSession } from '@/core/session/types';
+import { takePendingGoogleProfile } from '../google/pendingGoogleProfile';
+import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
+import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
+import { refusalText } from '../rules/signInErrors';
+
+/** Finishes the sign-in of a person whom Google knows and the service doesn't. */
+export function useGoogleOnboarding() {
+  const [profile] = useState(takePendingGoogleProfile);
+  const creation = useMutation({
+    mutationFn: async (name: string) => {
+      const json = { ...profile, tenantName: name.trim(), ...NEW_BUSINESS_PLACE };
+      await establishSession(
+        await apiClient.post('auth/register-with-google', { json }).json<BusinessSession>(),
+      );
+    },
+  });
+  const joining = useRedeemInvitationCode(establishSession);
+  return {
+    hasToken: profile !== null,
+    createBusiness: (name: string) => creation.mutate(name),
+    joinByCode(code: string) {
+      if (profile) joining.mutate({ shortCode: code.trim().toUpperCase(), ...profile });
+    },
+    isPending: creation.isPending || joining.isPending,
+    error: refusalText(creation.error ?? joining.error),
+  };
+}

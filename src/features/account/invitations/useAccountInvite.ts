@@ -1,0 +1,32 @@
+import { useMutation } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { accountApi } from '@/core/api/accountApi';
+import { useAccountMe } from '@/core/session/accountProfile';
+import { useHasAccountSession } from '@/core/session/accountTokenStore';
+import { endAccountSession } from '@/core/session/signOut';
+import { accountErrorText } from '../rules/signInErrors';
+import { useAccountEntry } from '../useAccountEntry';
+
+export function useAccountInvite(token: string) {
+  const hasAccount = useHasAccountSession();
+  const me = useAccountMe(hasAccount);
+  const { finish } = useAccountEntry();
+  const acceptance = useMutation({
+    mutationFn: async () => finish(await accountApi.acceptInvitation(token)),
+  });
+  /** Whoever signs in or up comes back with it. */
+  const params = { invite: token };
+  return {
+    hasAccount,
+    email: hasAccount ? me.data?.account.email : undefined,
+    accept: () => acceptance.mutate(),
+    isAccepting: acceptance.isPending,
+    error: acceptance.error && accountErrorText(acceptance.error),
+    goLogin: () => router.push({ pathname: '/(auth)/login', params }),
+    goSignUp: () => router.push({ pathname: '/(auth)/sign-up', params }),
+    async switchAccount() {
+      await endAccountSession();
+      router.replace({ pathname: '/(auth)/login', params });
+    },
+  };
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useHandleAuthSuccess } from '../useHandleAuthSuccess';
+import { isRedeemingInvitationCode, useRedeemInvitationCode } from './useRedeemInvitationCode';
+
+const MIN_CODE_LENGTH = 6;
+const MIN_PASSWORD_LENGTH = 8;
+
+export function useRedeemCode(initialCode: string) {
+  const handleAuthSuccess = useHandleAuthSuccess();
+  const redemption = useRedeemInvitationCode(handleAuthSuccess);
+  const [form, setForm] = useState({
+    shortCode: initialCode,
+    firstName: '',
+    lastName: '',
+    password: '',
+  });
+  const shortCode = form.shortCode.trim();
+  const firstName = form.firstName.trim();
+  const canSubmit =
+    shortCode.length >= MIN_CODE_LENGTH &&
+    firstName !== '' &&
+    form.password.length >= MIN_PASSWORD_LENGTH;
+  const failure = redemption.error && extractErrorMessage(redemption.error, { log: false });
+  return {
+    form,
+    setForm: (changes: Partial<typeof form>) => setForm((typed) => ({ ...typed, ...changes })),
+    canSubmit,
+    error: failure && (failure.description ?? failure.title),
+    isPending: redemption.isPending,
+    submit() {
+      if (!canSubmit || isRedeemingInvitationCode()) return;
+      redemption.mutate({
+        shortCode: shortCode.toUpperCase(),
+        firstName,
+        lastName: form.lastName.trim(),
+        password: form.password,
+      });
+    },
+  };
+}

@@ -1,0 +1,25 @@
+import { useRef } from 'react';
+import type { AuthInput } from './AuthTextField';
+
+/** Lets the keyboard's "next" key lead from each field of a form to the one after it. */
+export function useFieldOrder() {
+  const fields = useRef<(AuthInput | null)[]>([]);
+  const place = (index: number) => ({
+    ref(field: AuthInput | null) {
+      fields.current[index] = field;
+    },
+  });
+  return {
+    field: (index: number) => ({
+      ...place(index),
+      returnKeyType: 'next' as const,
+      submitBehavior: 'submit' as const,
+      onSubmitEditing: () => fields.current[index + 1]?.focus(),
+    }),
+    lastField: (index: number, onSubmit: () => void) => ({
+      ...place(index),
+      returnKeyType: 'go' as const,
+      onSubmitEditing: onSubmit,
+    }),
+  };
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentUser } from '@/core/session/currentUserStore';
+import { showToast } from '@/ui';
+import { failureText } from './failureText';
+import { useChangePassword, useSetPassword } from './passwordQueries';
+import { usePosPinStatus } from './posPinQueries';
+
+const MIN_PASSWORD_LENGTH = 8;
+
+export function useAccountPage() {
+  const user = useCurrentUser();
+  const pinStatus = usePosPinStatus();
+  const canManagePin = useCan(PERMISSIONS.USERS_MANAGE_PIN);
+  const [currentPassword, setCurrentPassword] = useState('');
+  const [newPassword, setNewPassword] = useState('');
+  const [passwordError, setPasswordError] = useState<string | null>(null);
+  const changing = useChangePassword();
+  const creating = useSetPassword();
+  const needsPassword = user?.hasPassword === false;
+  const isSavingPassword = changing.isPending || creating.isPending;
+  const canSavePassword = newPassword.length >= MIN_PASSWORD_LENGTH;
+
+  async function savePassword() {
+    if (!canSavePassword || isSavingPassword) return;
+    setPasswordError(null);
+    try {
+      if (needsPassword) await creating.mutateAsync(newPassword);
+      else await changing.mutateAsync({ currentPassword, newPassword });
+    } catch (error) {
+      setPasswordError(failureText(error));
+      return;
+    }
+    setCurrentPassword('');
+    setNewPassword('');
+    showToast({
+      tone: 'success',
+      title: needsPassword ? 'Contraseña creada' : 'Contraseña actualizada',
+    });
+  }
+
+  return {
+    user,
+    password: {
+      needsPassword,
+      currentPassword,
+      setCurrentPassword,
+      newPassword,
+      setNewPassword,
+      error: passwordError,
+      canSave: canSavePassword,
+      isSaving: isSavingPassword,
+      save: () => void savePassword(),
+    },
+    pin: {
+      userId: user?.id ?? '',
+      hasPosPin: pinStatus.data?.hasPosPin ?? false,
+      isLoading: pinStatus.isLoading,
+      isError: pinStatus.isError,
+      canManagePin,
+    },
+  };
+}
+
+export type PasswordState = ReturnType<typeof useAccountPage>['password'];

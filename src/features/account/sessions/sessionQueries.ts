@@ -1,0 +1,27 @@
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { SignInSession } from './signInSessions';
+
+const mySessionsQuery = queryOptions({
+  queryKey: ['my-sessions'],
+  queryFn: ({ signal }) => apiClient.get('auth/sessions', { signal }).json<SignInSession[]>(),
+  staleTime: 15_000,
+});
+
+export const useMySessions = () => useQuery(mySessionsQuery);
+
+const revokeSessionMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(`auth/sessions/${encodeURIComponent(id)}`),
+  onSuccess: (_answer, _id, _before, { client }) =>
+    void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
+});
+
+export const useRevokeSession = () => useMutation(revokeSessionMutation);
+
+const revokeOthersMutation = mutationOptions({
+  mutationFn: () => apiClient.post('auth/sessions/revoke-others').json<{ revoked: number }>(),
+  onSuccess: (_answer, _input, _before, { client }) =>
+    void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
+});
+
+export const useRevokeOtherSessions = () => useMutation(revokeOthersMutation);
