@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, storeSession, test } from './fixtures';
+import { expect, storeSession, switchAwayAndBack, test } from './fixtures';
 
 const signIn = async (page: Page, email: string, password = 'Boldo2026') => {
   await page.getByLabel('Correo electrónico').fill(email);
@@ -103,6 +103,22 @@ test('whoever is signed in does not get to the sign-in screens', async ({ page, 
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/login');
   await expect(page).toHaveURL('/home');
+});
+
+test('after a lost session only the app entered next is alive', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test', { account: true });
+  await page.goto('/');
+  const sell = page.getByRole('button', { name: 'Vender', includeHidden: true });
+  await expect(sell).toBeVisible();
+  const businessSignIns = () =>
+    [...demo.state.signIns].filter(([, one]) => one.kind === 'business');
+  for (const [id] of businessSignIns()) demo.state.signIns.delete(id);
+  await switchAwayAndBack(page);
+
+  await page.getByRole('button', { name: 'Entrar a Cocina Boldo' }).click();
+  await page.getByText('Boldo Centro').click();
+  await expect(sell).toBeVisible();
+  await expect(sell).toHaveCount(1);
 });
 
 test('a sensitive request is repeated with the code that the person confirms', async ({

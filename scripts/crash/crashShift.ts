@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -25,6 +26,9 @@ type Outcome = {
   crashes: number;
 };
 
+/** In memory where the system offers it: only the app dies, not the machine. */
+const disk = existsSync('/dev/shm') ? '/dev/shm' : tmpdir();
+
 /** By then a cashier would give up as well. */
 const MAX_RETRIES = 200;
 
@@ -34,7 +38,7 @@ const MAX_RETRIES = 200;
  */
 export async function crashShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo();
-  const folder = await mkdtemp(join(tmpdir(), 'kova-crash-'));
+  const folder = await mkdtemp(join(disk, 'kova-crash-'));
   const session = await signIn(demo);
   const tablet = createTablet(folder, { do: 'start', apiUrl: demo.apiUrl, session });
   try {

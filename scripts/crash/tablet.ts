@@ -8,7 +8,7 @@ type StartAction = Extract<Action, { do: 'start' }>;
 const launch = (folder: string) =>
   fork(join(__dirname, 'app.ts'), {
     cwd: join(__dirname, '../..'),
-    execArgv: ['--import', 'tsx'],
+    execArgv: ['--require', 'tsx/cjs'],
     env: {
       ...process.env,
       TSX_TSCONFIG_PATH: join(__dirname, '../device/tsconfig.json'),

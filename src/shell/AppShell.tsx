@@ -7,6 +7,7 @@ import { useImmersive } from './immersiveMode';
 import { useTrackLastApp } from './lastApp';
 import { PhoneShell } from './phone/PhoneShell';
 import { ProfileMenuSheet } from './profile/ProfileMenuSheet';
+import { useSignalDotsSync } from './signals/signalDots';
 import { TabletShell } from './tablet/TabletShell';
 import { useShellLayout } from './useShellLayout';
 
@@ -16,6 +17,7 @@ export function AppShell({ children }: PropsWithChildren) {
   const isImmersive = useImmersive((state) => state.enabled);
   const [isProfileOpen, setProfileOpen] = useState(false);
   useTrackLastApp();
+  useSignalDotsSync();
   const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
   const navigation = { apps, effectiveApp, onOpenProfile: () => setProfileOpen(true) };
   return (

@@ -11,8 +11,9 @@ export type AccountBusiness = {
 
 export type AccountProfile = {
   account: {
-    firstName: string;
-    lastName: string;
+    /** Missing for some who came with Google. */
+    firstName?: string | null;
+    lastName?: string | null;
     email: string;
     /** Without a mobile number the account can neither open nor join a business. */
     needsPhone: boolean;

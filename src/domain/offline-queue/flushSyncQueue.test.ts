@@ -3,7 +3,7 @@ import '@/core/session/writeBehindStorage';
 import { flushSyncQueue } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { enqueueOfflineSale } from './saleWrites';
-import { discardSyncItems, resetSyncItems } from './syncQueue';
+import { discardSyncItems, resetFailedSyncItems, resetSyncItems } from './syncQueue';
 
 const SECOND = 1000;
 const store = new KeyValueSyncStore();
@@ -83,10 +83,7 @@ it('tries an order three times with growing pauses, and its steps only after it'
   ]);
 
   failures = {};
-  await resetSyncItems(
-    store,
-    (await store.all()).map(({ id }) => id),
-  );
+  expect(await resetFailedSyncItems(store)).toBe(4);
   await flush();
   expect(await left()).toEqual([]);
 });

@@ -115,7 +115,7 @@ async function sendOrder({ store, request }: Pass, order: SyncItem) {
       const { conflict, orderId } = refusalOf(error);
       const isRepeated = conflict === 'ORDER_DUPLICATE_OFFLINE_ID';
       // Without steps that wait for its id, there is nothing left to do.
-      if (false && (await store.all()).some(isStep)) return { id: orderId };
+      if (isRepeated && (await store.all()).some(isStep)) return { id: orderId };
       throw error;
     },
   );

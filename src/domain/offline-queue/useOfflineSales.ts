@@ -13,13 +13,15 @@ import { belongsTo } from './syncItem';
 
 /**
  * The sales that this device still owes the server, and what can be done about them. Those of another
- * business wait for its own people; while nobody is signed in, all are listed.
+ * business wait for its own people, and are only listed for who asks what would be lost with the app.
  */
-export function useOfflineSales() {
+export function useOfflineSales({ ofEveryBusiness = false } = {}) {
   const stored = useSyncExternalStore(subscribeToOfflineSales, getOfflineSales, getOfflineSales);
   const tenantId = useCurrentUser()?.tenantId;
   const [isBusy, setBusy] = useState(false);
-  const sales = tenantId ? stored.filter((sale) => belongsTo(tenantId, sale)) : stored;
+  const sales = ofEveryBusiness
+    ? stored
+    : stored.filter((sale) => tenantId !== undefined && belongsTo(tenantId, sale));
 
   async function run(action: () => Promise<void>) {
     setBusy(true);

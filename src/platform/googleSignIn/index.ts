@@ -1,9 +1,9 @@
 import { TurboModuleRegistry } from 'react-native';
-import type { GoogleSignInService } from './types';
+import type { GoogleAccount, GoogleSignInService } from './types';
 
 export const googleSignIn = {
   isPresent: TurboModuleRegistry.get('RNGoogleSignin') !== null,
-  async chooseAccount(clientIds) {
+  async chooseAccount(clientIds): Promise<GoogleAccount | null> {
     // Loading it throws where the native service is missing.
     const { GoogleSignin } = await import('@react-native-google-signin/google-signin');
     GoogleSignin.configure({

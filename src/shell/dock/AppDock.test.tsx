@@ -1,9 +1,11 @@
 import '@/core/session/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
-import { fireEvent, renderRouter, screen, within } from 'expo-router/testing-library';
+import { act, fireEvent, renderRouter, screen, within } from 'expo-router/testing-library';
+import { Profiler } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCommandRegistryStore } from '@/core/navigation/navCommands';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { OverlayHost } from '@/ui';
@@ -13,12 +15,15 @@ import { AppDock } from './AppDock';
 jest.mock('expo-router/build/testing-library/mocks', () => ({}));
 
 const openCart = jest.fn();
+const onDockDrawn = jest.fn();
 
 const Layout = () => (
   <QueryClientProvider client={queryClient}>
     <OverlayHost>
       <Stack screenOptions={{ headerShown: false }} />
-      <AppDock />
+      <Profiler id="dock" onRender={onDockDrawn}>
+        <AppDock />
+      </Profiler>
     </OverlayHost>
   </QueryClientProvider>
 );
@@ -88,4 +93,11 @@ test('the dock follows what the user arranges in it', () => {
     'Turnos',
     'Equipo',
   ]);
+});
+
+test('a renewed session with the same grants draws nothing anew', () => {
+  open('/pos');
+  onDockDrawn.mockClear();
+  act(() => useCurrentUserStore.setState({ permissions: {} }));
+  expect(onDockDrawn).not.toHaveBeenCalled();
 });

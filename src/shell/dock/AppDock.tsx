@@ -20,6 +20,8 @@ export function AppDock() {
     <>
       <View style={[styles.strip, { bottom: dock.bottomOffset }]}>
         <View
+          role="toolbar"
+          aria-label="Dock"
           style={[styles.place, { width: dock.dockWidth ?? '100%' }]}
           onLayout={({ nativeEvent }) => setSideRoom(nativeEvent.layout.x)}
         >

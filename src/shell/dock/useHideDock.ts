@@ -8,7 +8,7 @@ function hideDock() {
   lastHider = hider;
   shellStore.getState().setDockHidden(true);
   return () => {
-    // The next screen gains the focus before this one loses it, and may want the dock hidden too.
+    // The next screen may have hidden it before this one loses the focus.
     if (lastHider === hider) shellStore.getState().setDockHidden(false);
   };
 }

@@ -6,6 +6,7 @@ import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
+import { useSubappDots } from '../signals/signalDots';
 import { PremiumSurface } from '../surfaces/PremiumSurface';
 import { SidebarNavItem } from './SidebarNavItem';
 
@@ -25,6 +26,7 @@ export function SidebarSection({
   isCollapsed,
   onToggle,
 }: SidebarSectionProps) {
+  const dots = useSubappDots();
   return (
     <PremiumSurface style={styles.card}>
       <Pressable
@@ -53,7 +55,7 @@ export function SidebarSection({
                   active={route !== null && route === activeRoute}
                   route={route}
                   color={color}
-                  dot={false}
+                  dot={item.to in dots}
                 />
               </Fragment>
             );

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { type ShellQuickAction, shellStore } from '../shellStore';
 
 export type ScreenQuickAction = ShellQuickAction;
@@ -10,20 +10,21 @@ export function useQuickActions(actions: readonly ScreenQuickAction[]) {
   useEffect(() => {
     latest.current = actions;
   });
-  const signature = signatureOf(actions);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the user sees decides, not new handlers
+  // New handlers alone change nothing that is seen, and screens make them anew at every drawing.
+  const [seen, setSeen] = useState(actions);
+  if (signatureOf(seen) !== signatureOf(actions)) setSeen(actions);
   const publish = useCallback(() => {
-    const published = latest.current.map((action, index) => ({
+    const published = seen.map((action, index) => ({
       ...action,
       onPress: () => latest.current[index]?.onPress(),
     }));
     shellStore.getState().setQuickActions(published);
     return () => {
-      // The next screen gains the focus before this one loses it, and has published its own.
+      // The next screen may have published its own before this one loses the focus.
       const { quickActions, setQuickActions } = shellStore.getState();
       if (quickActions === published) setQuickActions([]);
     };
-  }, [signature]);
+  }, [seen]);
   useFocusEffect(publish);
 }
 

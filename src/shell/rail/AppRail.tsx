@@ -7,6 +7,7 @@ import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors } from '@/ui/tokens';
 import { shellStore, useShellStore } from '../shellStore';
+import { useAppDots } from '../signals/signalDots';
 import { AppRailItem } from './AppRailItem';
 import { RailHome } from './RailHome';
 
@@ -18,6 +19,7 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
   const toggleRailExpanded = useShellStore((state) => state.toggleRailExpanded);
   const shownAppId = focusedAppId ?? activeAppId;
   const selectApp = useSelectApp(shownAppId);
+  const dots = useAppDots();
   return (
     <LinearGradient
       colors={[colors.navCard, colors.navRail]}
@@ -40,7 +42,7 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
             isActive={app.id === shownAppId}
             expanded={false}
             onSelect={selectApp}
-            dot={false}
+            dot={app.id in dots}
           />
         ))}
       </ScrollView>

@@ -1,12 +1,11 @@
 import '@/core/session/writeBehindStorage';
-import { QueryClientProvider } from '@tanstack/react-query';
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 import { usePathname } from 'expo-router';
 import type { PropsWithChildren } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { homeSummaryQuery } from '@/domain/home-summary/homeSummaryQuery';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { shellStore } from '../shellStore';
 import { SEEN_EXPIRY_MS } from './seenSignals';
 import { useAppDots, useMenuDot, useSignalDotsSync, useSubappDots } from './signalDots';
@@ -14,7 +13,11 @@ import { useAppDots, useMenuDot, useSignalDotsSync, useSubappDots } from './sign
 jest.mock('expo-router', () => ({ usePathname: jest.fn() }));
 
 const BRANCH = 'centro';
-const now = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
+notifyManager.setScheduler((notify) => notify());
+
+const clock = Date.now;
+let laterBy = 0;
+jest.spyOn(Date, 'now').mockImplementation(() => clock() + laterBy);
 
 const Cache = ({ children }: PropsWithChildren) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
@@ -55,6 +58,8 @@ beforeEach(() => {
   shellStore.getState().setDrawerOpen(false);
 });
 
+afterAll(() => queryClient.clear());
+
 test('new online orders show until somebody looks, and only more than were seen show again', async () => {
   const shell = await openShell();
   expect(await shell.count(3)).toEqual(['rurezo', '/online/orders', 'menu']);
@@ -68,7 +73,7 @@ test('new online orders show until somebody looks, and only more than were seen 
   expect(await shell.count(4)).toEqual([]);
   expect(await shell.count(6)).toContain('rurezo');
 
-  now.mockReturnValue(1_000_000 + SEEN_EXPIRY_MS);
+  laterBy = SEEN_EXPIRY_MS;
   expect(shell.goTo('/reports')).toEqual([]);
   expect(await shell.count(7)).toEqual([]);
   expect(await shell.count(8)).toContain('rurezo');
@@ -79,11 +84,4 @@ test('being in the stock app settles its tile, but only the stock screen settles
   expect(await shell.count(0, 2)).toEqual(['inventario', '/inventory/stock', 'menu']);
   expect(shell.goTo('/inventory/receive')).toEqual(['/inventory/stock', 'menu']);
   expect(shell.goTo('/inventory/stock/7')).toEqual([]);
-});
-
-test.each([
-  ['what was seen', { rurezo: { 'online-pending': { seenCount: 3, firstUnseenAt: null } } }, false],
-  ['a record of another shape', { rurezo: 3 }, true],
-])('%s is read at the next start', async (_, stored, hasDot) => {
-  await keyValueStore.setItem('kova-seen-signals', JSON.stringify(stored));
 });

@@ -36,7 +36,7 @@ export function ForcedUpdateScreen({ downloadUrl }: { downloadUrl: string }) {
 }
 
 function UnsentSales() {
-  const { sales, isBusy, retryAll } = useOfflineSales();
+  const { sales, isBusy, retryAll } = useOfflineSales({ ofEveryBusiness: true });
   if (sales.length === 0) return null;
   return (
     <Callout

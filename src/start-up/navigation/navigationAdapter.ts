@@ -13,6 +13,10 @@ export function setCurrentPath(path: string) {
 export const navigationAdapter = {
   navigate({ to, search }: NavigationRequest) {
     const route = resolveMobileNavigation(to, currentPath);
-    if (route) router.navigate(search ? { pathname: route, params: search } : route);
+    if (!route) return;
+    const href = search ? { pathname: route, params: search } : route;
+    // Under the sign-in, the app that was left would stay alive beside the one entered next.
+    if (route.startsWith('/(auth)')) router.replace(href);
+    else router.navigate(href);
   },
 };

@@ -8,10 +8,16 @@ import { Glass } from '../state/Glass';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 import { cldSquare } from '../visuals/pictureUrl';
-import { innerFocusRing } from './innerFocusRing';
 import { useSidewaysScroll } from './useSidewaysScroll';
 
 export const CHIPS_HEIGHT = 48;
+
+const CHIP_HEIGHT = 30;
+/** A chip takes touches over the whole height of the bar. */
+const TOUCH_MARGIN = {
+  top: (CHIPS_HEIGHT - CHIP_HEIGHT) / 2,
+  bottom: (CHIPS_HEIGHT - CHIP_HEIGHT) / 2,
+};
 
 const LAUNCHER_SIZE = 40;
 /** What the launcher takes from the end of the row. */
@@ -120,8 +126,9 @@ const CategoryChip = memo(function CategoryChip({
       aria-label={name}
       aria-selected={isChosen}
       aria-pressed={isChosen}
+      hitSlop={TOUCH_MARGIN}
       onPress={() => onSelect(id)}
-      style={({ pressed }) => [styles.touchArea, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
     >
       <Surface style={[styles.chip, isChosen && { backgroundColor: chosenColor }]}>
         <CategoryMark pictureUrl={pictureUrl} dotColor={dotColor} />
@@ -182,16 +189,9 @@ function ClearFilter({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   bar: { height: CHIPS_HEIGHT },
-  chips: { gap: space.sm },
-  /** A chip takes touches over the whole height of the bar. */
-  touchArea: {
-    ...innerFocusRing,
-    height: CHIPS_HEIGHT,
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-  },
+  chips: { alignItems: 'center', gap: space.sm },
   chip: {
-    height: 30,
+    height: CHIP_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
@@ -202,6 +202,7 @@ const styles = StyleSheet.create({
   chosenLabel: { fontWeight: font.weight.bold, color: ON_COLOR },
   picture: { width: 18, height: 18, borderRadius: 5 },
   dot: { width: 8, height: 8, borderRadius: 4 },
+  choice: { borderRadius: radius.pill },
   launcher: { position: 'absolute', top: (CHIPS_HEIGHT - LAUNCHER_SIZE) / 2 },
   round: {
     width: LAUNCHER_SIZE,

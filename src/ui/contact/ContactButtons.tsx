@@ -78,7 +78,7 @@ function ContactButton({ label, touchMargin, onPress, children }: ContactButtonP
       aria-label={label}
       hitSlop={touchMargin}
       onPress={() => void onPress()}
-      style={({ pressed }) => pressed && styles.pressed}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
       {children}
     </Pressable>
@@ -87,5 +87,7 @@ function ContactButton({ label, touchMargin, onPress, children }: ContactButtonP
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: GAP },
+  // Keeps the ring of the keyboard focus off the icon.
+  button: { borderRadius: 4, outlineOffset: 4 },
   pressed: { opacity: 0.6 },
 });

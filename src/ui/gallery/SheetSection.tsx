@@ -336,6 +336,7 @@ function Sharing() {
         title="Compartir o guardar"
         size="md"
         fullWidth={false}
+        style={{ alignSelf: 'flex-start' }}
         loading={isSharing}
         onPress={() => void share({ fileName: 'tarjeta.png', dialogTitle: 'Compartir tarjeta' })}
       />

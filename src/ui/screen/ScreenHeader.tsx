@@ -18,7 +18,7 @@ export function ScreenHeader({ title, subtitle, back = true, right }: ScreenHead
     <View style={styles.row}>
       {back && <BackButton />}
       <View style={styles.titles}>
-        <FittingText variant="heading" role="heading">
+        <FittingText variant="heading" role="heading" style={styles.title}>
           {title}
         </FittingText>
         {subtitle ? (
@@ -52,6 +52,7 @@ function BackButton() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingBottom: space.xl },
   titles: { flex: 1, gap: 2 },
+  title: { lineHeight: 32 },
   back: {
     width: 40,
     height: 40,

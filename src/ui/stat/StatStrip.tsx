@@ -89,5 +89,6 @@ const styles = StyleSheet.create({
   },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   label: { flexShrink: 1, fontSize: font.size.xs },
-  value: { fontWeight: font.weight.bold },
+  // Amounts that shrink leave the labels of all cells on one line.
+  value: { fontWeight: font.weight.bold, lineHeight: 20 },
 });

@@ -71,7 +71,7 @@ export function StatTile({
           {label}
         </Text>
       </View>
-      <FittingText variant="heading" minimumFontScale={0.5} style={tabularNums}>
+      <FittingText variant="heading" minimumFontScale={0.5} style={[styles.value, tabularNums]}>
         {value}
       </FittingText>
       {delta && (
@@ -134,6 +134,8 @@ const styles = StyleSheet.create({
   face: { flexGrow: 1, gap: 6, padding: 14, borderRadius: 16 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   label: { flexShrink: 1 },
+  // A value that shrinks keeps the height of the tile beside it.
+  value: { lineHeight: 32 },
   badge: {
     width: 28,
     height: 28,

@@ -86,6 +86,12 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: space.xs },
   strong: { fontWeight: font.weight.bold },
   // With the touch margin a finger has 44 points to hit.
-  action: { alignSelf: 'flex-start', minHeight: 32, justifyContent: 'center' },
+  action: {
+    alignSelf: 'flex-start',
+    minHeight: 32,
+    justifyContent: 'center',
+    borderRadius: 4,
+    outlineOffset: 4,
+  },
   pressed: { opacity: 0.6 },
 });

@@ -34,6 +34,7 @@ export function TextField({
   const isReadOnly = useIsReadOnly();
   const [focused, setFocused] = useState(false);
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
+  const own = StyleSheet.flatten(style);
   return (
     <View style={styles.field}>
       {label ? (
@@ -63,7 +64,6 @@ export function TextField({
         style={[
           styles.input,
           rest.multiline && styles.multiline,
-          fontFace(font.weight.regular),
           FOCUS_BLEND,
           {
             borderWidth: hasRestingBorder || focused ? 1 : 0,
@@ -71,6 +71,7 @@ export function TextField({
             backgroundColor: focused ? colors.fieldFocus : colors.field,
           },
           style,
+          !own?.fontFamily && fontFace(own?.fontWeight),
         ]}
       />
       {error ? (

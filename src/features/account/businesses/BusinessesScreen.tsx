@@ -2,12 +2,12 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { AccountProfile } from '@/core/api/accountApi';
 import { Text } from '@/ui';
 import { authColors, radius, space } from '@/ui/tokens';
+import { EntryChallenge } from '../EntryChallenge';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
 import { AuthLink } from '../kit/AuthLink';
 import { AuthSecondaryButton } from '../kit/AuthSecondaryButton';
 import { AuthShell } from '../kit/AuthShell';
 import { authStyles } from '../kit/authStyles';
-import { MfaChallengeForm } from '../second-factor/MfaChallengeForm';
 import { BusinessPanel } from './components/BusinessPanel';
 import { BusinessRow } from './components/BusinessRow';
 import { PhoneCard } from './components/PhoneCard';
@@ -16,16 +16,12 @@ import { type BusinessesState, useBusinesses } from './useBusinesses';
 
 export function BusinessesScreen({ initialCode }: { initialCode?: string }) {
   const state = useBusinesses(initialCode);
-  const { mfaChallenge, clearMfa } = state.entry;
+  const { mfaChallenge } = state.entry;
   const profile = state.me.data;
   if (mfaChallenge) {
     return (
       <AuthShell>
-        <MfaChallengeForm
-          mfaChallengeToken={mfaChallenge.mfaChallengeToken}
-          email={mfaChallenge.email}
-          onCancel={clearMfa}
-        />
+        <EntryChallenge entry={state.entry} challenge={mfaChallenge} />
       </AuthShell>
     );
   }

@@ -5,10 +5,10 @@ import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys, useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { endAccountSession } from '@/core/session/signOut';
-import { isClMobile, localPhoneDigits, toE164 } from '../rules/chileanMobile';
 import { isInviteCode, normalizeInviteCode } from '../rules/inviteCode';
 import { accountErrorText } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
+import { useAccountPhone } from './useAccountPhone';
 
 export type Panel = 'none' | 'create' | 'join';
 
@@ -23,7 +23,7 @@ export function useBusinesses(initialCode = '') {
   const [panel, setPanel] = useState<Panel>(initialCode ? 'join' : 'none');
   const [name, setName] = useState('');
   const [code, setCode] = useState(() => normalizeInviteCode(initialCode));
-  const [phone, setPhone] = useState('');
+  const accountPhone = useAccountPhone();
 
   const entering = useMutation({ mutationFn: entry.enter });
   const creating = useMutation({
@@ -34,15 +34,10 @@ export function useBusinesses(initialCode = '') {
     mutationFn: async () => entry.finish(await accountApi.join(code)),
     onError: readAccountAgain,
   });
-  const savingPhone = useMutation({
-    mutationFn: () => accountApi.updateMe({ phone: toE164(phone) }),
-    onSuccess: (profile) => queryClient.setQueryData(accountKeys.me, profile),
-  });
 
   const busy = entering.isPending || creating.isPending || joining.isPending;
   const canCreate = name.trim().length >= 2 && !busy;
   const canJoin = isInviteCode(code) && !busy;
-  const canSavePhone = isClMobile(phone) && !savingPhone.isPending;
 
   return {
     me,
@@ -73,12 +68,7 @@ export function useBusinesses(initialCode = '') {
     submitJoin: () => canJoin && joining.mutate(),
     joining: joining.isPending,
     joinError: textOf(joining.error),
-    phone,
-    setPhone: (text: string) => setPhone(localPhoneDigits(text)),
-    canSavePhone,
-    submitPhone: () => canSavePhone && savingPhone.mutate(),
-    savingPhone: savingPhone.isPending,
-    phoneError: textOf(savingPhone.error),
+    ...accountPhone,
     /** The screen's guard then leads to the sign-in. */
     signOut: () => void endAccountSession(),
   };

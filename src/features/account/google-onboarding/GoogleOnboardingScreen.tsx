@@ -12,6 +12,7 @@ export function GoogleOnboardingScreen() {
   const onboarding = useGoogleOnboarding();
   const [name, setName] = useState('');
   const [code, setCode] = useState('');
+  if (onboarding.hasToken === undefined) return null;
   if (!onboarding.hasToken) return <Redirect href="/(auth)/login" />;
 
   const { isPending, error, createBusiness, joinByCode } = onboarding;

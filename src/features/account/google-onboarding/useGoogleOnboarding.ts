@@ -1,8 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
+import type { GoogleProfile } from '../google/googleProfile';
 import { takePendingGoogleProfile } from '../google/pendingGoogleProfile';
 import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
 import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
@@ -10,7 +11,10 @@ import { refusalText } from '../rules/signInErrors';
 
 /** Finishes the sign-in of a person whom Google knows and the service doesn't. */
 export function useGoogleOnboarding() {
-  const [profile] = useState(takePendingGoogleProfile);
+  const [profile, setProfile] = useState<GoogleProfile | null>();
+  // Not while rendering: React may throw a rendering away, and the profile with it.
+  useEffect(() => setProfile(takePendingGoogleProfile()), []);
+
   const creation = useMutation({
     mutationFn: async (name: string) => {
       const json = { ...profile, tenantName: name.trim(), ...NEW_BUSINESS_PLACE };
@@ -21,7 +25,8 @@ export function useGoogleOnboarding() {
   });
   const joining = useRedeemInvitationCode(establishSession);
   return {
-    hasToken: profile !== null,
+    /** Undefined until the screen stands. */
+    hasToken: profile === undefined ? undefined : profile !== null,
     createBusiness: (name: string) => creation.mutate(name),
     joinByCode(code: string) {
       if (profile) joining.mutate({ shortCode: code.trim().toUpperCase(), ...profile });

@@ -1,6 +1,7 @@
 import MailOpen from 'lucide-react-native/icons/mail-open';
 import Store from 'lucide-react-native/icons/store';
 import { View } from 'react-native';
+import { PhoneCard } from '../businesses/components/PhoneCard';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
 import { AuthHeader } from '../kit/AuthHeader';
 import { AuthLink } from '../kit/AuthLink';
@@ -32,11 +33,16 @@ function Acceptance({ invite }: InviteProps) {
           )
         }
       />
-      <AuthErrorBox message={error} />
+      {invite.asksForPhone ? (
+        <PhoneCard state={invite.accountPhone} />
+      ) : (
+        <AuthErrorBox message={error} />
+      )}
       <AuthPrimaryButton
         label="Unirme"
         pendingLabel="Uniéndote…"
         pending={isAccepting}
+        disabled={invite.asksForPhone}
         onPress={accept}
       />
       <AuthLink label="Usar otra cuenta" muted disabled={isAccepting} onPress={switchAccount} />

@@ -4,7 +4,8 @@ import { accountApi } from '@/core/api/accountApi';
 import { useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { endAccountSession } from '@/core/session/signOut';
-import { accountErrorText } from '../rules/signInErrors';
+import { useAccountPhone } from '../businesses/useAccountPhone';
+import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
 
 export function useAccountInvite(token: string) {
@@ -14,6 +15,7 @@ export function useAccountInvite(token: string) {
   const acceptance = useMutation({
     mutationFn: async () => finish(await accountApi.acceptInvitation(token)),
   });
+  const accountPhone = useAccountPhone(acceptance.reset);
   /** Whoever signs in or up comes back with it. */
   const params = { invite: token };
   return {
@@ -22,6 +24,9 @@ export function useAccountInvite(token: string) {
     accept: () => acceptance.mutate(),
     isAccepting: acceptance.isPending,
     error: acceptance.error && accountErrorText(acceptance.error),
+    /** Accounts made with Google have none, and only here can whoever was invited add it. */
+    asksForPhone: errorCodeOf(acceptance.error) === 'ACCOUNT_PHONE_REQUIRED',
+    accountPhone,
     goLogin: () => router.push({ pathname: '/(auth)/login', params }),
     goSignUp: () => router.push({ pathname: '/(auth)/sign-up', params }),
     async switchAccount() {

@@ -4,6 +4,9 @@ import { useHandleAuthSuccess } from '../useHandleAuthSuccess';
 import { isFullLogin, type LoginAnswer } from './loginAnswer';
 import type { LoginValues } from './loginErrors';
 
+/** The cache remembers what a request was given: a password goes with the screen. */
+export const PASSWORD_GC_TIME = 0;
+
 /** The road straight into a business, by password and then, for some, by choosing the business. */
 export function useLogin(next?: string, prefill?: string) {
   const handleAuthSuccess = useHandleAuthSuccess(next, prefill);
@@ -17,6 +20,7 @@ export function useLogin(next?: string, prefill?: string) {
   const loginMutation = useMutation({
     mutationFn: ({ email, password }: LoginValues) =>
       ask('auth/login', { email: email.trim().toLowerCase(), password }),
+    gcTime: PASSWORD_GC_TIME,
   });
   const selectWorkspaceMutation = useMutation({
     mutationFn: (choice: { selectorToken: string; tenantId: string }) =>

@@ -9,7 +9,7 @@ import { errorCodeOf, formatGoogleError, formatLoginError } from '../rules/signI
 import { useAccountEntry } from '../useAccountEntry';
 import { getMfaChallenge, getWorkspaceSelector } from './loginAnswer';
 import { type LoginValues, loginErrors } from './loginErrors';
-import { useLogin } from './useLogin';
+import { PASSWORD_GC_TIME, useLogin } from './useLogin';
 
 export type LoginOptions = { next?: string; prefill?: string; invite?: string };
 
@@ -46,6 +46,7 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
       if (!isDone) await loginMutation.mutateAsync(typed);
     },
     onError: (error) => tellFailure('No se pudo iniciar sesión', formatLoginError(error)),
+    gcTime: PASSWORD_GC_TIME,
   });
   const googleLogin = useGoogleLogin(accountEntry.continueFromSession, (error) =>
     tellFailure('No se pudo continuar con Google', formatGoogleError(error)),
@@ -61,7 +62,7 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
   const errors = loginErrors(values);
   return {
     values,
-    setValues: (changes: Partial<LoginValues>) => setValues({ ...values, ...changes }),
+    setValues: (changes: Partial<LoginValues>) => setValues((typed) => ({ ...typed, ...changes })),
     /** None before the first attempt; from then on they follow what is typed. */
     errors: isTried ? errors : {},
     workspaceSelector: getWorkspaceSelector(loginMutation.data),

@@ -2,10 +2,10 @@ import { AuthErrorBox } from '../../kit/AuthErrorBox';
 import { AuthPrimaryButton } from '../../kit/AuthPrimaryButton';
 import { AuthTextField } from '../../kit/AuthTextField';
 import { CL_DIAL_CODE, formatClMobile } from '../../rules/chileanMobile';
-import type { BusinessesState } from '../useBusinesses';
+import type { useAccountPhone } from '../useAccountPhone';
 import { EntryCard } from './EntryCard';
 
-export function PhoneCard({ state }: { state: BusinessesState }) {
+export function PhoneCard({ state }: { state: ReturnType<typeof useAccountPhone> }) {
   return (
     <EntryCard
       title="Agrega tu celular"

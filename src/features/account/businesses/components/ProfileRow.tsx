@@ -13,11 +13,11 @@ type ProfileRowProps = {
 
 export function ProfileRow({ account, disabled, onSignOut }: ProfileRowProps) {
   const { firstName, lastName, email } = account;
-  const initials = `${firstName.charAt(0)}${lastName.charAt(0)}`.toUpperCase() || '?';
+  const initials = [firstName, lastName].map((name) => name?.charAt(0) ?? '').join('');
   return (
     <View style={styles.row}>
       <View aria-hidden style={styles.avatar}>
-        <Text style={styles.initials}>{initials}</Text>
+        <Text style={styles.initials}>{initials.toUpperCase() || '?'}</Text>
       </View>
       <View style={styles.texts}>
         <Text role="heading" aria-level={1} numberOfLines={1} style={styles.greeting}>

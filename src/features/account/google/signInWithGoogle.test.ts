@@ -1,13 +1,10 @@
-import { QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { setEnvConfig } from '@/core/api/apiClient';
-import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { googleSignIn } from '@/platform/googleSignIn';
 import { type Demo, startDemo } from '../../../../demo/startDemo';
 import { takePendingGoogleProfile } from './pendingGoogleProfile';
-import { useGoogleLogin } from './useGoogleLogin';
+import { signInWithGoogle } from './signInWithGoogle';
 import '@/core/session/writeBehindStorage';
 
 jest.mock('@/platform/googleSignIn', () => ({
@@ -35,12 +32,7 @@ beforeEach(() => {
 /** The stand-in service takes an e-mail for the token of its Google account. */
 async function signInAs(idToken: string, name: string | null = null, asAccount = true) {
   chooseAccount.mockResolvedValue({ idToken, name, givenName: null, familyName: null });
-  const { result } = renderHook(() => useGoogleLogin(asAccount ? onAccountSession : undefined), {
-    wrapper: ({ children }) => (
-      <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-    ),
-  });
-  return act(() => result.current.mutateAsync().catch((error: Error) => error.message));
+  return signInWithGoogle(asAccount ? onAccountSession : undefined);
 }
 
 const sent = (path: string) =>
@@ -75,8 +67,10 @@ it('hands a newcomer over to the screen that finishes the sign-up', async () => 
 });
 
 it('says what it can not do', async () => {
-  expect(await signInAs('socia@boldo.test', null, false)).toBe(
+  await expect(signInAs('socia@boldo.test', null, false)).rejects.toThrow(
     'Tu cuenta pertenece a varios negocios. Por ahora seleccioná desde la web.',
   );
-  expect(await signInAs('')).toBe('Google no devolvió un idToken. Reintentá el inicio de sesión.');
+  await expect(signInAs('')).rejects.toThrow(
+    'Google no devolvió un idToken. Reintentá el inicio de sesión.',
+  );
 });

@@ -1,0 +1,53 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, storeSession, test } from './fixtures';
+
+const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
+const inDock = (page: Page, name: string) =>
+  dockOf(page).getByRole('button', { name, exact: true });
+
+test('the dock leads through a shift at the till', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/');
+  await inDock(page, 'Vender').click();
+  await expect(page).toHaveURL('/pos');
+  await inDock(page, 'Pedidos (2)').click();
+  await expect(page).toHaveURL('/orders');
+
+  await inDock(page, 'Rurezo').click();
+  await page.getByRole('button', { name: 'Caja Principal' }).last().click();
+  await expect(page).toHaveURL('/pos-session');
+  await inDock(page, 'Movimientos').click();
+  await expect(page).toHaveURL('/pos-cash-movements');
+  await inDock(page, 'Terminal').click();
+  await expect(page).toHaveURL('/pos');
+
+  await inDock(page, 'Rurezo').click({ delay: 800 });
+  await page
+    .getByRole('group', { name: 'Pedidos' })
+    .getByRole('button', { name: 'Ocultar' })
+    .click();
+  await page.getByRole('button', { name: 'Cerrar' }).last().click();
+  await expect(inDock(page, 'Mesas y Salón')).toBeVisible();
+  await expect(dockOf(page).getByRole('button')).toHaveCount(2);
+});
+
+test('the dock suits a thumb, and its menu opens right above it', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/');
+  await expect(inDock(page, 'Inicio')).toBeVisible();
+  for (const button of await dockOf(page).getByRole('button').all()) {
+    const { width, height } = await boxOf(button);
+    expect(Math.min(width, height)).toBeGreaterThanOrEqual(44);
+  }
+  const anchor = await boxOf(inDock(page, 'Inicio'));
+  await inDock(page, 'Inicio').click();
+  const row = await boxOf(page.getByRole('button', { name: 'Reponer' }).last());
+  expect(row.y + row.height).toBeLessThan(anchor.y);
+  expect(Math.abs(row.x + row.width - anchor.x - anchor.width)).toBeLessThan(20);
+});
+
+async function boxOf(element: Locator) {
+  const box = await element.boundingBox();
+  if (!box) throw new Error('The element is not on the page.');
+  return box;
+}

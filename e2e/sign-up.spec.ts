@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test';
+import type { Demo } from '../demo/startDemo';
+import { expect, test } from './fixtures';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
+
+/** The screens that led to the present one are still there, out of sight. */
+const field = (page: Page, label: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true });
+
+async function fillIn(page: Page, values: Record<string, string>) {
+  for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
+}
+
+const sentTo = (demo: Demo, wanted: string) =>
+  demo.switches.received.filter(({ path }) => path === wanted).map(({ body }) => body);
+
+const NEW_PERSON = {
+  Nombre: ' Paz ',
+  Apellido: 'Oyarzún',
+  'Celular (WhatsApp)': '+56 9 8765 4321',
+  'Correo electrónico': ' Paz@Correo.test',
+  Contraseña: 'Quillay2026',
+};
+
+const branchSelection = (page: Page) => page.getByRole('heading', { name: 'Elegí tu sucursal' });
+
+test('a new person creates an account and proves their e-mail', async ({ page, demo }) => {
+  await page.clock.install();
+  await page.goto('/');
+  await press(page, 'Crear cuenta');
+  await page.keyboard.press('Tab');
+  await press(page, 'Crear cuenta');
+  await expect(page.getByText('Escribe tu apellido.')).toBeVisible();
+  await fillIn(page, NEW_PERSON);
+  await expect(page.getByText('Escribe tu apellido.')).toBeHidden();
+  await page.keyboard.press('Enter');
+
+  const code = field(page, 'Código de 6 dígitos');
+  await code.fill('999999');
+  await expect(page.getByRole('alert')).toContainText('Código incorrecto o vencido');
+  await expect(code).toHaveValue('');
+  await expect(page.getByRole('link', { name: /^Reenviar código en \d+ s$/ })).toBeDisabled();
+  await page.clock.fastForward('01:00');
+  await follow(page, 'Reenviar código');
+  await expect(page.getByText('Te mandamos un código nuevo')).toBeVisible();
+  await expect(page.getByRole('alert')).toBeHidden();
+
+  await code.fill('123-456');
+  await expect(page.getByText('Hola, Paz')).toBeVisible();
+  expect(sentTo(demo, 'account/register')).toEqual([
+    {
+      firstName: 'Paz',
+      lastName: 'Oyarzún',
+      phone: '+56987654321',
+      email: 'paz@correo.test',
+      password: 'Quillay2026',
+    },
+  ]);
+});
+
+test('an invitation waits for the person who signs up on the way', async ({ page }) => {
+  await page.goto('/invite?token=invitacion-garzona');
+  await press(page, 'Iniciar sesión');
+  await press(page, 'Crear cuenta');
+  await fillIn(page, NEW_PERSON);
+  await page.keyboard.press('Enter');
+  await field(page, 'Código de 6 dígitos').fill('123456');
+  const account = page.getByText('Vas a entrar con tu cuenta paz@correo.test.');
+  await expect(account.filter({ visible: true })).toBeVisible();
+  await press(page, 'Unirme');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
+test('an invitation waits for the person who turns out to have an account', async ({
+  page,
+  demo,
+}) => {
+  for (const account of demo.state.accounts.values()) account.phone = null;
+  await page.goto('/invite?token=invitacion-garzona');
+  await press(page, 'Crear cuenta');
+  await fillIn(page, { ...NEW_PERSON, 'Correo electrónico': 'invitada@boldo.test' });
+  await page.keyboard.press('Enter');
+  await follow(page, 'Ir a iniciar sesión');
+  await fillIn(page, { 'Correo electrónico': 'invitada@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+
+  await press(page, 'Unirme');
+  await fillIn(page, { 'Celular (WhatsApp)': '987654321' });
+  await press(page, 'Guardar celular');
+  await press(page, 'Unirme');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
+test('a short code opens the business to an account', async ({ page }) => {
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'invitada@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+  await press(page, 'Unirme con un código');
+  await fillIn(page, { 'Código de invitación': 'garzon 26' });
+  await press(page, 'Unirme');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
+test('without accounts, a short code makes a new person of the business', async ({
+  page,
+  demo,
+}) => {
+  demo.settings.signInMode = 'legacy';
+  await page.goto('/join-with-code?code=noexiste');
+  await fillIn(page, { Nombre: 'Paz', Contraseña: 'Quillay2026' });
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('Revisa que el código esté bien escrito');
+  await expect(field(page, 'Contraseña')).toHaveValue('Quillay2026');
+
+  await fillIn(page, { 'Código de invitación': 'garzon26' });
+  await press(page, 'Crear mi cuenta');
+  await expect(branchSelection(page)).toBeVisible();
+  expect(sentTo(demo, 'invitations/redeem-code')).toHaveLength(2);
+});
+
+test('without accounts, a new person opens a business and confirms it by e-mail', async ({
+  page,
+  demo,
+}) => {
+  demo.settings.signInMode = 'legacy';
+  await page.goto('/');
+  await press(page, 'Crear cuenta');
+  await fillIn(page, {
+    Nombre: 'Paz',
+    Apellido: 'Oyarzún',
+    WhatsApp: '+54 11 2345 6789',
+    'Correo electrónico': 'Paz@Correo.test',
+    Contraseña: 'Quillay2026',
+  });
+  await page.keyboard.press('Enter');
+  await fillIn(page, { 'Nombre de tu negocio': 'Café Quillay' });
+  await page.keyboard.press('Enter');
+  await expect(page.getByText(/^Te mandamos un mail a Paz@Correo.test/)).toBeVisible();
+
+  await fetch(demo.state.mails.at(-1)?.text ?? '');
+  await press(page, 'Ir a iniciar sesión');
+  await fillIn(page, { 'Correo electrónico': 'Paz@Correo.test', Contraseña: 'Quillay2026' });
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/select-branch');
+});
+
+test('whoever forgot the password asks for a way to set a new one', async ({ page, demo }) => {
+  await page.goto('/');
+  await follow(page, 'Olvidé mi contraseña');
+  await press(page, 'Enviar instrucciones');
+  await expect(page.getByText('Email inválido')).toBeVisible();
+  await fillIn(page, { 'Correo electrónico': ' Duena@boldo.test ' });
+  demo.switches.add({ path: 'auth/forgot-password', answer: { status: 500 } });
+  await press(page, 'Enviar instrucciones');
+  await expect(page.getByRole('alert')).toContainText('No pudimos enviar el correo.');
+
+  await press(page, 'Enviar instrucciones');
+  await expect(page.getByText(/^Si esa cuenta existe/)).toBeVisible();
+  expect(sentTo(demo, 'auth/forgot-password')).toContainEqual({ email: 'Duena@boldo.test' });
+  await press(page, 'Volver al inicio de sesión');
+  await expect(page).toHaveURL('/login');
+});

@@ -1,0 +1,17 @@
+import { crashShift } from './crashShift';
+
+/** `node scripts/crash.mjs` does the same with many more seeds and crashes. */
+it('every sale arrives once and fully paid, however often the app is killed', async () => {
+  const shifts = [
+    { seed: 1, lostAnswers: 0 },
+    { seed: 2, lostAnswers: 0.3 },
+    { seed: 3, lostAnswers: 0.1 },
+  ];
+  const outcomes = await Promise.all(
+    shifts.map(async (shift) => ({
+      shift,
+      ...(await crashShift({ ...shift, sales: 60, crashes: 4 })),
+    })),
+  );
+  expect(outcomes).toEqual(shifts.map((shift) => ({ shift, problems: [], crashes: 4 })));
+}, 180_000);

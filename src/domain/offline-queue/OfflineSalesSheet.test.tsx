@@ -1,0 +1,101 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import '@/core/session/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
+import { OverlayHost } from '@/ui';
+import { KeyValueSyncStore } from './keyValueSyncStore';
+import { OfflineSalesSheet } from './OfflineSalesSheet';
+import { refreshOfflineSales } from './offlineSalesList';
+import { enqueueOfflineOpenTab, enqueueOfflineSale } from './saleWrites';
+import { setSyncStore } from './syncStore';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+const mockFlush = jest.fn();
+jest.mock('./offlineQueue', () => ({ flushOffline: () => mockFlush() }));
+
+const store = new KeyValueSyncStore();
+setSyncStore(store);
+
+const signInTo = (tenantId: string) =>
+  useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
+
+const order = (offlineId: string, lines: number) => ({
+  offlineId,
+  discount: null,
+  createDto: {
+    sessionId: 'till',
+    waiterId: 'ana',
+    channel: 'POS' as const,
+    diningMode: 'DINE_IN' as const,
+    offlineId,
+    items: Array.from({ length: lines }, () => ({ productId: 'p', quantity: 1, unitPrice: '1' })),
+  },
+});
+
+const open = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <OfflineSalesSheet onClose={() => {}} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+  );
+
+const button = (name: string, card = 0) => {
+  const found = screen.getAllByRole('button', { name })[card];
+  if (!found) throw new Error(`No button "${name}" on card ${card}`);
+  return found;
+};
+
+it('lists the sales of the business, failed ones first, and does what the cashier says', async () => {
+  signInTo('aliwen');
+  await enqueueOfflineOpenTab(store, order('elsewhere', 1));
+  signInTo('boldo');
+  open();
+  expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+
+  const sale = { ...order('sale', 2), paymentMethodId: 'card', amount: 12_350, surcharge: 350 };
+  await enqueueOfflineSale(store, sale);
+  await enqueueOfflineOpenTab(store, order('tab', 1));
+  const [, saleOrder] = await store.all();
+  await store.update(saleOrder?.id ?? 0, {
+    retries: 3,
+    error: 'Failed after 3 retries',
+    createdAt: '2026-01-02T12:00:00.000Z',
+  });
+  await act(refreshOfflineSales);
+  expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual([
+    '2 pendientes · 1 con error',
+    'Reintentar todo',
+    ...['$12.350', '2 ítems · 1 pago', 'Con error', 'Failed after 3 retries'],
+    ...['Reintentar', 'Descartar'],
+    ...['$0', '1 ítem', 'Pendiente'],
+    ...['Reintentar', 'Descartar'],
+    'Rurezo sin conexión',
+  ]);
+
+  let finish = () => {};
+  mockFlush.mockReturnValueOnce(
+    new Promise<void>((resolve) => {
+      finish = resolve;
+    }),
+  );
+  fireEvent.press(button('Reintentar'));
+  await waitFor(() => expect(mockFlush).toHaveBeenCalledTimes(1));
+  expect(button('Descartar', 1)).toBeDisabled();
+  expect(button('Reintentar todo')).toBeBusy();
+  await act(async () => finish());
+  expect(await screen.findByText('2 pendientes')).toBeVisible();
+
+  fireEvent.press(button('Descartar'));
+  expect(await screen.findByText('1 pendiente')).toBeVisible();
+  const left = (await store.all()).map(
+    ({ payload }) => payload.__orderOfflineId ?? payload.offlineId,
+  );
+  expect(left).toEqual(['elsewhere', 'sale', 'sale', 'sale']);
+});

@@ -1,0 +1,94 @@
+import '@/core/session/writeBehindStorage';
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { setEnvConfig } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { googleSignIn } from '@/platform/googleSignIn';
+import { type Demo, startDemo } from '../../../demo/startDemo';
+import { setPendingGoogleIdToken } from './google/pendingGoogleProfile';
+import { useGoogleOnboarding } from './google-onboarding/useGoogleOnboarding';
+import { useAcceptInvite } from './invitations/useAcceptInvite';
+import { useRedeemCode } from './invitations/useRedeemCode';
+
+jest.mock('@/platform/googleSignIn', () => ({
+  googleSignIn: { isPresent: true, chooseAccount: jest.fn() },
+}));
+jest.mock('@/core/config/env', () => ({ env: { googleWebClientId: 'web-client' } }));
+
+let demo: Demo;
+
+beforeAll(async () => {
+  demo = await startDemo({ signInMode: 'legacy' });
+  setEnvConfig({ apiBaseUrl: demo.apiUrl, appOrigin: '' });
+});
+
+afterAll(() => {
+  queryClient.clear();
+  return demo.close();
+});
+
+beforeEach(() => {
+  demo.reset();
+  useCurrentUserStore.getState().clearUser();
+});
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+
+const show = <T,>(useState: () => T) => renderHook(useState, { wrapper }).result;
+
+const signedIn = (userType: string) =>
+  waitFor(() => expect(useCurrentUserStore.getState().user).toMatchObject({ userType }));
+
+const sent = () => demo.switches.received.map(({ body }) => body);
+
+test('a code is redeemed once, however fast it is sent again', async () => {
+  const form = show(() => useRedeemCode('garzon26'));
+  act(() => form.current.setForm({ firstName: 'Paz', password: 'Quillay2026' }));
+  act(() => {
+    form.current.submit();
+    form.current.submit();
+  });
+  await signedIn('WAITER');
+  expect(sent()).toEqual([
+    { shortCode: 'GARZON26', firstName: 'Paz', lastName: '', password: 'Quillay2026' },
+  ]);
+});
+
+test('the link of an invitation is accepted with the Google account that got it', async () => {
+  const account = { idToken: 'paz@correo.test', name: null, givenName: 'Paz', familyName: null };
+  jest.mocked(googleSignIn.chooseAccount).mockResolvedValue(account);
+  for (const invitation of demo.state.invitations.values()) invitation.token = 'a/b?c';
+  const invitation = show(() => useAcceptInvite('a/b?c'));
+  act(() => invitation.current.accept());
+  await signedIn('WAITER');
+  expect(sent()).toEqual([{ idToken: 'paz@correo.test', firstName: 'Paz' }]);
+});
+
+test('whom only Google knows joins a business by code, or opens one', async () => {
+  const identity = { idToken: 'paz@correo.test', firstName: 'Paz' };
+  setPendingGoogleIdToken(identity);
+  const newcomer = show(useGoogleOnboarding);
+  act(() => newcomer.current.joinByCode('noexiste'));
+  await waitFor(() => expect(newcomer.current.error).toBe('La invitación no existe.'));
+  act(() => newcomer.current.joinByCode(' garzon26 '));
+  await signedIn('WAITER');
+  expect(sent().at(-1)).toEqual({ ...identity, shortCode: 'GARZON26' });
+
+  expect(show(useGoogleOnboarding).current.hasToken).toBe(false);
+
+  setPendingGoogleIdToken({ idToken: 'ana@correo.test' });
+  const founder = show(useGoogleOnboarding);
+  act(() => founder.current.createBusiness(' Café Quillay '));
+  await signedIn('ADMIN');
+  expect(sent().at(-1)).toEqual({
+    idToken: 'ana@correo.test',
+    tenantName: 'Café Quillay',
+    countryCode: 'CL',
+    timeZone: 'America/Santiago',
+    currencyCode: 'CLP',
+  });
+});
