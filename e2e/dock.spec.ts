@@ -6,6 +6,7 @@ const inDock = (page: Page, name: string) =>
   dockOf(page).getByRole('button', { name, exact: true });
 
 test('the dock leads through a shift at the till', async ({ page, demo }) => {
+  demo.reset('busy-lunch');
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/');
   await inDock(page, 'Vender').click();

@@ -21,9 +21,7 @@ export const test = base.extend<{ demo: Demo }, { service: Demo }>({
   demo: [
     async ({ service }, use) => {
       service.reset();
-      const settings = { ...service.settings };
       await use(service);
-      Object.assign(service.settings, settings);
     },
     { auto: true },
   ],

@@ -14,6 +14,9 @@ async function fillIn(page: Page, values: Record<string, string>) {
   for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
 }
 
+const isOn = (page: Page, title: string) =>
+  expect(page.getByRole('heading', { name: title })).toBeVisible();
+
 const sentTo = (demo: Demo, wanted: string) =>
   demo.switches.received.filter(({ path }) => path === wanted).map(({ body }) => body);
 
@@ -25,13 +28,11 @@ const NEW_PERSON = {
   Contraseña: 'Quillay2026',
 };
 
-const branchSelection = (page: Page) => page.getByRole('heading', { name: 'Elegí tu sucursal' });
-
 test('a new person creates an account and proves their e-mail', async ({ page, demo }) => {
   await page.clock.install();
   await page.goto('/');
   await press(page, 'Crear cuenta');
-  await page.keyboard.press('Tab');
+  await isOn(page, 'Crea tu cuenta');
   await press(page, 'Crear cuenta');
   await expect(page.getByText('Escribe tu apellido.')).toBeVisible();
   await fillIn(page, NEW_PERSON);
@@ -64,6 +65,7 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
 test('an invitation waits for the person who signs up on the way', async ({ page }) => {
   await page.goto('/invite?token=invitacion-garzona');
   await press(page, 'Iniciar sesión');
+  await isOn(page, 'Bienvenido de vuelta');
   await press(page, 'Crear cuenta');
   await fillIn(page, NEW_PERSON);
   await page.keyboard.press('Enter');
@@ -71,7 +73,7 @@ test('an invitation waits for the person who signs up on the way', async ({ page
   const account = page.getByText('Vas a entrar con tu cuenta paz@correo.test.');
   await expect(account.filter({ visible: true })).toBeVisible();
   await press(page, 'Unirme');
-  await expect(branchSelection(page)).toBeVisible();
+  await isOn(page, 'Elegí tu sucursal');
 });
 
 test('an invitation waits for the person who turns out to have an account', async ({
@@ -90,8 +92,7 @@ test('an invitation waits for the person who turns out to have an account', asyn
   await press(page, 'Unirme');
   await fillIn(page, { 'Celular (WhatsApp)': '987654321' });
   await press(page, 'Guardar celular');
-  await press(page, 'Unirme');
-  await expect(branchSelection(page)).toBeVisible();
+  await isOn(page, 'Elegí tu sucursal');
 });
 
 test('a short code opens the business to an account', async ({ page }) => {
@@ -101,7 +102,7 @@ test('a short code opens the business to an account', async ({ page }) => {
   await press(page, 'Unirme con un código');
   await fillIn(page, { 'Código de invitación': 'garzon 26' });
   await press(page, 'Unirme');
-  await expect(branchSelection(page)).toBeVisible();
+  await isOn(page, 'Elegí tu sucursal');
 });
 
 test('without accounts, a short code makes a new person of the business', async ({
@@ -117,7 +118,7 @@ test('without accounts, a short code makes a new person of the business', async 
 
   await fillIn(page, { 'Código de invitación': 'garzon26' });
   await press(page, 'Crear mi cuenta');
-  await expect(branchSelection(page)).toBeVisible();
+  await isOn(page, 'Elegí tu sucursal');
   expect(sentTo(demo, 'invitations/redeem-code')).toHaveLength(2);
 });
 

@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useState } from 'react';
+import { type PropsWithChildren, useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/ui/tokens';
 import { ExpandedAppsOverlay } from './apps-overlay/ExpandedAppsOverlay';
@@ -19,7 +19,9 @@ export function AppShell({ children }: PropsWithChildren) {
   useTrackLastApp();
   useSignalDotsSync();
   const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
-  const navigation = { apps, effectiveApp, onOpenProfile: () => setProfileOpen(true) };
+  // The new screen is drawn first, and the navigation beside it follows.
+  const shownApp = useDeferredValue(effectiveApp) ?? effectiveApp;
+  const navigation = { apps, effectiveApp: shownApp, onOpenProfile: () => setProfileOpen(true) };
   return (
     <View style={styles.root}>
       {frame === 'phone' ? <PhoneShell {...navigation} /> : null}

@@ -2,7 +2,7 @@ import { Stack } from 'expo-router';
 import { AppShell } from '@/shell/AppShell';
 import { ShellProvider } from '@/shell/shellStore';
 import { SUB_APP_STACK_OPTIONS } from '@/shell/subAppStackOptions';
-import { SignedInServices } from './services';
+import { SignedInServices } from './SignedInServices';
 
 /** Going back is the shell's business, also for a swipe from the edge. */
 const SCREENS = { ...SUB_APP_STACK_OPTIONS, gestureEnabled: false };

@@ -40,10 +40,14 @@ export async function flushSyncQueue(context: FlushContext): Promise<void> {
   }
 }
 
-async function runPass(pass: Pass) {
-  const { store, getTenantId, isOnline, now } = pass;
+async function runPass(context: Pass) {
+  const { store, getTenantId, isOnline, now } = context;
   const tenantId = getTenantId();
-  if (tenantId === null || !isOnline()) return;
+  if (tenantId === null) return;
+  const request: SendRequest = async (...call) => {
+    if (getTenantId() !== tenantId) throw new Error('Another session has begun');
+    return context.request(...call);
+  };
   const startedAt = now();
   const due = (await store.all())
     .filter((item) => belongsTo(tenantId, item) && isDue(item, startedAt))
@@ -51,50 +55,49 @@ async function runPass(pass: Pass) {
 
   let silence = 0;
   for (const { id } of due) {
-    // A dead line would use up the attempts of every sale, and another session is not theirs.
-    if (silence === SILENCE_LIMIT || !isOnline() || getTenantId() !== tenantId) return;
+    // A dead line would use up the attempts of every sale that waits.
+    if (getTenantId() !== tenantId || !isOnline() || silence === SILENCE_LIMIT) return;
     // As it is now: sending an order changes its steps, and the cashier may have discarded them.
     const item = (await store.all()).find((queued) => queued.id === id);
-    if (!item) continue;
-    const obstacle = await findObstacle(store, item);
-    if (obstacle) {
-      if (obstacle.error) await failForGood(pass, item, obstacle.error);
-      continue;
-    }
+    if (!item || (await isHeldBack(context, item))) continue;
     try {
-      await send(pass, item);
+      await send({ ...context, request }, item);
       silence = 0;
     } catch (error) {
-      const refusal = refusalOf(error);
-      silence = refusal.status ? 0 : silence + 1;
-      if (refusal.isDone) await store.remove([id]);
-      // A session that ended says nothing about the sale.
-      else if (refusal.status !== 401 && getTenantId() === tenantId) await countAttempt(pass, id);
+      const { status, isDone } = refusalOf(error);
+      silence = status ? 0 : silence + 1;
+      if (isDone) await store.remove([id]);
+      // The end of a session says nothing about the sale.
+      else if (status !== 401 && getTenantId() === tenantId) await countAttempt(context, id);
     }
   }
 }
 
-const isDue = (item: SyncItem, time: number) =>
-  !hasFailed(item) && (!item.nextRetryAt || Date.parse(item.nextRetryAt) <= time);
+/** A pause longer than any that is given means that the device's clock was wrong. */
+function isDue(item: SyncItem, time: number) {
+  const pause = Date.parse(item.nextRetryAt ?? '') - time;
+  return !hasFailed(item) && !(pause > 0 && pause <= FIRST_PAUSE_MS * 2 ** MAX_RETRIES);
+}
 
-/** Another step that has to go first. With an error it never will; without one it is on its way. */
-async function findObstacle(
-  store: SyncStore,
-  { endpoint, payload }: SyncItem,
-): Promise<{ error: string | null } | null> {
-  if (endpoint.includes(ORDER_ID_TOKEN)) {
-    const orderKey = syncDedupKey('pos-orders', { offlineId: payload.__orderOfflineId });
+/** Whether a step has to wait for another one. It fails with that one. */
+async function isHeldBack(pass: Pass, item: SyncItem): Promise<boolean> {
+  const { store } = pass;
+  const { __orderOfflineId, __afterOfflineId } = item.payload;
+  if (item.endpoint.includes(ORDER_ID_TOKEN)) {
+    const orderKey = syncDedupKey('pos-orders', { offlineId: __orderOfflineId });
     const order = orderKey && (await store.findByDedupKey(orderKey));
-    if (!order) return { error: 'La orden asociada no está en la cola' };
-    return { error: hasFailed(order) ? 'La orden asociada falló al sincronizar' : null };
+    if (!order) await failForGood(pass, item, 'La orden asociada no está en la cola');
+    else if (hasFailed(order)) {
+      await failForGood(pass, item, 'La orden asociada falló al sincronizar');
+    }
+    return true;
   }
-  if (!payload.__afterOfflineId) return null;
-  const earlier = (await store.all()).find(
-    (step) => step.payload.offlineId === payload.__afterOfflineId,
-  );
-  return earlier
-    ? { error: hasFailed(earlier) ? 'El descuento asociado falló al sincronizar' : null }
-    : null;
+  if (!__afterOfflineId) return false;
+  const discount = (await store.all()).find((step) => step.payload.offlineId === __afterOfflineId);
+  if (discount && hasFailed(discount)) {
+    await failForGood(pass, item, 'El descuento asociado falló al sincronizar');
+  }
+  return discount !== undefined;
 }
 
 async function send(pass: Pass, item: SyncItem) {
@@ -106,9 +109,9 @@ async function send(pass: Pass, item: SyncItem) {
 
 /** Its steps get the server's id in the same device write that takes the order off the queue. */
 async function sendOrder({ store, request }: Pass, order: SyncItem) {
-  const isStep = (step: SyncItem) =>
-    step.endpoint.includes(ORDER_ID_TOKEN) &&
-    step.payload.__orderOfflineId === payloadOfflineId(order.payload);
+  const orderOfflineId = payloadOfflineId(order.payload);
+  const isStep = ({ endpoint, payload }: SyncItem) =>
+    payload.__orderOfflineId === orderOfflineId && endpoint.includes(ORDER_ID_TOKEN);
 
   const answer = await request(order.endpoint, order.method, bodyOf(order.payload)).catch(
     async (error: unknown) => {
@@ -120,11 +123,10 @@ async function sendOrder({ store, request }: Pass, order: SyncItem) {
     },
   );
   const orderId = serverIdOf(answer) ?? (await findOrderId(request, order.payload));
-  await store.rewrite((items) =>
-    items
-      .filter(({ id }) => id !== order.id)
-      .map((item) => (isStep(item) ? withOrderId(item, orderId) : item)),
-  );
+  await store.rewrite((item) => {
+    if (item.id === order.id) return null;
+    return isStep(item) ? withOrderId(item, orderId) : item;
+  });
 }
 
 function withOrderId(step: SyncItem, orderId: string): SyncItem {
@@ -147,12 +149,10 @@ async function createPayment({ store, request }: Pass, payment: SyncItem): Promi
     },
   );
   const paymentId = serverIdOf(answer) ?? (await findPaymentId(request, payment));
-  await store.rewrite((items) =>
-    items.map((item) =>
-      item.id === payment.id
-        ? { ...item, payload: { ...item.payload, __paymentServerId: paymentId } }
-        : item,
-    ),
+  await store.rewrite((item) =>
+    item.id === payment.id
+      ? { ...item, payload: { ...item.payload, __paymentServerId: paymentId } }
+      : item,
   );
   return paymentId;
 }

@@ -81,3 +81,20 @@ it('writes bookkeeping a moment later, or at once when the app is left', async (
   await jest.advanceTimersByTimeAsync(0);
   expect(await ids()).toEqual([]);
 });
+
+it('keeps a queue of any length whole, in records of a limited size', async () => {
+  const store = new KeyValueSyncStore();
+  const write = jest.spyOn(keyValueStore, 'setItem');
+  for (let sale = 0; sale < 130; sale++) await enqueueSyncItem(store, order(`sale ${sale}`));
+  const ids = (await store.all()).map(({ id }) => id);
+  expect((await onDevice()).map(([id]) => id)).toEqual(ids);
+  const longest = Math.max(...write.mock.calls.map(([, text]) => text.length));
+  expect(longest).toBeLessThan(50 * 300);
+
+  const [first, last] = [ids.slice(0, 70), ids.slice(70)];
+  await store.update(last[0] ?? 0, { retries: 2 });
+  await store.remove(first);
+  await store.flush();
+  expect((await onDevice()).map(([id]) => id)).toEqual(last);
+  expect((await new KeyValueSyncStore().all())[0]).toMatchObject({ retries: 2 });
+});

@@ -3,12 +3,15 @@ import { readStoredQueue } from './readStoredQueue';
 import { registrarParaFlush } from './registrarParaFlush';
 import { addItems, changeItems, type StoredQueue, writeStoredQueue } from './storedQueue';
 import type { SyncItem } from './syncItem';
-import type { SyncStore } from './syncStore';
+import type { ItemChange, SyncStore } from './syncStore';
 
 const OPERATION_LIMIT_MS = 20_000;
 const WRITE_DELAY_MS = 250;
 const NOT_STORED =
   'El almacenamiento local no respondió. La venta NO se guardó: reintentá en unos segundos.';
+
+const inTime = <Result>(work: Promise<Result>, cancel = () => {}) =>
+  withinLimit(work, { milliseconds: OPERATION_LIMIT_MS, cancel });
 
 /** The queue of this device, held in memory once it has been read. */
 export class KeyValueSyncStore implements SyncStore {
@@ -31,10 +34,7 @@ export class KeyValueSyncStore implements SyncStore {
     const result = this.lastOperation
       .then(() => {
         const controller = new AbortController();
-        return withinLimit(operation(controller.signal), {
-          milliseconds: OPERATION_LIMIT_MS,
-          cancel: () => controller.abort(),
-        });
+        return inTime(operation(controller.signal), () => controller.abort());
       })
       .catch((error: unknown) => {
         if (!(error instanceof Error)) throw new Error(String(error));
@@ -46,7 +46,7 @@ export class KeyValueSyncStore implements SyncStore {
 
   private async read(): Promise<StoredQueue> {
     if (this.queue) return this.queue;
-    this.reading ??= readStoredQueue().finally(() => {
+    this.reading ??= inTime(readStoredQueue()).finally(() => {
       this.reading = null;
     });
     const stored = await this.reading;
@@ -87,27 +87,25 @@ export class KeyValueSyncStore implements SyncStore {
   }
 
   update(id: number, patch: Partial<SyncItem>): Promise<void> {
-    return this.withLock(async () => {
-      const patchItem = (item: SyncItem) => (item.id === id ? { ...item, ...patch } : item);
-      this.write(changeItems(await this.read(), (items) => items.map(patchItem)));
-    });
+    return this.change((item) => (item.id === id ? { ...item, ...patch } : item));
   }
 
   remove(ids: readonly number[]): Promise<void> {
-    return this.withLock(async () => {
-      const isLeft = ({ id }: SyncItem) => !ids.includes(id);
-      this.write(changeItems(await this.read(), (items) => items.filter(isLeft)));
-    });
+    return this.change((item) => (ids.includes(item.id) ? null : item));
   }
 
   async findByDedupKey(key: string): Promise<SyncItem | undefined> {
     return (await this.all()).find(({ dedupKey }) => dedupKey === key);
   }
 
-  rewrite(change: (items: readonly SyncItem[]) => readonly SyncItem[]): Promise<void> {
+  rewrite(change: ItemChange): Promise<void> {
     return this.withLock(async (signal) =>
       this.save(changeItems(await this.read(), change), signal),
     );
+  }
+
+  private change(change: ItemChange): Promise<void> {
+    return this.withLock(async () => this.write(changeItems(await this.read(), change)));
   }
 
   /** The device first: what could not be written has never been in the queue. */

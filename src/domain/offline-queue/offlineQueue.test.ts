@@ -51,15 +51,21 @@ const queued = async () => getSyncStore().all();
 const setLine = (isUp: boolean) =>
   mockNetwork.report({ isConnected: isUp, isInternetReachable: isUp ? null : false });
 
-async function signIn({ email } = BOLDO) {
+async function sessionOf({ email }: typeof BOLDO): Promise<BusinessSession> {
   const answer = await fetch(`${demo.apiUrl}/auth/login`, {
     method: 'POST',
     body: JSON.stringify({ email, password: SAMPLE_PASSWORD }),
   });
-  const session = (await answer.json()) as BusinessSession;
-  await tokenStore.persist(session.accessToken, session.refreshToken);
-  hydrateUserFromLogin(session);
+  return (await answer.json()) as BusinessSession;
 }
+
+function enter(session: BusinessSession) {
+  const stored = tokenStore.persist(session.accessToken, session.refreshToken);
+  hydrateUserFromLogin(session);
+  return stored;
+}
+
+const signIn = async (place = BOLDO) => enter(await sessionOf(place));
 
 async function signOut() {
   await tokenStore.clear();
@@ -223,6 +229,25 @@ describe('with the API set up', () => {
       await signIn();
       await flushOffline();
       expect(findProblems(demo.state, [lunch, coffee])).toEqual([]);
+    });
+
+    it('nor is sent by another business that signs in during a pass', async () => {
+      const sale = newSale();
+      await queue(sale);
+      const other = await sessionOf(ALIWEN);
+      const switchBusiness = () => {
+        void enter(other);
+        return false;
+      };
+      demo.switches.add({ path: 'pos-orders/*/payments', when: switchBusiness });
+      setLine(true);
+      await flushOffline();
+      const names = sent().map(({ headers }) => headers.authorization);
+      expect(names).not.toContain(`Bearer ${other.accessToken}`);
+
+      await signIn();
+      await flushOffline();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
     });
 
     it('when the session ends during a pass', async () => {

@@ -5,7 +5,7 @@ import { MAX_RETRIES, type NewSyncItem, ORDER_ID_TOKEN, type SyncPayload } from 
 import { enqueueSyncItem } from './syncQueue';
 import type { SyncStore } from './syncStore';
 
-type OfflineOrder = {
+type OrderInput = {
   createDto: CreatePosOrderDto;
   /** The cart's commit id. */
   offlineId: string;
@@ -14,7 +14,7 @@ type OfflineOrder = {
   orderId?: string;
 };
 
-type OfflinePayment = {
+type PaymentInput = {
   paymentMethodId: string;
   amount: number;
   tip?: number;
@@ -22,27 +22,27 @@ type OfflinePayment = {
   paymentOfflineId?: string;
 };
 
-type OfflineSale = OfflineOrder & OfflinePayment & { surcharge?: number };
+type SaleInput = OrderInput & PaymentInput & { surcharge?: number };
 
-type OfflineSplit = OfflineOrder & { payments: (OfflinePayment & { lineId: string })[] };
+type SplitInput = OrderInput & { payments: (PaymentInput & { lineId: string })[] };
 
-export const enqueueOfflineSale = (store: SyncStore, sale: OfflineSale) =>
+export const enqueueOfflineSale = (store: SyncStore, sale: SaleInput) =>
   enqueueSyncItem(store, [
     ...orderWrites(sale),
     ...(sale.surcharge ? [surchargeWrite(sale, sale.surcharge)] : []),
     paymentWrite(sale, sale, 'pay'),
   ]);
 
-export const enqueueOfflineOpenTab = (store: SyncStore, tab: OfflineOrder) =>
+export const enqueueOfflineOpenTab = (store: SyncStore, tab: OrderInput) =>
   enqueueSyncItem(store, orderWrites(tab));
 
-export const enqueueOfflineSplit = (store: SyncStore, split: OfflineSplit) =>
+export const enqueueOfflineSplit = (store: SyncStore, split: SplitInput) =>
   enqueueSyncItem(store, [
     ...orderWrites(split),
     ...split.payments.map((payment) => paymentWrite(split, payment, `pay-${payment.lineId}`)),
   ]);
 
-function orderWrites(order: OfflineOrder): NewSyncItem[] {
+function orderWrites(order: OrderInput): NewSyncItem[] {
   const { createDto, discount, orderId } = order;
   return [
     ...(orderId ? [] : [write('order', 1, 'pos-orders', createDto)]),
@@ -50,7 +50,7 @@ function orderWrites(order: OfflineOrder): NewSyncItem[] {
   ];
 }
 
-const discountWrite = (order: OfflineOrder, { mode, value, reason }: CartDiscount) =>
+const discountWrite = (order: OrderInput, { mode, value, reason }: CartDiscount) =>
   stepWrite('adjustment', 2, order, 'adjustments', {
     type: 'DISCOUNT',
     mode,
@@ -59,7 +59,7 @@ const discountWrite = (order: OfflineOrder, { mode, value, reason }: CartDiscoun
     offlineId: discountId(order),
   });
 
-const surchargeWrite = (order: OfflineOrder, value: number) =>
+const surchargeWrite = (order: OrderInput, value: number) =>
   stepWrite('adjustment', 2, order, 'adjustments', {
     type: 'SURCHARGE',
     mode: 'FIXED',
@@ -69,8 +69,8 @@ const surchargeWrite = (order: OfflineOrder, value: number) =>
   });
 
 const paymentWrite = (
-  order: OfflineOrder,
-  { paymentMethodId, amount, tip, paymentOfflineId }: OfflinePayment,
+  order: OrderInput,
+  { paymentMethodId, amount, tip, paymentOfflineId }: PaymentInput,
   suffix: string,
 ) =>
   stepWrite('payment', 3, order, 'payments', {
@@ -82,12 +82,12 @@ const paymentWrite = (
     ...(order.discount && { __afterOfflineId: discountId(order) }),
   });
 
-const discountId = ({ offlineId }: OfflineOrder) => derivePaymentOfflineId(offlineId, 'adj');
+const discountId = ({ offlineId }: OrderInput) => derivePaymentOfflineId(offlineId, 'adj');
 
 const stepWrite = (
   entityType: NewSyncItem['entityType'],
   priority: number,
-  { offlineId, orderId }: OfflineOrder,
+  { offlineId, orderId }: OrderInput,
   path: string,
   payload: SyncPayload,
 ) =>

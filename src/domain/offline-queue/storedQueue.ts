@@ -1,5 +1,6 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { SyncItem } from './syncItem';
+import type { ItemChange } from './syncStore';
 
 export const RECORD_KEY = '@kova/sync-queue';
 
@@ -43,16 +44,11 @@ export function addItems(
   return queueOf(seq + added.length, [...fullPages, latest]);
 }
 
-/** The change is given the items of one page after the other. */
-export function changeItems(
-  { seq, pages }: StoredQueue,
-  change: (items: readonly SyncItem[]) => readonly SyncItem[],
-): StoredQueue {
+/** Pages without a change stay the same object, which the device need not write again. */
+export function changeItems({ seq, pages }: StoredQueue, change: ItemChange): StoredQueue {
   const changed = pages.map((page) => {
-    const items = change(page.items);
-    const isSame =
-      items.length === page.items.length && items.every((item, at) => item === page.items[at]);
-    return isSame ? page : { ...page, items };
+    if (page.items.every((item) => change(item) === item)) return page;
+    return { ...page, items: page.items.map(change).filter((item) => item !== null) };
   });
   return queueOf(
     seq,

@@ -41,7 +41,7 @@ export async function resetFailedSyncItems(store: SyncStore): Promise<number> {
 
 /** Only ever at the cashier's word. It is final at once: a discarded sale must not come back. */
 export async function discardSyncItems(store: SyncStore, ids: readonly number[]): Promise<void> {
-  if (ids.length > 0) await store.rewrite((items) => items.filter(({ id }) => !ids.includes(id)));
+  if (ids.length > 0) await store.rewrite((item) => (ids.includes(item.id) ? null : item));
 }
 
 const idsOf = (items: readonly SyncItem[]) => items.map(({ id }) => id);

@@ -1,5 +1,8 @@
 import type { SyncItem } from './syncItem';
 
+/** Answers the item itself to leave it as it is, and null to remove it. */
+export type ItemChange = (item: SyncItem) => SyncItem | null;
+
 export type SyncStore = {
   /**
    * Queues what isn't queued yet, all of it in one write. It is on the device once this resolves, and
@@ -13,7 +16,7 @@ export type SyncStore = {
   remove: (ids: readonly number[]) => Promise<void>;
   findByDedupKey: (key: string) => Promise<SyncItem | undefined>;
   /** For changes that must not get lost: on the device once this resolves, undone when it rejects. */
-  rewrite: (change: (items: readonly SyncItem[]) => readonly SyncItem[]) => Promise<void>;
+  rewrite: (change: ItemChange) => Promise<void>;
 };
 
 let registered: SyncStore | null = null;

@@ -1,6 +1,12 @@
 import type { ViewProps } from 'react-native';
 import type { Modality } from './types';
 
+type Hold = { view: HTMLElement; before: Element | null };
+
+const holds: Hold[] = [];
+/** Where the focus was when something last came up: a field in it may have taken it since. */
+let lastFocus: Element | null = null;
+
 export const modality = {
   dormant: (isDormant) => ({ inert: isDormant }) as ViewProps,
   onBackRequest(handler) {
@@ -11,20 +17,29 @@ export const modality = {
     document.addEventListener('keydown', onKeyDown, { capture: true });
     return () => document.removeEventListener('keydown', onKeyDown, { capture: true });
   },
-  // `holdFocus` takes the focus away, and knows where it was.
-  leaveField: () => undefined,
+  leaveField() {
+    lastFocus = document.activeElement;
+  },
   initialFocus: { dataSet: { initialFocus: true } } as ViewProps,
-  holdFocus(view) {
-    const element = view as unknown as HTMLElement;
-    const before = document.activeElement;
-    if (element.contains(before)) return () => undefined;
-    element.tabIndex = -1;
-    const first = element.querySelector<HTMLElement>('[data-initial-focus]');
-    (first ?? element).focus({ preventScroll: true });
-    return () => {
-      const now = document.activeElement;
-      const isFree = !now || now === document.body || element.contains(now);
-      if (isFree && before instanceof HTMLElement) before.focus({ preventScroll: true });
-    };
+  holdFocus(nativeView) {
+    const view = nativeView as unknown as HTMLElement;
+    const isInside = view.contains(document.activeElement);
+    const hold: Hold = { view, before: isInside ? lastFocus : document.activeElement };
+    holds.push(hold);
+    if (!isInside) {
+      view.tabIndex = -1;
+      const first = view.querySelector<HTMLElement>('[data-initial-focus]');
+      (first ?? view).focus({ preventScroll: true });
+    }
+    return () => release(hold);
   },
 } satisfies Modality;
+
+function release(hold: Hold) {
+  holds.splice(holds.indexOf(hold), 1);
+  // What still stands on this view has to give the focus back to somewhere that stays.
+  for (const upper of holds) if (hold.view.contains(upper.before)) upper.before = hold.before;
+  const now = document.activeElement;
+  const isFree = !now || now === document.body || hold.view.contains(now);
+  if (isFree && hold.before instanceof HTMLElement) hold.before.focus({ preventScroll: true });
+}

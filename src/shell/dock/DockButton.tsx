@@ -33,7 +33,7 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
       </View>
       <FittingText
         variant="caption"
-        minimumFontScale={0.85}
+        minimumFontScale={0.75}
         maxFontSizeMultiplier={1.2}
         style={[
           styles.label,
@@ -89,7 +89,13 @@ const styles = StyleSheet.create({
   disc: { ...iconSquare, borderRadius: DOCK_ICON_SIZE / 2 },
   ring: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.7)', borderRadius: radius.pill },
   image: { width: 24, height: 24, borderRadius: 12 },
-  label: { width: '100%', fontSize: 11, lineHeight: 14, textAlign: 'center' },
+  label: {
+    alignSelf: 'stretch',
+    marginHorizontal: 4,
+    fontSize: 11,
+    lineHeight: 14,
+    textAlign: 'center',
+  },
   activeLabel: { fontWeight: font.weight.medium },
   badge: {
     ...centered,

@@ -1,5 +1,5 @@
 import { usePathname } from 'expo-router';
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { resolveActiveNavSection } from '@/core/navigation/activeSection';
 import type { NavApp } from '@/core/navigation/navigationData';
@@ -7,6 +7,7 @@ import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import { Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { SearchField } from '../SearchField';
+import { useSubappDots } from '../signals/signalDots';
 import { AmbientBackground } from '../surfaces/AmbientBackground';
 import { AmbientHeader } from '../surfaces/AmbientHeader';
 import { SidebarSection } from './SidebarSection';
@@ -17,7 +18,8 @@ type AppSidebarProps = { app: NavApp; onClose?: () => void };
 
 /** The screens of one app. */
 export function AppSidebar({ app, onClose }: AppSidebarProps) {
-  const path = usePathname();
+  const path = useDeferredValue(usePathname());
+  const dots = useSubappDots();
   const [typed, setTyped] = useState({ appId: app.id, text: '' });
   const [collapsed, setCollapsed] = useState<Readonly<Record<string, boolean>>>({});
   // What was typed is meant for one app.
@@ -57,6 +59,7 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
             section={section}
             color={app.color}
             activeRoute={activeRoute}
+            dots={dots}
             isCollapsed={!query && collapsed[section.label] === true}
             onToggle={() =>
               setCollapsed((all) => ({ ...all, [section.label]: !all[section.label] }))

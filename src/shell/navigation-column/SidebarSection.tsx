@@ -6,7 +6,6 @@ import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
-import { useSubappDots } from '../signals/signalDots';
 import { PremiumSurface } from '../surfaces/PremiumSurface';
 import { SidebarNavItem } from './SidebarNavItem';
 
@@ -15,6 +14,8 @@ type SidebarSectionProps = {
   color: string;
   /** The route of the open screen's item. */
   activeRoute?: string;
+  /** By item path: those with something that has not been seen. */
+  dots: Readonly<Record<string, true>>;
   isCollapsed: boolean;
   onToggle: () => void;
 };
@@ -23,10 +24,10 @@ export function SidebarSection({
   section,
   color,
   activeRoute,
+  dots,
   isCollapsed,
   onToggle,
 }: SidebarSectionProps) {
-  const dots = useSubappDots();
   return (
     <PremiumSurface style={styles.card}>
       <Pressable

@@ -50,6 +50,7 @@ function UnsentSales() {
         variant="secondary"
         size="md"
         loading={isBusy}
+        style={styles.upload}
         onPress={() => void retryAll()}
       />
     </Callout>
@@ -75,4 +76,5 @@ const styles = StyleSheet.create({
     backgroundColor: withAlpha(colors.accent, 0.12),
   },
   centred: { textAlign: 'center' },
+  upload: { marginTop: space.sm },
 });

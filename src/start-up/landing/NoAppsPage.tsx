@@ -14,7 +14,7 @@ function Unreachable() {
   const [isRetrying, setIsRetrying] = useState(false);
   const retry = async () => {
     setIsRetrying(true);
-    await bootstrapApi();
+    await bootstrapApi().catch(() => undefined);
     setIsRetrying(false);
   };
   return (

@@ -13,8 +13,7 @@ const mockStopWatching = jest.fn();
 
 jest.mock('@/core/config/env', () => ({ env: { apiBaseUrl: '', storefrontOrigin: '' } }));
 jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }));
-jest.mock('../services', () => ({
-  ...jest.requireActual('../services'),
+jest.mock('@/domain/realtime/socketRecovery', () => ({
   createSocketRecoveryManager() {
     const manager = { trigger: jest.fn(), dispose: jest.fn() };
     mockManagers.push(manager);

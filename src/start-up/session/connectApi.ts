@@ -10,9 +10,9 @@ import { env } from '@/core/config/env';
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
+import { updateSocketToken } from '@/domain/realtime/socket';
 import { reportClientEvent } from '../crash-reports/crashReports';
 import { navigationAdapter } from '../navigation/navigationAdapter';
-import { updateSocketToken } from '../services';
 import { endBusinessSession } from './endBusinessSession';
 
 /** Gives the API clients the service's address, the tokens and the ways to move the app. */

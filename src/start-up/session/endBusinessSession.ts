@@ -1,8 +1,8 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
+import { disconnectSocket } from '@/domain/realtime/socket';
 import { navigationAdapter } from '../navigation/navigationAdapter';
-import { disconnectSocket } from '../services';
 
 /** The server has ended the session. The person's account, where there is one, stays signed in. */
 export async function endBusinessSession() {

@@ -2,16 +2,23 @@ import { refreshAccessToken } from '@/core/api/apiClient';
 import { tokenStore } from '@/core/session/tokenStore';
 import {
   connectSocket,
-  createSocketRecoveryManager,
-  isSocketConnected,
-  type SocketRecovery,
+  getSocket,
+  hasSocket,
   setupSocketErrorHandlers,
-  startForegroundSocketRecovery,
   updateSocketToken,
-} from '../services';
+} from '@/domain/realtime/socket';
+import {
+  createSocketRecoveryManager,
+  type SocketRecovery,
+  startForegroundSocketRecovery,
+} from '@/domain/realtime/socketRecovery';
 import { endBusinessSession } from './endBusinessSession';
 
+/** A service that refuses even its newest tokens would be asked for more without a pause. */
+const RENEWAL_PAUSE_MS = 30_000;
+
 let stopRecovery: (() => void) | undefined;
+let renewedAt = Number.NEGATIVE_INFINITY;
 
 /** Brings the live link back after a refused token, and when the app or the network returns. */
 export function startSocketRecovery() {
@@ -19,7 +26,8 @@ export function startSocketRecovery() {
   const manager = createSocketRecoveryManager(recoverSocket);
   setupSocketErrorHandlers(manager.trigger);
   const stopWatching = startForegroundSocketRecovery({
-    isSocketConnected,
+    // Where no socket exists, none is missing.
+    isSocketConnected: () => !hasSocket() || getSocket().connected,
     onRecoverNeeded() {
       if (tokenStore.getAccessToken()) connectSocket();
     },
@@ -31,8 +39,10 @@ export function startSocketRecovery() {
 }
 
 async function recoverSocket(): Promise<SocketRecovery> {
+  if (Date.now() - renewedAt < RENEWAL_PAUSE_MS) return 'transient';
   const result = await refreshAccessToken();
   if (result.status === 'refreshed') {
+    renewedAt = Date.now();
     updateSocketToken(result.accessToken);
     connectSocket();
   }

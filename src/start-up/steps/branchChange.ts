@@ -1,6 +1,6 @@
 import { onChangeBranch } from '@/core/session/changeBranch';
 import { clearTableOnBranchChange } from '@/domain/cart/clearTableOnBranchChange';
-import { forgetActiveTill } from '../services';
+import { useSessionStore } from '@/domain/realtime/sessionStore';
 
 clearTableOnBranchChange();
-onChangeBranch(forgetActiveTill);
+onChangeBranch(() => useSessionStore.setState({ activeSession: null, lastClosedSession: null }));

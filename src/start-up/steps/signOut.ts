@@ -1,5 +1,10 @@
 import { registerSignOutCleanUp } from '@/core/session/signOutCleanUp';
+import { useSessionStore } from '@/domain/realtime/sessionStore';
+import { disconnectSocket } from '@/domain/realtime/socket';
 import { resetShellState } from '@/shell/shellStore';
-import { disconnectSocket, forgetActiveTill } from '../services';
 
-registerSignOutCleanUp({ disconnectSocket, forgetActiveTill, resetShellState });
+registerSignOutCleanUp({
+  disconnectSocket,
+  forgetActiveTill: () => useSessionStore.getState().setActiveSession(null),
+  resetShellState,
+});

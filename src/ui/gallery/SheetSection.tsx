@@ -118,10 +118,14 @@ type OwnedSheet = { visible: boolean; onClose: () => void };
 function LongSheet({ visible, onClose }: OwnedSheet) {
   const [period, setPeriod] = useState('day');
   const [isNestedOpen, setNestedOpen] = useState(false);
+  const closeAll = () => {
+    setNestedOpen(false);
+    onClose();
+  };
   return (
     <BottomSheet
       visible={visible}
-      onClose={onClose}
+      onClose={closeAll}
       title="Elegí un producto"
       description="Los más vendidos de esta sucursal en el período elegido, del primero al último"
       headerAccessory={

@@ -1,46 +1,25 @@
-import { use, useLayoutEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { modality } from '@/platform/modality';
+import { use } from 'react';
 import { Layer, useLayerPresence } from '../overlay/Layer';
-import { useHeldFocus } from '../overlay/useHeldFocus';
 import { SheetPanel, type SheetPanelProps } from './SheetPanel';
 import { NestedSheetContext } from './sheetContexts';
 
-export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden'> & {
+export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden' | 'onBack'> & {
   /** The sheet never hides itself: its owner answers `onClose`. */
   visible: boolean;
 };
 
 /** A panel that slides up over the screens, or over the sheet that lists it in its `sheets`. */
 export function BottomSheet({ visible, ...panel }: BottomSheetProps) {
-  if (use(NestedSheetContext)) return <StackedSheet visible={visible} {...panel} />;
+  const lower = use(NestedSheetContext);
+  const onBack = lower?.onBack ?? panel.onClose;
   return (
-    <Layer visible={visible} onBack={panel.onClose}>
-      <LayeredSheet {...panel} />
+    <Layer visible={visible && lower?.isShown !== false} onBack={onBack}>
+      <LayeredSheet {...panel} onBack={onBack} />
     </Layer>
   );
 }
 
-function LayeredSheet(panel: Omit<BottomSheetProps, 'visible'>) {
+function LayeredSheet(panel: Omit<SheetPanelProps, 'isShown' | 'onHidden'>) {
   const { isShown, remove } = useLayerPresence();
   return <SheetPanel {...panel} isShown={isShown} onHidden={remove} />;
 }
-
-function StackedSheet({ visible, ...panel }: BottomSheetProps) {
-  const view = useRef<View>(null);
-  const [isMounted, setMounted] = useState(false);
-  useLayoutEffect(() => {
-    if (!visible) return;
-    modality.leaveField();
-    setMounted(true);
-  }, [visible]);
-  useHeldFocus(view, visible && isMounted);
-  if (!isMounted) return null;
-  return (
-    <View ref={view} style={[StyleSheet.absoluteFill, !visible && styles.untouchable]}>
-      <SheetPanel {...panel} isShown={visible} onHidden={() => setMounted(false)} />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({ untouchable: { pointerEvents: 'none' } });

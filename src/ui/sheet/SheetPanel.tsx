@@ -1,11 +1,9 @@
-import { type ReactNode, use, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { modality } from '@/platform/modality';
 import { SheetHeader } from './SheetHeader';
 import {
   BehindHeaderContext,
-  CoverSheetContext,
   NestedSheetContext,
   SheetExpandedContext,
   SheetOverflowContext,
@@ -14,10 +12,14 @@ import { SHEET_BG, SHEET_EDGE, SHEET_HEADER_HEIGHT } from './sheetTokens';
 import { useSheetMotion } from './useSheetMotion';
 import { useSheetSize } from './useSheetSize';
 
+const CORNER = 24;
+
 export type SheetPanelProps = {
   isShown: boolean;
   onHidden: () => void;
   onClose: () => void;
+  /** The system's back button. */
+  onBack: () => void;
   title?: string;
   description?: string;
   headerLeft?: ReactNode;
@@ -27,7 +29,7 @@ export type SheetPanelProps = {
   contentBehindHeader?: boolean;
   /** As tall as the content, or always the full height. */
   mode?: 'content' | 'full';
-  /** Sheets that open on top of this one. */
+  /** Sheets that open on top of this one. An owner that closes this one closes them too. */
   sheets?: ReactNode;
   children?: ReactNode;
 };
@@ -36,6 +38,7 @@ export function SheetPanel({
   isShown,
   onHidden,
   onClose,
+  onBack,
   title,
   description,
   headerLeft,
@@ -50,68 +53,59 @@ export function SheetPanel({
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
   const accessoryHeight = headerAccessory ? measuredAccessory : 0;
   const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight;
-  const [coverCount, setCoverCount] = useState(0);
-  useCoverOfParent(isShown);
   return (
     <>
-      <View style={StyleSheet.absoluteFill} {...modality.dormant(coverCount > 0)}>
-        <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
-          <Pressable role="button" aria-label="Cerrar" style={styles.fill} onPress={onClose} />
-        </Animated.View>
-        <Animated.View
-          role="dialog"
-          aria-modal
-          aria-label={title}
-          style={[
-            styles.panel,
-            { top: size.topLine, height: size.panelH, width: size.width },
-            motion.panelStyle,
-          ]}
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
+        <Pressable
+          role="button"
+          aria-label="Cerrar"
+          focusable={false}
+          tabIndex={-1}
+          style={styles.fill}
+          onPress={onClose}
+        />
+      </Animated.View>
+      <Animated.View
+        role="dialog"
+        aria-modal
+        aria-label={title}
+        style={[
+          styles.panel,
+          { top: size.topLine, height: size.panelH, width: size.width },
+          motion.panelStyle,
+        ]}
+      >
+        <View
+          style={size.isFull ? styles.fill : { maxHeight: size.panelH }}
+          onLayout={({ nativeEvent }) => {
+            if (!size.isFull) size.onContentHeight(nativeEvent.layout.height);
+          }}
         >
-          <View
-            style={size.isFull ? styles.fill : { maxHeight: size.panelH }}
-            onLayout={({ nativeEvent }) => {
-              if (!size.isFull) size.onContentHeight(nativeEvent.layout.height);
-            }}
-          >
-            {contentBehindHeader ? null : <View style={{ height: headerBand }} />}
-            <SheetOverflowContext value={size.reportOverflow}>
-              <SheetExpandedContext value={size.isExpanded}>
-                <BehindHeaderContext value={contentBehindHeader ? headerBand : 0}>
-                  <NestedSheetContext value={false}>{children}</NestedSheetContext>
-                </BehindHeaderContext>
-              </SheetExpandedContext>
-            </SheetOverflowContext>
-          </View>
-          <SheetHeader
-            title={title}
-            description={description}
-            onClose={onClose}
-            left={headerLeft}
-            dragging={motion.dragging}
-            dragGesture={motion.dragGesture}
-            accessory={headerAccessory}
-            accessoryHeight={accessoryHeight}
-            onAccessoryLayout={setMeasuredAccessory}
-          />
-          <View style={styles.edge} />
-        </Animated.View>
-      </View>
-      <NestedSheetContext value={true}>
-        <CoverSheetContext value={setCoverCount}>{sheets}</CoverSheetContext>
-      </NestedSheetContext>
+          {contentBehindHeader ? null : <View style={{ height: headerBand }} />}
+          <SheetOverflowContext value={size.reportOverflow}>
+            <SheetExpandedContext value={size.isExpanded}>
+              <BehindHeaderContext value={contentBehindHeader ? headerBand : 0}>
+                {children}
+              </BehindHeaderContext>
+            </SheetExpandedContext>
+          </SheetOverflowContext>
+        </View>
+        <SheetHeader
+          title={title}
+          description={description}
+          onClose={onClose}
+          left={headerLeft}
+          dragging={motion.dragging}
+          dragGesture={motion.dragGesture}
+          accessory={headerAccessory}
+          accessoryHeight={accessoryHeight}
+          onAccessoryLayout={setMeasuredAccessory}
+        />
+        <View style={[styles.edge, size.isNarrow && styles.sides]} />
+      </Animated.View>
+      <NestedSheetContext value={{ isShown, onBack }}>{sheets}</NestedSheetContext>
     </>
   );
-}
-
-/** Keyboard and screen reader stay out of a sheet while another one stands on it. */
-function useCoverOfParent(isShown: boolean) {
-  const setCoverCount = use(CoverSheetContext);
-  useEffect(() => {
-    if (!isShown) return;
-    setCoverCount?.((count) => count + 1);
-    return () => setCoverCount?.((count) => count - 1);
-  }, [isShown, setCoverCount]);
 }
 
 const styles = StyleSheet.create({
@@ -121,17 +115,19 @@ const styles = StyleSheet.create({
     position: 'absolute',
     alignSelf: 'center',
     overflow: 'hidden',
-    borderTopLeftRadius: 24,
-    borderTopRightRadius: 24,
+    borderTopLeftRadius: CORNER,
+    borderTopRightRadius: CORNER,
     backgroundColor: SHEET_BG,
   },
   edge: {
     position: 'absolute',
-    top: 0,
-    left: 0,
-    right: 0,
-    height: 1,
-    backgroundColor: SHEET_EDGE,
+    inset: 0,
+    borderTopWidth: 1,
+    borderTopLeftRadius: CORNER,
+    borderTopRightRadius: CORNER,
+    borderColor: SHEET_EDGE,
     pointerEvents: 'none',
   },
+  // Where it doesn't reach the window's sides, nothing else sets it off from the dark behind it.
+  sides: { borderLeftWidth: 1, borderRightWidth: 1 },
 });

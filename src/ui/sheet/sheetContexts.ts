@@ -1,13 +1,17 @@
-import { createContext, type Dispatch, type SetStateAction, use } from 'react';
+import { createContext, use } from 'react';
 
-/** True for what a sheet is given as its `sheets`. */
-export const NestedSheetContext = createContext(false);
+type LowerSheet = {
+  /** Those that stand on a sheet leave together with it. */
+  isShown: boolean;
+  /** The system's back button closes the lowest sheet, and with it all the others. */
+  onBack: () => void;
+};
+
+/** What a sheet tells the ones that it is given as its `sheets`. */
+export const NestedSheetContext = createContext<LowerSheet | null>(null);
 
 /** The height of the header band that the content runs behind. */
 export const BehindHeaderContext = createContext(0);
-
-/** Counts the sheets that stand open on this one. */
-export const CoverSheetContext = createContext<Dispatch<SetStateAction<number>> | null>(null);
 
 export type ReportOverflow = (contentHeight: number, viewportHeight: number) => void;
 

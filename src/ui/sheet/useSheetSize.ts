@@ -29,6 +29,7 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   return {
     ...panel,
     windowHeight,
+    isNarrow: panel.width < windowWidth,
     keyboardHeight,
     restH: Math.max(baseHeight, hold),
     isFull,

@@ -36,15 +36,16 @@ function Acceptance({ invite }: InviteProps) {
       {invite.asksForPhone ? (
         <PhoneCard state={invite.accountPhone} />
       ) : (
-        <AuthErrorBox message={error} />
+        <>
+          <AuthErrorBox message={error} />
+          <AuthPrimaryButton
+            label="Unirme"
+            pendingLabel="Uniéndote…"
+            pending={isAccepting}
+            onPress={accept}
+          />
+        </>
       )}
-      <AuthPrimaryButton
-        label="Unirme"
-        pendingLabel="Uniéndote…"
-        pending={isAccepting}
-        disabled={invite.asksForPhone}
-        onPress={accept}
-      />
       <AuthLink label="Usar otra cuenta" muted disabled={isAccepting} onPress={switchAccount} />
     </View>
   );

@@ -15,13 +15,14 @@ export function useAccountInvite(token: string) {
   const acceptance = useMutation({
     mutationFn: async () => finish(await accountApi.acceptInvitation(token)),
   });
-  const accountPhone = useAccountPhone(acceptance.reset);
+  const accept = () => acceptance.mutate();
+  const accountPhone = useAccountPhone(accept);
   /** Whoever signs in or up comes back with it. */
   const params = { invite: token };
   return {
     hasAccount,
     email: hasAccount ? me.data?.account.email : undefined,
-    accept: () => acceptance.mutate(),
+    accept,
     isAccepting: acceptance.isPending,
     error: acceptance.error && accountErrorText(acceptance.error),
     /** Accounts made with Google have none, and only here can whoever was invited add it. */

@@ -25,8 +25,7 @@ type CaminoStepProps = {
 const MIN_NAME_LENGTH = 2;
 const MIN_CODE_LENGTH = 4;
 
-export function CaminoStep(props: CaminoStepProps) {
-  const { signUp, negocio, setNegocio, codigo, setCodigo } = props;
+export function CaminoStep({ signUp, negocio, setNegocio, codigo, setCodigo }: CaminoStepProps) {
   const { isPending, crearNegocio, unirsePorCodigo } = signUp;
   const canCreate = negocio.trim().length >= MIN_NAME_LENGTH && !isPending;
   const canJoin = codigo.trim().length >= MIN_CODE_LENGTH && !isPending;

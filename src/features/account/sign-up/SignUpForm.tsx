@@ -11,11 +11,20 @@ import { useSignUp } from './useSignUp';
 
 export function SignUpForm() {
   const signUp = useSignUp();
+  // Kept here, so that they outlive a look back at the first step.
   const [negocio, setNegocio] = useState('');
   const [codigo, setCodigo] = useState('');
   if (signUp.paso === 'datos') return <DatosStep signUp={signUp} />;
   if (signUp.paso === 'verifica') return <VerificaStep email={signUp.datos.email.trim()} />;
-  return <CaminoStep signUp={signUp} {...{ negocio, setNegocio, codigo, setCodigo }} />;
+  return (
+    <CaminoStep
+      signUp={signUp}
+      negocio={negocio}
+      setNegocio={setNegocio}
+      codigo={codigo}
+      setCodigo={setCodigo}
+    />
+  );
 }
 
 const VerificaStep = ({ email }: { email: string }) => (

@@ -15,6 +15,6 @@ test.each([
   ['a phone of 7 digits', { phone: '+2345 678' }, false],
   ['an e-mail without a point after the "@"', { email: 'paz.o@correo' }, false],
   ['a password of 7 characters', { password: 'Corta12' }, false],
-])('%s lets the person go on: %j %j', (_, change, isComplete) => {
+])('the first step with %s', (_, change, isComplete) => {
   expect(paso1Completo({ ...PERSON, ...change })).toBe(isComplete);
 });

@@ -1,0 +1,7 @@
+import { usePosRealtime } from './usePosRealtime';
+
+/** Draws nothing. */
+export function PosRealtimeMount() {
+  usePosRealtime();
+  return null;
+}

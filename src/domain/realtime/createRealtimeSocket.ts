@@ -1,0 +1,115 @@
+import type { Socket as Client } from 'socket.io-client';
+import { computeSocketRetryDelayMs, LONGEST_DELAY_MS } from './retryDelay';
+
+/** What the server sent along, unchecked. */
+type Handler = (payload?: unknown) => void;
+
+export type RealtimeSocket = {
+  readonly connected: boolean;
+  /** Any event of the server, and "connect" and "disconnect" of the connection itself. */
+  on: (event: string, handler: Handler) => void;
+  off: (event: string, handler: Handler) => void;
+};
+
+type Options = {
+  address: string;
+  getToken: () => string | null;
+  /** The server turned the connection away before it stood. */
+  onRefused: () => void;
+};
+
+/** A connection that ends sooner was not worth having, and the next attempt waits longer. */
+const LASTING_MS = 5000;
+
+/**
+ * One connection to the server that comes back by itself until it is closed. The library's own way
+ * to reconnect gives up when the server ends a connection, and can't be hurried when the network
+ * returns. The library arrives with the first connection: who is signed out needs none of it.
+ */
+export function createRealtimeSocket({ address, getToken, onRefused }: Options) {
+  const handlers = new Map<string, Set<Handler>>();
+  let client: Client | null = null;
+  let isConnecting = false;
+  let isClosed = false;
+  let connectedAt: number | null = null;
+  let failures = 0;
+  let retry: ReturnType<typeof setTimeout> | undefined;
+
+  function tell(event: string, payload?: unknown) {
+    for (const handler of [...(handlers.get(event) ?? [])]) handler(payload);
+  }
+
+  async function loadClient(): Promise<Client> {
+    const { io } = await import('socket.io-client');
+    const fresh = io(address, { autoConnect: false, reconnection: false });
+    fresh.onAny(tell);
+    fresh.on('connect', () => {
+      isConnecting = false;
+      connectedAt = Date.now();
+      tell('connect');
+    });
+    fresh.on('disconnect', () => {
+      if (connectedAt !== null) {
+        if (Date.now() - connectedAt > LASTING_MS) failures = 0;
+        connectedAt = null;
+        tell('disconnect');
+      }
+      connectLater();
+    });
+    fresh.on('connect_error', () => {
+      connectLater();
+      if (!fresh.active) onRefused();
+    });
+    return fresh;
+  }
+
+  async function connect() {
+    if (isClosed || isConnecting || client?.connected) return;
+    isConnecting = true;
+    clearTimeout(retry);
+    try {
+      client ??= await loadClient();
+    } catch {
+      return connectLater();
+    }
+    if (isClosed) return;
+    client.auth = { token: getToken() };
+    client.connect();
+  }
+
+  function connectLater() {
+    isConnecting = false;
+    clearTimeout(retry);
+    if (isClosed) return;
+    const delay = computeSocketRetryDelayMs(failures) * (0.5 + Math.random());
+    retry = setTimeout(connect, Math.min(delay, LONGEST_DELAY_MS));
+    failures += 1;
+  }
+
+  return {
+    get connected() {
+      return client?.connected ?? false;
+    },
+    on(event: string, handler: Handler) {
+      handlers.set(event, (handlers.get(event) ?? new Set()).add(handler));
+    },
+    off(event: string, handler: Handler) {
+      handlers.get(event)?.delete(handler);
+    },
+    /** Without effect while connected or connecting. */
+    connect: () => void connect(),
+    send(event: string, payload: unknown) {
+      // Nothing is kept for a later connection: rooms are joined anew on each.
+      if (client?.connected) client.emit(event, payload);
+    },
+    /** For a connection that is being made or will be. */
+    setToken(token: string) {
+      if (client) client.auth = { token };
+    },
+    close() {
+      isClosed = true;
+      clearTimeout(retry);
+      client?.disconnect();
+    },
+  };
+}

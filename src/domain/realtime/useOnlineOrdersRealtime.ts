@@ -1,0 +1,77 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { hapticTap } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { CHIME_WINDOW_MS } from '@/domain/chime/chimeTiming';
+import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
+import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { coalesce } from './coalesce';
+import type { RealtimeSocket } from './createRealtimeSocket';
+import { listenToSocket } from './listenToSocket';
+import { shareBinding } from './shareBinding';
+import { joinTenantRoom } from './socket';
+
+/** Announces online orders and keeps their lists up to date. Any number of screens may call it. */
+export function useOnlineOrdersRealtime(enabled = true) {
+  const client = useQueryClient();
+  const tenantId = useCurrentUser()?.tenantId;
+  useEffect(() => {
+    if (enabled && tenantId) return listen(tenantId, client);
+  }, [enabled, tenantId, client]);
+}
+
+const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
+  const refresh = coalesce(() => void client.invalidateQueries({ queryKey: ooKeys.lists() }));
+  const unlisten = listenToSocket(socket, {
+    connect() {
+      joinTenantRoom(tenantId);
+      refresh.request();
+    },
+    [REALTIME_EVENTS.NEW_ONLINE_ORDER](payload) {
+      if (isOfOtherBranch(payload)) return;
+      announceNewOrder();
+      refresh.request();
+    },
+    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: refresh.request,
+    [REALTIME_EVENTS.ONLINE_ORDER_REVERSED](payload) {
+      if (isOfOtherBranch(payload)) return;
+      addToast({
+        title: 'Pago de un pedido online revertido',
+        description: 'Revisá el pedido antes de prepararlo o entregarlo.',
+        color: 'danger',
+      });
+      refresh.request();
+    },
+  });
+  return () => {
+    unlisten();
+    refresh.cancel();
+  };
+});
+
+function isOfOtherBranch(payload: unknown): boolean {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const { branchId } = (payload ?? {}) as { branchId?: unknown };
+  return Boolean(activeBranchId && branchId && branchId !== activeBranchId);
+}
+
+let newOrders = 0;
+let countingEnd: ReturnType<typeof setTimeout> | undefined;
+
+/** Orders that arrive while the notice of the last one is up are counted on it. */
+function announceNewOrder() {
+  hapticTap();
+  newOrders += 1;
+  clearTimeout(countingEnd);
+  countingEnd = setTimeout(() => {
+    newOrders = 0;
+  }, CHIME_WINDOW_MS);
+  addToast({
+    title: newOrders === 1 ? 'Nuevo pedido online' : `${newOrders} pedidos nuevos`,
+    description: 'Entró un pedido web/QR.',
+    color: 'success',
+    timeout: CHIME_WINDOW_MS,
+    dedupeKey: 'new-online-order',
+  });
+}

@@ -1,0 +1,35 @@
+import { useEffect } from 'react';
+import { create } from 'zustand';
+import type { RealtimeSocket } from './createRealtimeSocket';
+import { shareBinding } from './shareBinding';
+
+/** A link that is back by then was never missed. */
+const GRACE_MS = 8000;
+
+const useLink = create(() => ({ isDown: false }));
+
+const watchLink = shareBinding((socket: RealtimeSocket) => {
+  let grace: ReturnType<typeof setTimeout> | undefined;
+  const onDisconnect = () => {
+    grace = setTimeout(() => useLink.setState({ isDown: true }), GRACE_MS);
+  };
+  const onConnect = () => {
+    clearTimeout(grace);
+    useLink.setState({ isDown: false });
+  };
+  socket.on('connect', onConnect);
+  socket.on('disconnect', onDisconnect);
+  // It may have come back while nobody watched.
+  if (socket.connected) onConnect();
+  return () => {
+    clearTimeout(grace);
+    socket.off('connect', onConnect);
+    socket.off('disconnect', onDisconnect);
+  };
+});
+
+/** Whether the live link has been lost for a while. One that never stood is not lost. */
+export function useRealtimeDown(): boolean {
+  useEffect(() => watchLink(), []);
+  return useLink(({ isDown }) => isDown);
+}

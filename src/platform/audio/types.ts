@@ -1,0 +1,15 @@
+export type ClipName = 'new_order' | 'waiter_call_notification';
+
+export type ClipPlayer = {
+  /** Plays from the beginning. Rejects where the device won't play, as a browser before the first touch. */
+  play: () => Promise<void>;
+  /** Also keeps silent what was about to start. */
+  stop: () => void;
+  /** Ends the player, which can't be used any more. */
+  release: () => void;
+};
+
+export type AudioService = {
+  /** Heard on a muted device too, but not from the background. Null where nothing can be played. */
+  createPlayer: (clip: ClipName) => ClipPlayer | null;
+};
