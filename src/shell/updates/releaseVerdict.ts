@@ -6,7 +6,7 @@ export type AppRelease = {
   downloadUrl: string | null;
 };
 
-export type ReleaseVerdict = 'blocked' | 'update-available' | 'ok';
+type ReleaseVerdict = 'blocked' | 'update-available' | 'ok';
 
 /** "1.10.0-rc1" is [1, 10, 0]; what doesn't begin with a number becomes NaN. */
 const partsOf = (version: string) =>
