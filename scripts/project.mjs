@@ -33,6 +33,7 @@ const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google
 
 // The same build serves every port: the app asks the address that it came from.
 const WEB_SETTINGS = { KOVA_API_URL: '/api', KOVA_WS_URL: '/', EXPO_OFFLINE: '1' };
+export const webBuildSettings = { ...WEB_SETTINGS, CI: '1', NODE_ENV: 'production' };
 
 export const fail = (message) => {
   console.error(message);
@@ -100,7 +101,7 @@ export const buildWebApp = async () => {
   const { code, output } = await run(
     bin('expo'),
     ['export', '-p', 'web', '--output-dir', relative(root, fresh)],
-    { env: { ...WEB_SETTINGS, CI: '1', NODE_ENV: 'production' }, quiet: true },
+    { env: webBuildSettings, quiet: true },
   );
   if (code !== 0) {
     rmSync(fresh, { recursive: true, force: true });

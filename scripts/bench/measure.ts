@@ -1,7 +1,12 @@
 /** A measurement is the cost of `run` as a multiple of `baseline`, both taken in the same run. */
 export type Bench = { name: string; run: Work; baseline: Work; limit: number };
 
+/** What a measurement came to. Its ratio may not be above its limit. */
+export type Result = { name: string; ratio: number; limit: number; detail: string };
+
 type Work = () => void | Promise<void>;
+
+const number = new Intl.NumberFormat('en', { maximumFractionDigits: 1 });
 
 const ROUNDS = 15;
 const ROUND_MS = 20;
@@ -30,11 +35,11 @@ const secondsPerCall = async (work: Work, calls: number) => {
   return (performance.now() - start) / 1000 / calls;
 };
 
-const median = (values: number[]) =>
+export const median = (values: number[]) =>
   values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 
 /** Both sides take turns, so that a busy machine slows them alike. */
-export async function measure({ run, baseline }: Bench) {
+export async function measure({ name, run, baseline, limit }: Bench): Promise<Result> {
   const runCalls = await callsWithin(run, ROUND_MS);
   const baselineCalls = await callsWithin(baseline, ROUND_MS);
   const rounds: { run: number; baseline: number }[] = [];
@@ -44,8 +49,11 @@ export async function measure({ run, baseline }: Bench) {
       baseline: await secondsPerCall(baseline, baselineCalls),
     });
   }
+  const perSecond = 1 / median(rounds.map((round) => round.run));
   return {
+    name,
     ratio: median(rounds.map((round) => round.run / round.baseline)),
-    perSecond: 1 / median(rounds.map((round) => round.run)),
+    limit,
+    detail: `${number.format(perSecond)} a second`,
   };
 }

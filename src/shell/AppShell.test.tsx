@@ -1,9 +1,11 @@
 import '@/core/session/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { router, Stack } from 'expo-router';
-import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { act, renderRouter } from 'expo-router/testing-library';
+import { Profiler, useEffect, useState } from 'react';
 import { DeviceEventEmitter } from 'react-native';
 import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OverlayHost } from '@/ui';
 import { AppShell } from './AppShell';
 import { shellStore } from './shellStore';
@@ -11,15 +13,24 @@ import { shellStore } from './shellStore';
 // It would replace the animation library by one that lacks what the kit uses.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}));
 
-const Layout = () => (
-  <QueryClientProvider client={queryClient}>
-    <OverlayHost>
-      <AppShell>
-        <Stack />
-      </AppShell>
-    </OverlayHost>
-  </QueryClientProvider>
-);
+const onDrawn = jest.fn();
+
+/** As in the app, the router stands before anything is drawn in it. */
+function Layout() {
+  const [isReady, setReady] = useState(false);
+  useEffect(() => setReady(true), []);
+  return isReady ? (
+    <QueryClientProvider client={queryClient}>
+      <OverlayHost>
+        <Profiler id="frame" onRender={onDrawn}>
+          <AppShell>
+            <Stack />
+          </AppShell>
+        </Profiler>
+      </OverlayHost>
+    </QueryClientProvider>
+  ) : null;
+}
 
 const nothing = () => null;
 const routes = {
@@ -49,4 +60,11 @@ test('the system back button moves within the app, and never out of it', () => {
   expect([app.getPathname(), shell().isDrawerOpen]).toEqual(['/orders', false]);
   pressBack();
   expect([app.getPathname(), shell().isDrawerOpen]).toEqual(['/orders', true]);
+});
+
+test('grants that were renewed without a change redraw nothing', () => {
+  renderRouter(routes, { initialUrl: '/home' });
+  onDrawn.mockClear();
+  act(() => useCurrentUserStore.setState({ permissions: {} }));
+  expect(onDrawn).not.toHaveBeenCalled();
 });

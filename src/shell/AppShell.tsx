@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useDeferredValue, useState } from 'react';
+import { type PropsWithChildren, useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/ui/tokens';
 import { ExpandedAppsOverlay } from './apps-overlay/ExpandedAppsOverlay';
@@ -6,7 +6,9 @@ import { ContentLayer, type Frame } from './ContentLayer';
 import { useImmersive } from './immersiveMode';
 import { useTrackLastApp } from './lastApp';
 import { PhoneShell } from './phone/PhoneShell';
+import { useSystemBack } from './phone/useSystemBack';
 import { ProfileMenuSheet } from './profile/ProfileMenuSheet';
+import { useProfileMenu } from './profile/useProfileMenu';
 import { useSignalDotsSync } from './signals/signalDots';
 import { TabletShell } from './tablet/TabletShell';
 import { useShellLayout } from './useShellLayout';
@@ -15,19 +17,20 @@ import { useShellLayout } from './useShellLayout';
 export function AppShell({ children }: PropsWithChildren) {
   const { apps, activeApp, effectiveApp, breakpoint } = useShellLayout();
   const isImmersive = useImmersive((state) => state.enabled);
-  const [isProfileOpen, setProfileOpen] = useState(false);
+  const profileMenu = useProfileMenu();
   useTrackLastApp();
   useSignalDotsSync();
   const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
+  useSystemBack(frame === 'phone');
   // The new screen is drawn first, and the navigation beside it follows.
   const shownApp = useDeferredValue(effectiveApp) ?? effectiveApp;
-  const navigation = { apps, effectiveApp: shownApp, onOpenProfile: () => setProfileOpen(true) };
+  const navigation = { apps, effectiveApp: shownApp, onOpenProfile: profileMenu.open };
   return (
     <View style={styles.root}>
       {frame === 'phone' ? <PhoneShell {...navigation} /> : null}
       {frame === 'tablet' ? <TabletShell {...navigation} /> : null}
       <ContentLayer frame={frame}>{children}</ContentLayer>
-      <ProfileMenuSheet open={isProfileOpen} onClose={() => setProfileOpen(false)} />
+      <ProfileMenuSheet open={profileMenu.isOpen} onClose={profileMenu.close} />
       <ExpandedAppsOverlay apps={apps} />
     </View>
   );

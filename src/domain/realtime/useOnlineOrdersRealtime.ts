@@ -57,16 +57,14 @@ function isOfOtherBranch(payload: unknown): boolean {
 }
 
 let newOrders = 0;
-let countingEnd: ReturnType<typeof setTimeout> | undefined;
+let lastOrderAt = 0;
 
 /** Orders that arrive while the notice of the last one is up are counted on it. */
 function announceNewOrder() {
   hapticTap();
-  newOrders += 1;
-  clearTimeout(countingEnd);
-  countingEnd = setTimeout(() => {
-    newOrders = 0;
-  }, CHIME_WINDOW_MS);
+  const now = Date.now();
+  newOrders = now - lastOrderAt < CHIME_WINDOW_MS ? newOrders + 1 : 1;
+  lastOrderAt = now;
   addToast({
     title: newOrders === 1 ? 'Nuevo pedido online' : `${newOrders} pedidos nuevos`,
     description: 'Entró un pedido web/QR.',

@@ -31,7 +31,7 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
   )?.activeRoute;
   const searchLabel = `Buscar en ${app.label}`;
   return (
-    <View style={styles.sidebar}>
+    <View role="navigation" aria-label={app.label} style={styles.sidebar}>
       <AmbientBackground color={app.color} quiet />
       <AmbientHeader color={app.color} quiet>
         <SidebarTitle app={app} onClose={onClose} />

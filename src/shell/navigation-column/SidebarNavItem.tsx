@@ -53,10 +53,9 @@ export const SidebarNavItem = memo(function SidebarNavItem({
       >
         {item.label}
       </Text>
+      {route ? <ChevronRight size={16} color={active ? color : colors.textFaint} /> : null}
       {dot ? <View style={styles.dot} /> : null}
-      {route ? (
-        <ChevronRight size={16} color={active ? color : colors.textFaint} />
-      ) : (
+      {route ? null : (
         <Text variant="caption" tone="faint">
           pronto
         </Text>

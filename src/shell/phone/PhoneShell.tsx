@@ -1,12 +1,10 @@
-import { useEffect, useEffectEvent } from 'react';
-import { BackHandler, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { modality } from '@/platform/modality';
 import { NavigationColumn } from '../navigation-column/NavigationColumn';
 import { AppRail } from '../rail/AppRail';
 import { useShellStore } from '../shellStore';
-import { useAppBack } from '../useAppBack';
 
 type PhoneShellProps = {
   apps: readonly NavApp[];
@@ -19,7 +17,6 @@ export function PhoneShell({ apps, effectiveApp, onOpenProfile }: PhoneShellProp
   const insets = useSafeAreaInsets();
   const isDrawerOpen = useShellStore((state) => state.isDrawerOpen);
   const setDrawerOpen = useShellStore((state) => state.setDrawerOpen);
-  useSystemBack();
   return (
     <View
       style={[styles.panel, { paddingTop: insets.top + 6, paddingBottom: insets.bottom + 8 }]}
@@ -37,23 +34,6 @@ export function PhoneShell({ apps, effectiveApp, onOpenProfile }: PhoneShellProp
       ) : null}
     </View>
   );
-}
-
-/** The system's back button moves within the app, and never out of it. */
-function useSystemBack() {
-  const { back } = useAppBack();
-  const isDrawerOpen = useShellStore((state) => state.isDrawerOpen);
-  const setDrawerOpen = useShellStore((state) => state.setDrawerOpen);
-  const onPress = useEffectEvent(() => {
-    if (isDrawerOpen) setDrawerOpen(false);
-    else back();
-    return true;
-  });
-  // Registered once: whoever comes later, like an open sheet, is asked first.
-  useEffect(() => {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => onPress());
-    return () => subscription.remove();
-  }, []);
 }
 
 const styles = StyleSheet.create({

@@ -56,7 +56,7 @@ export function useDrawerGesture(
     .activeOffsetX([-MIN_DRAG, MIN_DRAG])
     .failOffsetY([-MIN_DRAG, MIN_DRAG])
     .onTouchesDown((event, gesture) => {
-      const touch = event.changedTouches[0];
+      const touch = event.allTouches[0];
       if (touch && touch.x >= EDGE && x.get() <= CLOSED_WITHIN) gesture.fail();
     })
     .onBegin((event) => {
@@ -91,7 +91,6 @@ export function useDrawerGesture(
     panGesture,
     contentStyle: [styles.content, shift],
     dimStyle: [styles.dim, shade],
-    x,
   };
 }
 

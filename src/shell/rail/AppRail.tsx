@@ -22,6 +22,8 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
   const dots = useAppDots();
   return (
     <LinearGradient
+      role="navigation"
+      aria-label="Aplicaciones"
       colors={[colors.navCard, colors.navRail]}
       start={{ x: 0, y: 0 }}
       end={{ x: 1, y: 1 }}

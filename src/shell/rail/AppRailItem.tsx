@@ -27,7 +27,6 @@ export const AppRailItem = memo(function AppRailItem({
   const [isNameShown, setNameShown] = useState(false);
   return (
     <View style={expanded ? styles.row : styles.item}>
-      {isActive ? <View style={styles.marker} /> : null}
       <Pressable
         role="button"
         aria-label={app.label}
@@ -43,6 +42,7 @@ export const AppRailItem = memo(function AppRailItem({
           pressed && styles.pressed,
         ]}
       >
+        {isActive ? <View style={styles.marker} /> : null}
         <LinearGradient
           colors={['rgba(255,255,255,0.15)', 'rgba(255,255,255,0)', 'rgba(0,0,0,0.16)']}
           start={{ x: 0, y: 0 }}

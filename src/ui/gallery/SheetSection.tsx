@@ -240,6 +240,18 @@ function Toasts() {
           })
         }
       />
+      <Opener
+        title="Texto largo"
+        onPress={() =>
+          showToast({
+            title: 'No se pudo anular la venta porque la cocina ya empezó a preparar el pedido',
+            description:
+              'Pedile a un encargado que la anule desde el detalle del pedido, o esperá a que la cocina lo termine y después registrá la devolución en la caja de esta sucursal.',
+            tone: 'error',
+            action: { label: 'Ver el pedido', onPress: () => undefined },
+          })
+        }
+      />
       <Opener title="Quitar todos" onPress={clearToasts} />
     </Group>
   );
@@ -277,6 +289,19 @@ function Dialogs() {
             title: 'No se guardó el cambio',
             message: 'El interruptor volvió a su estado anterior. Intenta nuevamente.',
             confirmLabel: 'Entendido',
+          })
+        }
+      />
+      <Opener
+        title="Texto largo"
+        onPress={() =>
+          void showDialog({
+            title: 'La venta tiene productos que la cocina ya empezó a preparar',
+            message:
+              'Si la anulás ahora, la cocina recibe un aviso y los ingredientes quedan como merma. El dinero cobrado vuelve al cliente por el mismo medio de pago, lo que puede tardar hasta diez días hábiles.',
+            confirmLabel: 'Anular y devolver $124.980',
+            cancelLabel: 'Volver a la venta',
+            isDestructive: true,
           })
         }
       />

@@ -55,8 +55,8 @@ function open(owner: ReactNode = <Owner />) {
 }
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
-const position = () => getAnimatedStyle(screen.getByLabelText('Mesa 4')).transform;
-const sheet = () => screen.queryByLabelText('Mesa 4', { includeHiddenElements: true });
+const sheet = (title = 'Mesa 4') => screen.queryByLabelText(title, { includeHiddenElements: true });
+const position = (title?: string) => getAnimatedStyle(sheet(title) ?? screen.root).transform;
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -95,9 +95,19 @@ test('the back button asks the sheet with others standing on it', () => {
       nested={<BottomSheet visible onClose={closeUpper} title="Encima" />}
     />,
   );
-  const pressBack = addListener.mock.lastCall?.[1] as () => void;
-  act(pressBack);
+  act(addListener.mock.lastCall?.[1] as () => void);
   expect([closeLower, closeUpper].map((close) => close.mock.calls.length)).toEqual([1, 0]);
+});
+
+test('the sheets that stand on it slide away together with it', () => {
+  const addListener = jest.spyOn(BackHandler, 'addEventListener');
+  open(<Owner nested={<BottomSheet visible onClose={() => undefined} title="Encima" />} />);
+  const atRest = position('Encima');
+  act(addListener.mock.lastCall?.[1] as () => void);
+  pass(150);
+  expect(position('Encima')).not.toEqual(atRest);
+  pass(1000);
+  expect([sheet(), sheet('Encima')]).toEqual([null, null]);
 });
 
 test('its fields follow the access of the screen that opened it', () => {

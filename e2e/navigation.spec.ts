@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test';
+import { BRANCHES } from '../demo/seed/businesses';
+import type { Demo } from '../demo/startDemo';
+import { expect, storeSession, test } from './fixtures';
+
+const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
+const area = (page: Page, name: string) => page.getByRole('navigation', { name, exact: true });
+
+/** Draws the content aside, slowly: 100 points a second. */
+async function swipeFromEdge(page: Page, distance: number) {
+  const device = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000 - distance / 100;
+  const touch = (type: 'touchStart' | 'touchMove', travel: number) =>
+    device.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [{ x: 10 + travel, y: 400 }],
+      timestamp: start + travel / 100,
+    });
+  await touch('touchStart', 0);
+  for (let travel = 25; travel <= distance; travel += 25) await touch('touchMove', travel);
+  await device.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await device.detach();
+}
+
+async function openScreen(page: Page, app: string, screen: string) {
+  if (isPhone(page)) await swipeFromEdge(page, 250);
+  await area(page, 'Aplicaciones').getByRole('button', { name: app, exact: true }).tap();
+  await area(page, app).getByRole('button', { name: screen, exact: true }).last().tap();
+  // Not before it has come to rest.
+  await page.getByRole('heading', { name: screen }).click({ trial: true });
+}
+
+async function enter(page: Page, demo: Demo, email: string, landing: string) {
+  await storeSession(page, demo, email);
+  await page.goto('/');
+  await expect(page).toHaveURL(landing);
+}
+
+test('people move between apps and find their screens as they left them', async ({
+  page,
+  demo,
+}) => {
+  await enter(page, demo, 'duena@boldo.test', '/home');
+  await openScreen(page, 'Catálogo', 'Categorías');
+  const categories = await page.getByRole('heading', { name: 'Categorías' }).elementHandle();
+  await openScreen(page, 'Rurezo', 'Pedidos');
+  await openScreen(page, 'Catálogo', 'Categorías');
+  expect(await categories?.evaluate((heading) => heading.checkVisibility())).toBe(true);
+
+  await openScreen(page, 'Rurezo', 'Pedidos');
+  await openScreen(page, 'Catálogo', 'Productos');
+  await page.goBack();
+  await expect(page).toHaveURL('/catalog/categories');
+  await page.goBack();
+  await expect(page).toHaveURL('/home');
+});
+
+test('a screen is found by typing, and stays open while the device is turned', async ({
+  page,
+  demo,
+}) => {
+  await enter(page, demo, 'duena@boldo.test', '/home');
+  if (isPhone(page)) await swipeFromEdge(page, 250);
+  await page.getByRole('button', { name: 'Ver todas las aplicaciones' }).tap();
+  await page.getByLabel('Buscar una pantalla').fill('PROPINA');
+  await page.getByRole('button', { name: 'Pagos y Propinas, en Reportes › Análisis' }).tap();
+  await expect(page).toHaveURL('/reports/payment-methods');
+
+  const heading = await page.getByRole('heading', { name: 'Pagos y Propinas' }).elementHandle();
+  for (const width of [600, 1024]) {
+    await page.setViewportSize({ width, height: 1624 - width });
+    await expect(page.getByRole('button', { name: 'Cerrar menú' })).toBeInViewport();
+  }
+  expect(await heading?.evaluate((element) => element.isConnected)).toBe(true);
+});
+
+test('everybody lands in their own apps', async ({ page, demo }) => {
+  const people = [
+    [
+      'caja@boldo.test',
+      '/pos',
+      'Rurezo Catálogo Reservas Online Fidelización Equipo Configuración',
+    ],
+    ['cocina@boldo.test', '/catalog', 'Catálogo Cocina Equipo Configuración'],
+  ] as const;
+  for (const [email, landing, apps] of people) {
+    await enter(page, demo, email, landing);
+    const buttons = area(page, 'Aplicaciones').getByRole('button');
+    const names = await buttons.evaluateAll((all) => all.map((one) => one.ariaLabel));
+    expect(names.slice(1, -1).join(' ')).toBe(apps);
+  }
+});
+
+test('the owner moves to the other branch, and then out of the business', async ({
+  page,
+  demo,
+}) => {
+  await enter(page, demo, 'duena@boldo.test', '/home');
+  if (isPhone(page)) await swipeFromEdge(page, 250);
+  await area(page, 'Inicio').getByRole('button', { name: 'Cambiar de sucursal' }).tap();
+  await page.getByRole('dialog').getByRole('button', { name: 'Boldo Concón' }).tap();
+  await expect(area(page, 'Inicio')).toContainText('Boldo Concón');
+  await expect
+    .poll(() => demo.switches.received.at(-1)?.headers['x-branch-id'])
+    .toBe(BRANCHES.beach);
+
+  await page.getByRole('heading', { name: 'Inicio' }).click({ trial: true });
+  if (isPhone(page)) await swipeFromEdge(page, 250);
+  await page.getByRole('button', { name: 'Cuenta' }).tap();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).tap();
+  await expect(page).toHaveURL('/login');
+});

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { placeOnlineOrder } from '../demo/flows/guests';
+import type { Demo } from '../demo/startDemo';
+import { expect, storeSession, test } from './fixtures';
+
+const order = { items: [{ product: 'Barros Luco' }] };
+const inDock = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
+
+test('a web order rings on every device until somebody has taken it', async ({
+  page,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  const colleague = await (await browser.newContext({ baseURL })).newPage();
+  await openTerminal(page, demo, 'duena@boldo.test');
+  await openTerminal(colleague, demo, 'caja@boldo.test');
+
+  placeOnlineOrder(demo, order);
+  for (const device of [page, colleague]) {
+    await expect(device.getByText('Nuevo pedido online')).toBeVisible();
+    await expect(inDock(device, 'Pedidos (1)')).toBeVisible();
+    await expect.poll(() => lastSound(device)).toBe('play new_order');
+  }
+  placeOnlineOrder(demo, order);
+  await expect(page.getByText('2 pedidos nuevos')).toBeVisible();
+  await expect(page.getByText('Nuevo pedido online')).toBeHidden();
+
+  demo.state.onlineOrders.clear();
+  demo.realtime.emitToAll('online:order_updated');
+  for (const device of [page, colleague]) {
+    await expect(inDock(device, 'Pedidos')).toBeVisible();
+    await expect.poll(() => lastSound(device)).toBe('pause new_order');
+  }
+});
+
+test('orders that arrive while the live link is down show once it is back', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo, 'duena@boldo.test');
+  for (const [index, culprit] of (['network', 'server'] as const).entries()) {
+    demo.realtime.dropLinks(culprit);
+    placeOnlineOrder(demo, order);
+    await expect(inDock(page, `Pedidos (${index + 1})`)).toBeVisible();
+  }
+  await expect(page.getByText('Nuevo pedido online')).toBeHidden();
+});
+
+test('hundreds of events in a second cause few reads', async ({ page, demo }) => {
+  await openTerminal(page, demo, 'duena@boldo.test');
+  demo.switches.received.length = 0;
+  const start = Date.now();
+  while (Date.now() - start < 1000) {
+    for (let event = 0; event < 10; event += 1) demo.realtime.emitToAll('online:order_updated');
+    await page.evaluate(() => new Promise(requestAnimationFrame));
+  }
+  await expect.poll(() => orderReads(demo)).toBeGreaterThan(2);
+  expect(orderReads(demo)).toBeLessThanOrEqual(5);
+});
+
+const orderReads = (demo: Demo) =>
+  demo.switches.received.filter(({ path }) => path === 'online-orders').length;
+
+/** Opens the terminal of somebody signed in, and waits until it hears of what happens elsewhere. */
+async function openTerminal(page: Page, demo: Demo, email: string) {
+  await page.addInitScript(writeDownSounds);
+  await storeSession(page, demo, email);
+  demo.switches.received.length = 0;
+  await page.goto('/pos');
+  // The second time follows from the live link.
+  await expect.poll(() => orderReads(demo)).toBeGreaterThan(1);
+  await expect(inDock(page, 'Pedidos')).toBeVisible();
+}
+
+function writeDownSounds() {
+  const { prototype } = HTMLMediaElement;
+  for (const action of ['play', 'pause'] as const) {
+    const original = prototype[action];
+    prototype[action] = function (this: HTMLMediaElement) {
+      const [clip] = this.src.match(/\w+(?=\.\w+\.mp3)/) ?? [];
+      document.documentElement.dataset.sound = `${action} ${clip}`;
+      return Reflect.apply(original, this, []);
+    };
+  }
+}
+
+const lastSound = (page: Page) => page.evaluate(() => document.documentElement.dataset.sound);
