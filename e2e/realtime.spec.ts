@@ -78,11 +78,13 @@ function writeDownSounds() {
   const { prototype } = HTMLMediaElement;
   for (const action of ['play', 'pause'] as const) {
     const original = prototype[action];
-    prototype[action] = function (this: HTMLMediaElement) {
-      const [clip] = this.src.match(/\w+(?=\.\w+\.mp3)/) ?? [];
-      document.documentElement.dataset.sound = `${action} ${clip}`;
-      return Reflect.apply(original, this, []);
-    };
+    Object.assign(prototype, {
+      [action](this: HTMLMediaElement) {
+        const [clip] = this.src.match(/\w+(?=\.\w+\.mp3)/) ?? [];
+        document.documentElement.dataset.sound = `${action} ${clip}`;
+        return original.call(this);
+      },
+    });
   }
 }
 

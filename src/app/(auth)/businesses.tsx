@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { BusinessesPage } from '@/features/account/businesses/BusinessesPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function BusinessesRoute() {
-  return <BusinessesPage {...useLocalSearchParams()} />;
+  return <BusinessesPage {...useTextParams('code')} />;
 }

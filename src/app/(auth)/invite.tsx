@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { InvitePage } from '@/features/account/invitations/InvitePage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function InviteRoute() {
-  return <InvitePage {...useLocalSearchParams()} />;
+  return <InvitePage {...useTextParams('token')} />;
 }

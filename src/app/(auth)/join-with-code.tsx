@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { JoinWithCodePage } from '@/features/account/invitations/JoinWithCodePage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function JoinWithCodeRoute() {
-  return <JoinWithCodePage {...useLocalSearchParams()} />;
+  return <JoinWithCodePage {...useTextParams('code')} />;
 }

@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { LoginPage } from '@/features/account/login/LoginPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function LoginRoute() {
-  return <LoginPage {...useLocalSearchParams()} />;
+  return <LoginPage {...useTextParams('next', 'prefill', 'invite')} />;
 }

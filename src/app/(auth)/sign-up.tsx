@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { SignUpPage } from '@/features/account/sign-up/SignUpPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function SignUpRoute() {
-  return <SignUpPage {...useLocalSearchParams()} />;
+  return <SignUpPage {...useTextParams('invite')} />;
 }

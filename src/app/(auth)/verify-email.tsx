@@ -1,6 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { VerifyEmailPage } from '@/features/account/verify-email/VerifyEmailPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function VerifyEmailRoute() {
-  return <VerifyEmailPage {...useLocalSearchParams()} />;
+  return <VerifyEmailPage {...useTextParams('email', 'vt', 'invite')} />;
 }

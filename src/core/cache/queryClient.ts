@@ -1,10 +1,13 @@
-import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import { focusManager, notifyManager, onlineManager, QueryClient } from '@tanstack/react-query';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
 
 const MAX_RETRIES = 2;
 /** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
 const PASSING_REFUSALS: readonly unknown[] = [401, 408];
+
+// By default screens hear of a write one timer later, and a second tap may come before that.
+notifyManager.setScheduler(queueMicrotask);
 
 /** All server data that screens show. */
 export const queryClient = new QueryClient({

@@ -12,15 +12,17 @@ const NEXT_SCREENS = ['/_layout', '/businesses', '/select-branch'];
 export function AuthLayout() {
   const isSignedIn = useIsAuthenticated();
   const [cameSignedIn] = useState(isSignedIn);
-  useEffect(() => {
+  const leave = () => {
     if (isSignedIn) router.replace(takeAuthLanding());
-  }, [isSignedIn]);
+  };
+  useEffect(leave, [isSignedIn]);
   useEffect(() => {
     for (const route of NEXT_SCREENS) screenCode.load(route).catch(() => undefined);
   }, []);
   // Whoever signs in here keeps the form in sight until the app has taken its place.
   if (isSignedIn && cameSignedIn) return null;
-  return <Stack screenOptions={SCREEN_OPTIONS} />;
+  // A link may ask for a sign-in screen as the place to go to after the sign-in.
+  return <Stack screenOptions={SCREEN_OPTIONS} screenListeners={{ focus: leave }} />;
 }
 
 const SCREEN_OPTIONS = {

@@ -62,7 +62,7 @@ export function useBusinesses(initialCode = '') {
     code,
     setCode(text: string) {
       setCode(normalizeInviteCode(text));
-      joining.reset();
+      if (joining.isError) joining.reset();
     },
     canJoin,
     submitJoin: () => canJoin && joining.mutate(),

@@ -66,9 +66,16 @@ function ChallengeFields({ email, onCancel, ...options }: MfaChallengeFormProps)
         label={
           usingBackup ? 'Usar el código de la app authenticator' : 'Usar un código de respaldo'
         }
+        disabled={form.isPending}
         onPress={form.toggleBackup}
       />
-      <AuthLink label="Volver al inicio" icon={ArrowLeft} muted onPress={onCancel} />
+      <AuthLink
+        label="Volver al inicio"
+        icon={ArrowLeft}
+        muted
+        disabled={form.isPending}
+        onPress={onCancel}
+      />
     </AuthForm>
   );
 }

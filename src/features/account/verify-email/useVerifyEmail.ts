@@ -30,9 +30,11 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     mutationFn: () => accountApi.resendCode(email),
     onSuccess() {
       cooldown.restart();
+      showToast({ tone: 'success', title: 'Te mandamos un código nuevo', description: email });
+      // The earlier code may have arrived after all, and is being checked.
+      if (verification.isPending) return;
       verification.reset();
       setCode('');
-      showToast({ tone: 'success', title: 'Te mandamos un código nuevo', description: email });
     },
     onError: (error) =>
       showToast({

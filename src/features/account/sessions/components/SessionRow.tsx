@@ -25,7 +25,7 @@ export function SessionRow({ session, disabled, onRevoke }: SessionRowProps) {
         <Text style={styles.device}>{browser ? `${device} · ${browser}` : device}</Text>
         <Text variant="caption" tone="muted">
           {isCurrent ? 'Este equipo · ' : ''}
-          {`${ipAddress || 'sin IP'} · desde\u00A0${shortDate(createdAt)}`}
+          {`${ipAddress || 'sin IP'} · desde ${shortDate(createdAt)}`}
         </Text>
       </View>
       {isCurrent ? (
