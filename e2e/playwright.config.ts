@@ -20,6 +20,11 @@ export default defineConfig({
   },
   projects: [
     { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true } },
-    { name: 'tablet', use: { viewport: { width: 1280, height: 800 }, hasTouch: true } },
+    {
+      name: 'tablet',
+      // These forms look the same on both.
+      testIgnore: /sign-(in|up)\.spec\.ts$/,
+      use: { viewport: { width: 1280, height: 800 }, hasTouch: true },
+    },
   ],
 });
