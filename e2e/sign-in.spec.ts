@@ -100,6 +100,9 @@ test('whoever runs the platform is told to do so elsewhere', async ({ page }) =>
 });
 
 test('whoever is signed in does not get to the sign-in screens', async ({ page, demo }) => {
+  await page.goto('/login?next=%2Fsign-up');
+  await signIn(page, 'duena@boldo.test');
+  await expect(branchSelection(page)).toBeVisible();
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/login');
   await expect(page).toHaveURL('/home');

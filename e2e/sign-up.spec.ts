@@ -105,12 +105,25 @@ test('a short code opens the business to an account', async ({ page }) => {
   await isOn(page, 'Elegí tu sucursal');
 });
 
+test('a business is opened once, however fast its button is tapped', async ({ page, demo }) => {
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+  await press(page, 'Crear otro negocio');
+  await fillIn(page, { 'Nombre del negocio': 'Café Quillay' });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  await page.getByRole('button', { name: 'Crear negocio' }).dblclick();
+  await isOn(page, 'Elegí tu sucursal');
+  expect(sentTo(demo, 'account/businesses')).toEqual([{ name: 'Café Quillay' }]);
+});
+
 test('without accounts, a short code makes a new person of the business', async ({
   page,
   demo,
 }) => {
   demo.settings.signInMode = 'legacy';
-  await page.goto('/join-with-code?code=noexiste');
+  await page.goto('/join-with-code?code=noexiste&code=otro');
   await fillIn(page, { Nombre: 'Paz', Contraseña: 'Quillay2026' });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toContainText('Revisa que el código esté bien escrito');

@@ -1,12 +1,20 @@
 import type Decimal from 'decimal.js';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { computeTaxBreakdown } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { getPersistStorage, persistedRecord } from '@/core/session/persistStorage';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { randomId } from '@/domain/offline-ids/offlineIds';
 import type { DraftItem } from '@/domain/orders/types';
 import { addLine, type NewLine } from './cartLines';
-import { cartDiscountAmount, cartSubtotal, lessDiscount } from './cartTotals';
+import {
+  cartDeposits,
+  cartDiscountAmount,
+  cartSubtotal,
+  cartTotal,
+  taxModeOfBranch,
+} from './cartTotals';
 import { EMPTY_CART, readStoredCart, toStoredCart } from './storedCart';
 import type { ActiveOrder, CartDiscount, CartSnapshot } from './types';
 
@@ -126,8 +134,11 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         subtotal: () => cartSubtotal(get().items),
         discountAmount: (subtotal = get().subtotal()) =>
           cartDiscountAmount(get().discount, subtotal),
-        grandTotal: (subtotal = get().subtotal(), discount = get().discountAmount(subtotal)) =>
-          lessDiscount(subtotal, discount),
+        grandTotal(subtotal = get().subtotal(), discount = get().discountAmount(subtotal)) {
+          const user = useCurrentUserStore.getState();
+          const { total } = computeTaxBreakdown(subtotal, user.taxRate, taxModeOfBranch(user));
+          return cartTotal(total, discount, cartDeposits(get().items));
+        },
         totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
       };
     },

@@ -1,5 +1,6 @@
 import Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
+import type { CurrentUser, TaxMode } from '@/core/session/types';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
 import type { CartDiscount } from './types';
@@ -14,5 +15,21 @@ export function cartDiscountAmount(discount: CartDiscount | null, subtotal: Deci
   return subtotal.times(Math.min(discount.value, 100)).div(100).round();
 }
 
-export const lessDiscount = (amount: Decimal, discount: Decimal) =>
-  Decimal.max(amount.minus(discount), 0);
+export const taxModeOfBranch = ({
+  activeBranchId,
+  branchTaxModes,
+  taxMode,
+}: CurrentUser): TaxMode => (activeBranchId && branchTaxModes[activeBranchId]) || taxMode;
+
+export const cartDeposits = (items: readonly DraftItem[]) =>
+  items.reduce(
+    (sum, { depositAmount, quantity }) => sum.plus(toDecimal(depositAmount ?? 0).times(quantity)),
+    toDecimal(0),
+  );
+
+/**
+ * What the customer pays: `gross` includes a tax that comes on top, and no discount lowers a deposit.
+ * It has to be what the server asks for, or a sale made without network leaves its order unpaid.
+ */
+export const cartTotal = (gross: Decimal, discount: Decimal, deposits: Decimal) =>
+  Decimal.max(gross.minus(discount), 0).plus(deposits);

@@ -61,6 +61,7 @@ const isLine = (line: unknown) =>
   [line.localId, line.productId, line.name].every(isText) &&
   [line.variantId, line.notes].every(isOptionalText) &&
   isAmount(line.unitPrice) &&
+  isAmount(line.depositAmount ?? 0) &&
   isNumber(line.quantity) &&
   isListOf(line.options, isOption) &&
   isQuota(line.modifierFreeQuota ?? {}) &&

@@ -4,10 +4,11 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from './activeOrderStore';
 import { useOrderBaseTotals } from './useOrderBaseTotals';
 
-it('follows the cart and the tax mode of the branch', () => {
+it('comes to what the server asks for: tax on top by the mode of the branch, and deposits', () => {
   const { result } = renderHook(() => useOrderBaseTotals());
   const amounts = () => {
     const { showTax, netSubtotal, iva, discountAmt, total } = result.current;
+    expect(useActiveOrderStore.getState().grandTotal()).toEqual(total);
     return [showTax, ...[netSubtotal, iva, discountAmt, total].map(Number)];
   };
   act(() => {
@@ -16,19 +17,26 @@ it('follows the cart and the tax mode of the branch', () => {
       productId: 'menu',
       variantId: null,
       name: 'Menú',
-      quantity: 1,
-      unitPrice: '11900',
+      quantity: 2,
+      unitPrice: '5950',
+      depositAmount: '250.00',
       options: [],
       notes: null,
       modifierFreeQuota: {},
     });
     cart.setDiscount({ mode: 'FIXED', value: 1000, reason: null });
   });
-  expect(amounts()).toEqual([false, 11900, 0, 1000, 10900]);
+  expect(amounts()).toEqual([false, 11900, 0, 1000, 11400]);
 
   act(() => useCurrentUserStore.setState({ taxRate: 19, activeBranchId: 'b1' }));
-  expect(amounts()).toEqual([true, 10000, 1900, 1000, 10900]);
+  expect(amounts()).toEqual([true, 10000, 1900, 1000, 11400]);
 
   act(() => useCurrentUserStore.setState({ branchTaxModes: { b1: 'EXCLUSIVE' } }));
-  expect(amounts()).toEqual([true, 11900, 2261, 1000, 13161]);
+  expect(amounts()).toEqual([true, 11900, 2261, 1000, 13661]);
+
+  act(() =>
+    useActiveOrderStore.getState().setDiscount({ mode: 'PERCENT', value: 100, reason: null }),
+  );
+  act(() => useCurrentUserStore.setState({ branchTaxModes: {} }));
+  expect(amounts()).toEqual([true, 10000, 1900, 11900, 500]);
 });

@@ -1,8 +1,13 @@
 import { computeTaxBreakdown } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { CurrentUser } from '@/core/session/types';
 import { useActiveOrderStore } from './activeOrderStore';
-import { cartDiscountAmount, cartSubtotal, lessDiscount } from './cartTotals';
+import {
+  cartDeposits,
+  cartDiscountAmount,
+  cartSubtotal,
+  cartTotal,
+  taxModeOfBranch,
+} from './cartTotals';
 
 /** The cart's amounts before there is an order. The tax is that of the amount without discount. */
 export function useOrderBaseTotals() {
@@ -13,6 +18,7 @@ export function useOrderBaseTotals() {
 
   const subtotalGross = cartSubtotal(items);
   const discountAmt = cartDiscountAmount(discount, subtotalGross);
+  const depositTotal = cartDeposits(items);
   const { net, tax, total } = computeTaxBreakdown(subtotalGross, taxRate, taxMode);
   return {
     subtotalGross,
@@ -22,9 +28,7 @@ export function useOrderBaseTotals() {
     netSubtotal: net,
     iva: tax,
     grossBeforeDiscount: total,
-    total: lessDiscount(total, discountAmt),
+    depositTotal,
+    total: cartTotal(total, discountAmt, depositTotal),
   };
 }
-
-const taxModeOfBranch = ({ activeBranchId, branchTaxModes, taxMode }: CurrentUser) =>
-  (activeBranchId && branchTaxModes[activeBranchId]) || taxMode;

@@ -101,6 +101,8 @@ export type DraftItem = {
    * of the weighed amount.
    */
   unitPrice: string;
+  /** The product's deposit for one returnable container, which the server adds to the order. */
+  depositAmount?: ServerAmount | null;
   /** In the order of choosing, in which free units are used up. */
   options: DraftItemOption[];
   notes: string | null;

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BusinessSession } from '@/core/session/types';
+import { PASSWORD_GC_TIME } from '../login/useLogin';
 
 type NewMember = {
   shortCode: string;
@@ -23,6 +24,7 @@ export const useRedeemInvitationCode = (signIn: (session: BusinessSession) => Pr
       signIn(
         await apiClient.post('invitations/redeem-code', { json: member }).json<BusinessSession>(),
       ),
+    gcTime: PASSWORD_GC_TIME,
   });
 
 /** Also true before a screen has had the time to show it. */
