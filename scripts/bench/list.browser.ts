@@ -6,8 +6,11 @@ const ROUNDS = 9;
 const FRAMES_PER_ROUND = 90;
 /** A brisk flick. */
 const PIXELS_PER_FRAME = 40;
-/** Both lists are scrolled between the same rows, clear of the ends of the short one. */
-const TURNS = { top: 400, bottom: 1900 };
+/**
+ * Both lists are scrolled to and fro between the same rows. Those drawn ahead reach neither end of
+ * the short list there, which would make it cheaper.
+ */
+const TURNS = { top: 800, bottom: 1300 };
 
 /** A long list may cost no more than a short one. */
 export async function measure(browser: Browser): Promise<Result[]> {

@@ -15,6 +15,14 @@ it.each([
   expect(resolveDevApiUrl({ configuredUrl, hostUri, isDev: false })).toBe(configuredUrl);
 });
 
+it('looks for the live events where the API is', () => {
+  const expoConfig = { extra: { apiBaseUrl: 'https://api.example.com/v1' } };
+  jest.doMock('expo-constants', () => ({ __esModule: true, default: { expoConfig } }));
+  jest.isolateModules(() => {
+    expect(require('./env').env.wsUrl).toBe('wss://api.example.com/v1');
+  });
+});
+
 it('knows the addresses of private networks', () => {
   const hosts = ['10.0.0.1', '172.16.0.1', '172.31.255.1', '169.254.1.1', '[::1]', 'LOCALHOST'];
   const others = ['172.15.0.1', '172.32.0.1', '11.0.0.1', '10.example.com', '192.168.1.1.cl', ''];

@@ -30,7 +30,7 @@ const apiBaseUrl = resolveDevApiUrl({
 /** Fixed when the app was built. */
 export const env = Object.freeze({
   apiBaseUrl,
-  wsUrl: absolute(setting('wsUrl') ?? 'wss://api.kova.example'),
+  wsUrl: absolute(setting('wsUrl') ?? apiBaseUrl.replace(/^http/, 'ws')),
   appEnv: 'production',
   storefrontOrigin:
     setting('storefrontOrigin') ??

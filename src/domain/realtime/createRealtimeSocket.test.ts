@@ -75,7 +75,12 @@ it('comes back whoever ended the connection, each time with the latest token', a
   const order = next(socket, 'order:created');
   realtime.emit('order:created', { id: '7' });
   expect(await order).toEqual({ id: '7' });
+
+  // Whoever listened for a lost link has signed out.
+  const disconnected = jest.fn();
+  socket.on('disconnect', disconnected);
   socket.close();
+  expect([socket.connected, disconnected.mock.calls]).toEqual([false, []]);
 });
 
 it('reports a refused handshake, and goes on trying', async () => {

@@ -108,6 +108,7 @@ export function createRealtimeSocket({ address, getToken, onRefused }: Options) 
     },
     close() {
       isClosed = true;
+      handlers.clear();
       clearTimeout(retry);
       client?.disconnect();
     },

@@ -10,6 +10,9 @@ export type ClipPlayer = {
 };
 
 export type AudioService = {
-  /** Heard on a muted device too, but not from the background. Null where nothing can be played. */
+  /**
+   * Heard on a muted device too. On a phone not from the background; a hidden browser window still
+   * rings, for nothing else would call its user. Null where nothing can be played.
+   */
   createPlayer: (clip: ClipName) => ClipPlayer | null;
 };
