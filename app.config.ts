@@ -23,6 +23,8 @@ const config: ExpoConfig = {
   platforms: ['android', 'web'],
   android: {
     package: 'cl.kova.pos',
+    // Libraries ask for the microphone by default; the app never listens.
+    blockedPermissions: ['android.permission.RECORD_AUDIO'],
     adaptiveIcon: {
       backgroundColor: BACKGROUND,
       foregroundImage: './assets/adaptive-icon.png',
