@@ -1,7 +1,14 @@
 import type { Fault } from '../demo/engine/switches';
+import type { Demo } from '../demo/startDemo';
 import { expect, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
 
 const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };
+
+function endBusinessSessions({ state }: Demo) {
+  for (const signIn of state.signIns.values()) {
+    if (signIn.kind === 'business') state.signIns.delete(signIn.id);
+  }
+}
 
 test('who is not signed in gets the login screen, wherever they enter', async ({ page }) => {
   await page.goto('/');
@@ -44,12 +51,24 @@ test('a business session that the service ends leaves the person in their accoun
   await expect.poll(isAnswered('auth/refresh')).toBe(true);
   await expect.poll(isAnswered('auth/me/permissions')).toBe(true);
 
-  for (const signIn of demo.state.signIns.values()) {
-    if (signIn.kind === 'business') demo.state.signIns.delete(signIn.id);
-  }
+  endBusinessSessions(demo);
   await switchAwayAndBack(page);
   await expect(page.getByText('Camila')).toBeVisible();
   await expect(page).toHaveURL('/businesses');
+});
+
+test('so does one that had ended before the start', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test', { account: true });
+  endBusinessSessions(demo);
+  await page.goto('/catalog');
+  await expect(page).toHaveURL('/businesses');
+});
+
+test('fonts that never arrive do not keep the app closed', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.route('**/*.woff2', () => undefined);
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect(page.getByRole('button', { name: 'Vender' })).toBeVisible();
 });
 
 test('without tokens or a readable user the person signs in again', async ({ page }) => {

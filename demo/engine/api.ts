@@ -4,6 +4,7 @@ import { account } from '../flows/account';
 import { approvals } from '../flows/approvals';
 import { branches } from '../flows/branches';
 import { catalog } from '../flows/catalog';
+import { homeSummary } from '../flows/homeSummary';
 import { invitations } from '../flows/invitations';
 import { me } from '../flows/me';
 import { onlineOrders } from '../flows/onlineOrders';
@@ -35,6 +36,7 @@ const businessFlows: Flow[] = [
   tables,
   onlineOrders,
   serviceCalls,
+  homeSummary,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {

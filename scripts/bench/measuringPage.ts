@@ -10,14 +10,11 @@ const HTML = `<!doctype html>
 <div id="root"></div>
 <script src="/page.js"></script>`;
 
-/** How much slower than this machine's processor the measured pages run. */
-const SLOWDOWN = 4;
-
 /**
  * Builds a module of `pages/` as the app is built for its users, on a page of its own. Answers how
- * to open it with a query.
+ * to open it with a query, on a processor that many times slower than this machine's.
  */
-export async function buildMeasuringPage(name: string) {
+export async function buildMeasuringPage(name: string, slowdown = 4) {
   const script = join(root, '.build', 'bench', `${name}.js`);
   const entry = `scripts/bench/pages/${name}.tsx`;
   const { code, output } = await run(
@@ -39,8 +36,8 @@ export async function buildMeasuringPage(name: string) {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
     await page.route('**/page.js', (route) => route.fulfill({ path: script }));
     await page.route('**/?*', (route) => route.fulfill({ contentType: 'text/html', body: HTML }));
-    const session = await page.context().newCDPSession(page);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+    const device = await page.context().newCDPSession(page);
+    await device.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
     await page.goto(`http://localhost/?${query}`);
     return page;
   };

@@ -1,23 +1,18 @@
-import { useNewOrderRing } from '@/domain/alerts/useNewOrderRing';
-import { usePendingOnlineOrders } from '@/domain/alerts/usePendingOnlineOrders';
-import { useOrderChime } from '@/domain/chime/useOrderChime';
+import { AlertsController } from '@/domain/alerts/AlertsController';
+import { AlertsSheetHost } from '@/domain/alerts/AlertsSheetHost';
 import { PosRealtimeMount } from '@/domain/realtime/PosRealtimeMount';
-import { useOnlineOrdersRealtime } from '@/domain/realtime/useOnlineOrdersRealtime';
+import { TableServiceCallsRealtimeMount } from '@/domain/waiter-calls/TableServiceCallsRealtimeMount';
+import { WaiterCallOverlayHost } from '@/domain/waiter-calls/WaiterCallOverlayHost';
 
 /** Listen and ring for as long as somebody is signed in, whatever screen is open. */
 export function SignedInServices() {
   return (
     <>
       <PosRealtimeMount />
-      <OnlineOrdersWatch />
+      <TableServiceCallsRealtimeMount />
+      <WaiterCallOverlayHost />
+      <AlertsController />
+      <AlertsSheetHost />
     </>
   );
-}
-
-function OnlineOrdersWatch() {
-  const pending = usePendingOnlineOrders();
-  const chime = useOrderChime();
-  useOnlineOrdersRealtime(pending.isWatched);
-  useNewOrderRing(pending, chime);
-  return null;
 }

@@ -1,10 +1,11 @@
 import { useEffect, useRef } from 'react';
+import { alertsUiStore } from './alertsUiStore';
 import type { PendingOnlineOrders } from './usePendingOnlineOrders';
 
 type Ring = { start: () => void; stop: () => void };
 
 /** Orders that waited before anybody looked don't ring; only one more than last time does. */
-export const shouldRingOnCountChange = (previous: number | null, count: number) =>
+const shouldRingOnCountChange = (previous: number | null, count: number) =>
   previous !== null && count > previous;
 
 /** Rings for every new order, and falls silent once none is left to accept. */
@@ -18,7 +19,10 @@ export function useNewOrderRing({ isWatched, count }: PendingOnlineOrders, { sta
       return;
     }
     if (count === null) return;
-    if (shouldRingOnCountChange(lastCount.current, count)) start();
+    if (shouldRingOnCountChange(lastCount.current, count)) {
+      start();
+      alertsUiStore.getState().pulse();
+    }
     lastCount.current = count;
     if (count === 0) stop();
   }, [isWatched, count, start, stop]);

@@ -1,19 +1,30 @@
 import { createReporter } from './createReporter';
-import type { CrashReporting } from './types';
+import type { CrashReporterOptions, CrashReporting } from './types';
+
+/** The library is a quarter of the app's size, and would hold up the first screen. */
+const LOAD_DELAY_MS = 3000;
 
 export const crashReporting = {
   start(options) {
-    const early = collectEarlyFailures();
-    const loading = import('@sentry/browser').then((library) => {
-      library.init(options);
-      for (const failure of early.stop()) library.captureException(failure);
-      return library;
-    });
+    const loading = loadLibrary(options);
     return createReporter((call) => void loading.then(call).catch(() => undefined));
   },
 } satisfies CrashReporting;
 
-/** The library is large and comes after the app, yet the first failures are the ones to know of. */
+async function loadLibrary(options: CrashReporterOptions) {
+  const early = collectEarlyFailures();
+  await new Promise((resolve) => setTimeout(resolve, LOAD_DELAY_MS));
+  const library = await import('@sentry/browser');
+  library.init(options);
+  const failures = early.stop();
+  // By then the library has been told who is signed in.
+  setTimeout(() => {
+    for (const failure of failures) library.captureException(failure);
+  });
+  return library;
+}
+
+/** Those before the library is there are the ones to know of. */
 function collectEarlyFailures() {
   const failures: unknown[] = [];
   const onError = ({ error, message }: ErrorEvent) => failures.push(error ?? message);

@@ -28,6 +28,8 @@ export const modality = {
     holds.push(hold);
     if (!isInside) {
       view.tabIndex = -1;
+      // It fills the window: a ring around it would say nothing.
+      view.style.outline = 'none';
       const first = view.querySelector<HTMLElement>('[data-initial-focus]');
       (first ?? view).focus({ preventScroll: true });
     }

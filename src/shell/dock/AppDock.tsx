@@ -7,6 +7,7 @@ import { colors, space } from '@/ui/tokens';
 import { DockButton } from './DockButton';
 import { DockCustomizeSheet } from './DockCustomizeSheet';
 import { DOCK_ANCHOR_WIDTH, dockSlotWidth } from './dockConstants';
+import type { DockItem } from './dockItems';
 import { GlassMenu } from './GlassMenu';
 import { useAppDock, type VisibleDock } from './useAppDock';
 
@@ -16,6 +17,7 @@ export function AppDock() {
   const [rowWidth, setRowWidth] = useState(0);
   const [sideRoom, setSideRoom] = useState(0);
   if (!dock.visible) return null;
+  const items = dock.primary ? [...dock.otherItems, dock.primary] : dock.otherItems;
   return (
     <>
       <View style={[styles.strip, { bottom: dock.bottomOffset }]}>
@@ -25,9 +27,13 @@ export function AppDock() {
           style={[styles.place, { width: dock.dockWidth ?? '100%' }]}
           onLayout={({ nativeEvent }) => setSideRoom(nativeEvent.layout.x)}
         >
-          <Appear duration={160} style={styles.body}>
-            <DockRow dock={dock} width={rowWidth} onWidth={setRowWidth} />
-            <View style={styles.separator} />
+          <Appear duration={160} style={[styles.body, items.length === 0 && styles.emptyBody]}>
+            {items.length > 0 ? (
+              <>
+                <DockRow dock={dock} items={items} width={rowWidth} onWidth={setRowWidth} />
+                <View style={styles.separator} />
+              </>
+            ) : null}
             <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...lookOf(dock)} />
           </Appear>
         </View>
@@ -50,13 +56,13 @@ export function AppDock() {
 
 interface DockRowProps {
   readonly dock: VisibleDock;
+  readonly items: readonly DockItem[];
   readonly width: number;
   readonly onWidth: (width: number) => void;
 }
 
-function DockRow({ dock, width, onWidth }: DockRowProps) {
+function DockRow({ dock, items, width, onWidth }: DockRowProps) {
   const scrollView = useSidewaysScroll();
-  const items = dock.primary ? [...dock.otherItems, dock.primary] : dock.otherItems;
   return (
     <ScrollView
       ref={scrollView}
@@ -99,12 +105,16 @@ const styles = StyleSheet.create({
     ...cardShadow,
     flexDirection: 'row',
     alignItems: 'center',
+    // Keeps the app's name clear of the round corner.
+    paddingRight: 4,
     borderRadius: 24,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colors.controlBorder,
     backgroundColor: colors.dockSurface,
     overflow: 'hidden',
   },
+  /** Without a shortcut there is only the app's own button, where it always is. */
+  emptyBody: { alignSelf: 'flex-end', paddingLeft: 4, paddingVertical: 3 },
   row: { flex: 1 },
   slots: { flexGrow: 1, alignItems: 'center', gap: 4, paddingHorizontal: 4, paddingVertical: 3 },
   separator: {

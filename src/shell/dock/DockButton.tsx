@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   image: { width: 24, height: 24, borderRadius: 12 },
   label: {
     alignSelf: 'stretch',
-    marginHorizontal: 4,
+    marginHorizontal: 2,
     fontSize: 11,
     lineHeight: 14,
     textAlign: 'center',

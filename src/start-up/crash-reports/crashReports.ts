@@ -27,8 +27,10 @@ export function initCrashReporting() {
 }
 
 export function setCrashContext({ userId, tenantId, branchId }: CrashContext) {
-  reporter?.setUser(userId ?? null);
-  reporter?.setTags({ tenant: tenantId ?? 'none', branch: branchId ?? 'none' });
+  tell((to) => {
+    to.setUser(userId ?? null);
+    to.setTags({ tenant: tenantId ?? 'none', branch: branchId ?? 'none' });
+  });
 }
 
 export function reportFatalError(thrown: unknown, componentStack: string | null) {

@@ -5,8 +5,14 @@ import { clearSession } from '@/core/session/signOut';
 import { Button, Screen } from '@/ui';
 import { space } from '@/ui/tokens';
 
+type LandingNoticeProps = {
+  children: ReactNode;
+  /** Signing out is all that can be done here. */
+  isDeadEnd?: boolean;
+};
+
 /** Why there is no app to open, with the way out that always works. */
-export function LandingNotice({ children }: { children: ReactNode }) {
+export function LandingNotice({ children, isDeadEnd = false }: LandingNoticeProps) {
   const [isLeaving, setIsLeaving] = useState(false);
   const signOut = async () => {
     setIsLeaving(true);
@@ -18,7 +24,7 @@ export function LandingNotice({ children }: { children: ReactNode }) {
       {children}
       <Button
         title="Cerrar sesión"
-        variant="ghost"
+        variant={isDeadEnd ? 'secondary' : 'ghost'}
         loading={isLeaving}
         onPress={() => void signOut()}
       />

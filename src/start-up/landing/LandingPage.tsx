@@ -44,7 +44,7 @@ function Waiting() {
 
 function PlatformNotice() {
   return (
-    <LandingNotice>
+    <LandingNotice isDeadEnd>
       <Text variant="heading" role="heading" style={styles.centred}>
         Panel de plataforma
       </Text>

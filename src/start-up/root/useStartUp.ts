@@ -8,6 +8,7 @@ import { splashScreen } from '@/platform/splashScreen';
 import { readLastApp } from '@/shell/lastApp';
 import { startOtaWatcher } from '@/shell/updates/otaUpdates';
 import { firstRoute } from '../landing/firstRoute';
+import { patiently } from '../patiently';
 import { bootstrapApi } from '../session/bootstrapApi';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 
@@ -20,7 +21,7 @@ export function useStartUp(): boolean {
   const prepare = useEffectEvent(async () => {
     void readLastApp();
     // Without its fonts, its catalogue or the service the app is still of use; a blank one is not.
-    await Promise.allSettled([bootstrapApi(), fontFiles.load(), restoreCatalog()]);
+    await Promise.allSettled([bootstrapApi(), patiently(fontFiles.load()), restoreCatalog()]);
     await screenCode.load(await firstRoute(path)).catch(() => undefined);
   });
   useEffect(() => {

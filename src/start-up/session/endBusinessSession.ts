@@ -6,11 +6,11 @@ import { navigationAdapter } from '../navigation/navigationAdapter';
 
 /** The server has ended the session. The person's account, where there is one, stays signed in. */
 export async function endBusinessSession() {
-  const { user, clearUser } = useCurrentUserStore.getState();
-  // Wrong codes and invitations are refused like a lost session, and whoever entered them stays there.
-  if (!user && !tokenStore.getAccessToken()) return;
   disconnectSocket();
   await tokenStore.clear().catch(() => undefined);
+  const { user, clearUser } = useCurrentUserStore.getState();
+  // Whoever has not entered the business may stay where they are, for instance at an invitation.
+  if (!user) return;
   clearUser();
   navigationAdapter.navigate({
     to: accountTokenStore.hasSession() ? '/(auth)/businesses' : '/(auth)/login',

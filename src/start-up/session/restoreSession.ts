@@ -1,13 +1,11 @@
 import { create } from 'zustand';
 import { resolveAccountMode } from '@/core/api/accountMode';
 import { refreshAccessToken } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
+import { patiently } from '../patiently';
+import { endBusinessSession } from './endBusinessSession';
 import { whenUserStoreHydrated } from './whenUserStoreHydrated';
-
-/** How long the first screen waits for an answer that it can't do without. */
-const PATIENCE_MS = 2000;
 
 const useRestore = create(() => ({ hasFailedOffline: false }));
 
@@ -31,8 +29,8 @@ async function refreshStoredSession() {
   const { status } = await refreshAccessToken().catch(() => ({ status: 'transient' }));
   useRestore.setState({ hasFailedOffline: status === 'transient' });
   if (status !== 'auth-failed') return;
-  await tokenStore.clear().catch(() => undefined);
-  useCurrentUserStore.getState().clearUser();
+  await whenUserStoreHydrated();
+  await endBusinessSession();
 }
 
 /** A user with grants can work before the service has answered, or without it. */
@@ -48,7 +46,3 @@ async function clearOrphanUser() {
   const { user, clearUser } = useCurrentUserStore.getState();
   if (user) clearUser();
 }
-
-/** Ends the wait, not the work. */
-const patiently = (work: Promise<void>) =>
-  withinLimit(work, { milliseconds: PATIENCE_MS, cancel: () => undefined }).catch(() => undefined);

@@ -29,13 +29,7 @@ export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
   return (
     <View style={styles.window}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
-        <Pressable
-          aria-hidden
-          focusable={false}
-          tabIndex={-1}
-          style={styles.fill}
-          onPress={() => onAnswer(false)}
-        />
+        <Pressable aria-hidden tabIndex={-1} style={styles.fill} onPress={() => onAnswer(false)} />
       </Animated.View>
       <Animated.View role="alertdialog" aria-modal aria-label={title} style={[styles.card, card]}>
         <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>

@@ -59,7 +59,6 @@ export function SheetPanel({
         <Pressable
           role="button"
           aria-label="Cerrar"
-          focusable={false}
           tabIndex={-1}
           style={styles.fill}
           onPress={onClose}

@@ -1,0 +1,21 @@
+import type { ComponentType } from 'react';
+
+type SheetHostProps = { open: boolean; onClose: () => void };
+
+type PrintHealth = {
+  /** A hook: how many tickets of the active branch did not come out. */
+  useUnprintedCount: () => number;
+  /** Shows them, with what can be done about each. */
+  SheetHost: ComponentType<SheetHostProps>;
+};
+
+let printHealth: PrintHealth = { useUnprintedCount: () => 0, SheetHost: () => null };
+
+/** Printing builds on this layer, so it says at start-up how to learn of its troubles. */
+export function setPrintHealth(next: PrintHealth) {
+  printHealth = next;
+}
+
+export const useUnprintedCount = () => printHealth.useUnprintedCount();
+
+export const PrintHealthSheetHost = (props: SheetHostProps) => <printHealth.SheetHost {...props} />;

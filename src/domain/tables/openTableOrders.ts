@@ -1,0 +1,54 @@
+import type { PagedList } from '@/core/cache/pagedList';
+import type { OrderStatus, PosOrder } from '@/domain/orders/types';
+import type { OpenOrdersByTable } from './types';
+
+const UNVERIFIED =
+  'No se pudo verificar la cuenta completa de las mesas. Actualiza para reintentar.';
+const CHANGED = 'Las cuentas cambiaron durante la consulta. Actualiza para verlas completas.';
+const INCOMPLETE = 'La consulta de mesas está incompleta. Actualiza para reintentar.';
+
+const OPEN_ORDER_STATUSES: readonly OrderStatus[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
+
+/**
+ * All of them or none: with an order missing, an occupied table would look free, and its guests would
+ * pay too little.
+ */
+export async function loadOpenTableOrders(
+  loadPage: (page: number) => Promise<PagedList<PosOrder>>,
+): Promise<PosOrder[]> {
+  const first = await loadPage(1);
+  const { total, limit, totalPages, page } = first.meta;
+  const areCounts = Number.isInteger(total) && total >= 0 && Number.isInteger(limit) && limit >= 1;
+  const pageCount = Math.ceil(total / limit);
+  if (!areCounts || totalPages !== pageCount || page !== 1) throw new Error(UNVERIFIED);
+
+  const orders = [...first.items];
+  for (let number = 2; number <= pageCount; number += 1) {
+    const { items, meta } = await loadPage(number);
+    const isSameList =
+      meta.total === total && meta.limit === limit && meta.totalPages === totalPages;
+    if (!isSameList || meta.page !== number) throw new Error(CHANGED);
+    orders.push(...items);
+  }
+
+  const ids = new Set(orders.map(({ id }) => id));
+  if (orders.length !== total || ids.size !== total) throw new Error(INCOMPLETE);
+  return orders;
+}
+
+export function groupByTable(orders: readonly PosOrder[] = []): OpenOrdersByTable {
+  const byTableList = new Map<string, PosOrder[]>();
+  const byTable = new Map<string, PosOrder>();
+  for (const order of [...orders].sort(byAge)) {
+    const { tableId, status } = order;
+    if (!tableId || !OPEN_ORDER_STATUSES.includes(status)) continue;
+    byTableList.set(tableId, [...(byTableList.get(tableId) ?? []), order]);
+    byTable.set(tableId, order);
+  }
+  return { byTableList, byTable };
+}
+
+function byAge(a: PosOrder, b: PosOrder) {
+  if (a.createdAt === b.createdAt) return 0;
+  return a.createdAt < b.createdAt ? -1 : 1;
+}

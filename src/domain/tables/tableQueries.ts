@@ -1,0 +1,211 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { orderPath, searchOrders } from '@/domain/orders/ordersApi';
+import { collectPages } from '@/domain/orders/pages';
+import type { PosOrder } from '@/domain/orders/types';
+import { groupByTable, loadOpenTableOrders } from './openTableOrders';
+import type {
+  DiningTable,
+  DiningTableInput,
+  SettleTableRequest,
+  SettleTableResult,
+  TablePosition,
+  TableStatus,
+} from './types';
+
+const PAGE_SIZE = 100;
+
+// Live events refresh both; these limits hold while there are none.
+const TABLES_FRESH_MS = 15_000;
+const ORDERS_FRESH_MS = 10_000;
+
+const BRANCH_CHANGED = 'La sucursal cambió. Actualiza las cuentas.';
+
+const tablesQuery = (branchId: string | null) =>
+  queryOptions({
+    queryKey: [...tableKeys.list(), branchId],
+    queryFn: branchId
+      ? async ({ signal }) => {
+          const tables = await loadTables(signal);
+          return tables.filter(({ locationId }) => locationId === branchId);
+        }
+      : skipToken,
+    staleTime: TABLES_FRESH_MS,
+  });
+
+/** The tables of the active branch. */
+export function useTables(enabled = true) {
+  const branchId = useCurrentBranchId();
+  return useQuery({ ...tablesQuery(branchId), enabled });
+}
+
+const manageableTablesQuery = (deleted: boolean) =>
+  queryOptions({
+    queryKey: tableKeys.manage(deleted),
+    queryFn: ({ signal }) => loadTables(signal, deleted ? { deleted } : {}),
+  });
+
+/** Those of every branch that the server lists; the deleted ones can be restored. */
+export const useManageableTables = (deleted = false) => useQuery(manageableTablesQuery(deleted));
+
+const openOrdersQuery = (branchId: string | null) =>
+  queryOptions({
+    queryKey: [...tableKeys.openOrders(), 'complete', branchId],
+    queryFn: branchId ? ({ signal }) => loadOpenOrders(branchId, signal) : skipToken,
+    staleTime: ORDERS_FRESH_MS,
+  });
+
+/** What is open at each table of the active branch. `refetch` answers all orders in one list. */
+export function useOpenOrdersByTable() {
+  const branchId = useCurrentBranchId();
+  const { data, isLoading, isError, refetch } = useQuery(openOrdersQuery(branchId));
+  return { ...groupByTable(data), isLoading, isError, refetch };
+}
+
+const createMutation = mutationOptions({
+  mutationFn: (input: DiningTableInput) =>
+    apiClient.post('dining-tables', { json: input }).json<DiningTable>(),
+  onSuccess: refreshTables,
+});
+
+export const useCreateTable = () => useMutation(createMutation);
+
+const updateMutation = mutationOptions({
+  mutationFn: ({ id, input }: { id: string; input: DiningTableInput }) =>
+    apiClient.patch(tablePath(id), { json: input }).json<DiningTable>(),
+  onSuccess: refreshTables,
+});
+
+export const useUpdateTable = () => useMutation(updateMutation);
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(tablePath(id)),
+  onSuccess: refreshTables,
+});
+
+export const useDeleteTable = () => useMutation(deleteMutation);
+
+const restoreMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.patch(tablePath(id, 'restore')).json<DiningTable>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+export const useRestoreTable = () => useMutation(restoreMutation);
+
+const positionsMutation = mutationOptions({
+  mutationFn: (positions: readonly TablePosition[]) =>
+    apiClient.patch('dining-tables/positions', { json: { positions } }).json<unknown>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+export const useSaveTablePositions = () => useMutation(positionsMutation);
+
+const mergeMutation = mutationOptions({
+  mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }) =>
+    apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } }).json<DiningTable>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+export const useMergeTables = () => useMutation(mergeMutation);
+
+const unmergeMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+export const useUnmergeTables = () => useMutation(unmergeMutation);
+
+const qrMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+/** The answer already has the table's new code. */
+export const useGenerateQrToken = () => useMutation(qrMutation);
+
+const statusMutation = mutationOptions({
+  mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
+    apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
+  onSuccess: refreshTables,
+  onError: showErrorToast,
+});
+
+export const useUpdateTableStatus = () => useMutation(statusMutation);
+
+const settleMutation = mutationOptions({
+  mutationFn: (request: SettleTableRequest) =>
+    apiClient.post('pos-orders/settle-table', { json: request }).json<SettleTableResult>(),
+  onSuccess: (_result, _request, _before, { client }) =>
+    refresh(client, orderKeys.lists(), tableKeys.all),
+  onError: showErrorToast,
+});
+
+/** Charges every open order of a table at once. */
+export const useSettleTable = () => useMutation(settleMutation);
+
+const moveMutation = mutationOptions({
+  mutationFn: ({ orderId, tableId }: { orderId: string; tableId: string }) =>
+    apiClient.patch(orderPath(orderId, 'table'), { json: { tableId } }).json<PosOrder>(),
+  onSuccess: (_order, { orderId }, _before, { client }) =>
+    refresh(client, orderKeys.detail(orderId), orderKeys.lists(), tableKeys.all),
+  onError: showErrorToast,
+});
+
+export const useMoveOrderTable = () => useMutation(moveMutation);
+
+/** Ids must stay one part of the path. */
+const tablePath = (id: string, action?: string) =>
+  `dining-tables/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
+
+async function loadTables(signal: AbortSignal, filters: { deleted?: true } = {}) {
+  const { items } = await collectPages((page) =>
+    apiClient
+      .get('dining-tables', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .json<PagedList<DiningTable>>(),
+  );
+  return items;
+}
+
+/** The pages of two branches must never add up to one list. */
+function loadOpenOrders(branchId: string, signal: AbortSignal) {
+  const checkBranch = () => {
+    if (useCurrentUserStore.getState().activeBranchId !== branchId) throw new Error(BRANCH_CHANGED);
+  };
+  return loadOpenTableOrders(async (page) => {
+    checkBranch();
+    const filters = { limit: PAGE_SIZE, page, open: true, locationId: branchId };
+    const orders = await searchOrders(filters, signal);
+    checkBranch();
+    return orders;
+  });
+}
+
+function refreshTables(
+  _answer: unknown,
+  _input: unknown,
+  _before: unknown,
+  { client }: { client: QueryClient },
+) {
+  refresh(client, tableKeys.all);
+}
+
+/** Nobody waits for it: the caller's write is done. */
+function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
+  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,60 @@
+import type { PosOrder, ServerAmount } from '@/domain/orders/types';
+
+export type TableStatus = 'AVAILABLE' | 'OCCUPIED' | 'RESERVED' | 'CLEANING';
+
+export type DiningTable = {
+  id: string;
+  /** Its number or name on the floor. */
+  code: string;
+  /** Tables of the same area form a zone of the floor. */
+  area: string | null;
+  seats: number;
+  status: TableStatus;
+  /** An inactive table is hidden from service. */
+  isActive: boolean;
+  locationId: string | null;
+  /** Null until it was placed on the floor plan. */
+  positionX: number | null;
+  positionY: number | null;
+  /** The table that it is joined to: guests sit at that one then. */
+  mergedIntoTableId: string | null;
+  qrToken?: string | null;
+  /** Its lasting QR point, once it has one. */
+  permanentId?: string | null;
+  /** There while an account of its own holds the table. */
+  managedVisit?: unknown;
+};
+
+export type DiningTableInput = {
+  code: string;
+  seats?: number;
+  area: string | null;
+  isActive: boolean;
+  locationId: string;
+};
+
+export type TablePosition = { id: string; positionX: number; positionY: number };
+
+export type SettleTableRequest = {
+  tableId: string;
+  paymentMethodId: string;
+  reference?: string;
+  /** In pesos. */
+  tip?: number;
+  offlineId: string;
+};
+
+/** Each order of the table is charged by itself, so some may stay open. */
+export type SettleTableResult = {
+  settled: unknown[];
+  failed: { orderId: string; message: string }[];
+  /** What was charged. */
+  total: ServerAmount;
+};
+
+export type OpenOrdersByTable = {
+  /** By the table's id, the oldest order first. */
+  byTableList: ReadonlyMap<string, readonly PosOrder[]>;
+  /** The latest order of each table. */
+  byTable: ReadonlyMap<string, PosOrder>;
+};
