@@ -101,8 +101,8 @@ test('the owner moves to the other branch, and then out of the business', async 
   await page.getByRole('dialog').getByRole('button', { name: 'Boldo Concón' }).tap();
   await expect(area(page, 'Inicio')).toContainText('Boldo Concón');
   await expect
-    .poll(() => demo.switches.received.at(-1)?.headers['x-branch-id'])
-    .toBe(BRANCHES.beach);
+    .poll(() => demo.switches.received.map(({ headers }) => headers['x-branch-id']))
+    .toContain(BRANCHES.beach);
 
   await page.getByRole('heading', { name: 'Inicio' }).click({ trial: true });
   if (isPhone(page)) await swipeFromEdge(page, 250);

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '../demo/flows/guests';
 import type { Demo } from '../demo/startDemo';
-import { expect, storeSession, test } from './fixtures';
+import { expect, storeSession, switchAwayAndBack, test } from './fixtures';
+import { lastSound, listenToSounds } from './sounds';
 
 const order = { items: [{ product: 'Barros Luco' }] };
 const inDock = (page: Page, name: string) =>
@@ -35,6 +36,34 @@ test('a web order rings on every device until somebody has taken it', async ({
   }
 });
 
+test('whoever looks at the alerts silences them, and goes on to the orders', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo, 'duena@boldo.test');
+  await page.getByRole('button', { name: /Ver perfil y ajustes/ }).click();
+  await expect(page.getByRole('button', { name: 'Avisos' })).toBeVisible();
+  placeOnlineOrder(demo, order);
+  await expect.poll(() => lastSound(page)).toBe('play new_order');
+  await page.getByRole('button', { name: '1 aviso(s). Pedidos nuevos · 1' }).click();
+  await expect.poll(() => lastSound(page)).toBe('pause new_order');
+  await page.getByRole('button', { name: 'Pedidos nuevos · 1', exact: true }).click();
+  await expect(page).toHaveURL('/orders');
+});
+
+test('the terminal says when it is cut off, and catches up afterwards', async ({ page, demo }) => {
+  await openTerminal(page, demo, 'duena@boldo.test');
+  await page.getByRole('button', { name: /Ver perfil y ajustes/ }).click();
+  demo.switches.setOffline(true);
+  placeOnlineOrder(demo, order);
+  const alert = page.getByRole('button', { name: '1 aviso(s). Sin tiempo real' });
+  await expect(alert).toBeVisible({ timeout: 15_000 });
+  demo.switches.setOffline(false);
+  await switchAwayAndBack(page);
+  await expect(page.getByRole('button', { name: '1 aviso(s). Pedidos nuevos · 1' })).toBeVisible();
+  await expect(alert).toBeHidden();
+});
+
 test('orders that arrive while the live link is down show once it is back', async ({
   page,
   demo,
@@ -65,7 +94,7 @@ const orderReads = (demo: Demo) =>
 
 /** Opens the terminal of somebody signed in, and waits until it hears of what happens elsewhere. */
 async function openTerminal(page: Page, demo: Demo, email: string) {
-  await page.addInitScript(writeDownSounds);
+  await listenToSounds(page);
   await storeSession(page, demo, email);
   demo.switches.received.length = 0;
   await page.goto('/pos');
@@ -73,19 +102,3 @@ async function openTerminal(page: Page, demo: Demo, email: string) {
   await expect.poll(() => orderReads(demo)).toBeGreaterThan(1);
   await expect(inDock(page, 'Pedidos')).toBeVisible();
 }
-
-function writeDownSounds() {
-  const { prototype } = HTMLMediaElement;
-  for (const action of ['play', 'pause'] as const) {
-    const original = prototype[action];
-    Object.assign(prototype, {
-      [action](this: HTMLMediaElement) {
-        const [clip] = this.src.match(/\w+(?=\.\w+\.mp3)/) ?? [];
-        document.documentElement.dataset.sound = `${action} ${clip}`;
-        return original.call(this);
-      },
-    });
-  }
-}
-
-const lastSound = (page: Page) => page.evaluate(() => document.documentElement.dataset.sound);

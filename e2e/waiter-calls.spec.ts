@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test';
+import { callWaiter } from '../demo/flows/guests';
+import { announceCall } from '../demo/flows/serviceCalls';
+import { memberId } from '../demo/seed/people';
+import type { Demo } from '../demo/startDemo';
+import { expect, storeSession, test } from './fixtures';
+import { lastSound, listenToSounds } from './sounds';
+
+const WAITRESS = 'garzon@boldo.test';
+const CASHIER = 'caja@boldo.test';
+
+const call = (page: Page, table: string) => page.getByRole('heading', { name: `Mesa ${table}` });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function startWork(page: Page, demo: Demo, email: string) {
+  await listenToSounds(page);
+  await storeSession(page, demo, email);
+  await page.goto('/');
+}
+
+test('a guest who calls is seen by the right people, and attended by one', async ({
+  page: waitress,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  const cashier = await (await browser.newContext({ baseURL })).newPage();
+  await startWork(waitress, demo, WAITRESS);
+  await startWork(cashier, demo, CASHIER);
+
+  const first = callWaiter(demo, { table: '4', kind: 'REQUEST_BILL', note: 'Somos seis' });
+  for (const device of [waitress, cashier]) {
+    // It goes on calling until the device has found its way to the service.
+    await expect(async () => {
+      announceCall(demo, first);
+      await expect(call(device, '4')).toBeVisible({ timeout: 500 });
+    }).toPass();
+    await expect(device.getByText('Somos seis')).toBeVisible();
+    await expect.poll(() => lastSound(device)).toBe('play waiter_call_notification');
+  }
+  await press(cashier, 'Atender');
+  for (const device of [waitress, cashier]) {
+    await expect(call(device, '4')).toBeHidden();
+    await expect.poll(() => lastSound(device)).toBe('pause waiter_call_notification');
+  }
+  expect(first).toMatchObject({ status: 'ACKNOWLEDGED', assignedUserId: memberId(CASHIER) });
+
+  callWaiter(demo, { table: 'T1', assignedUserId: memberId(WAITRESS), escalationLevel: 1 });
+  callWaiter(demo, { table: 'T2' });
+  await expect(call(cashier, 'T2')).toBeVisible();
+  await expect(cashier.getByText('más esperando')).toBeHidden();
+  await expect(call(waitress, 'T1')).toBeVisible();
+  await expect(waitress.getByText('+1 llamada más esperando')).toBeVisible();
+  await press(waitress, 'Silenciar aviso');
+  await expect(call(waitress, 'T2')).toBeVisible();
+  await press(waitress, 'Atender');
+  await expect(call(cashier, 'T2')).toBeHidden();
+});
