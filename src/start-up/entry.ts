@@ -13,6 +13,7 @@ import './steps/platformCapabilities';
 import './steps/qrOrigin';
 import './steps/haptics';
 import './steps/offlineQueue';
+import './steps/cart';
 import './steps/printing';
 import './steps/branchChange';
 import './steps/signOut';

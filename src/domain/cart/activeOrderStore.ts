@@ -15,7 +15,7 @@ import {
   cartTotal,
   taxModeOfBranch,
 } from './cartTotals';
-import { EMPTY_CART, readStoredCart, toStoredCart } from './storedCart';
+import { EMPTY_CART, readStoredCarts, toStoredCart, toStoredCarts } from './storedCart';
 import type { ActiveOrder, CartDiscount, CartSnapshot } from './types';
 
 const RECORD = { name: 'kova-active-order', version: 0 } as const;
@@ -49,6 +49,8 @@ type ActiveOrderOperations = {
   clearOrder: () => void;
   snapshotCart: () => CartSnapshot;
   restoreCart: (snapshot: CartSnapshot) => void;
+  /** Sets the cart of another business aside and takes up what this one had left. */
+  showCartOf: (tenantId: string) => void;
 
   /*
    * For code outside screens. A screen has to redraw with its amounts: it subscribes to what they
@@ -60,11 +62,14 @@ type ActiveOrderOperations = {
   totalItems: () => number;
 };
 
-const EMPTY: ActiveOrder = { ...EMPTY_CART, overridePriceApprovalToken: null };
+const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
+  ...EMPTY_CART,
+  overridePriceApprovalToken: null,
+};
 
-const record = persistedRecord('local', readStoredCart);
+const record = persistedRecord('local', readStoredCarts);
 
-/** The one cart of the device. It outlives restarts and sign-outs. */
+/** The cart of the business that is signed in. It outlives restarts and sign-outs. */
 export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
   persist(
     (set, get) => {
@@ -80,6 +85,8 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 
       return {
         ...EMPTY,
+        tenantId: null,
+        setAside: {},
 
         addItem: (added) => changeLines((lines) => addLine(lines, added)),
         replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
@@ -130,6 +137,14 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           return { ...snapshot, discount: get().discount };
         },
         restoreCart: (snapshot) => set({ ...snapshot, committedOfflineId: null }),
+        showCartOf(tenantId) {
+          const cart = get();
+          if (cart.tenantId === tenantId) return;
+          if (cart.tenantId === null) return set({ tenantId });
+          const { [tenantId]: own, ...others } = cart.setAside;
+          const setAside = { ...others, [cart.tenantId]: toStoredCart(cart) };
+          set({ ...EMPTY, ...own, tenantId, setAside });
+        },
 
         subtotal: () => cartSubtotal(get().items),
         discountAmount: (subtotal = get().subtotal()) =>
@@ -142,7 +157,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
       };
     },
-    { ...RECORD, storage: record, partialize: (cart) => toStoredCart(cart) },
+    { ...RECORD, storage: record, partialize: (cart) => toStoredCarts(cart) },
   ),
 );
 
@@ -154,7 +169,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 export async function saveCartNow(): Promise<void> {
   // Handed over anew, because the storage gives up on a write that failed.
   record.setItem(RECORD.name, {
-    state: toStoredCart(useActiveOrderStore.getState()),
+    state: toStoredCarts(useActiveOrderStore.getState()),
     version: RECORD.version,
   });
   await getPersistStorage('local').writeNow();

@@ -1,3 +1,4 @@
+import type { User } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { StoredCart } from './types';
 
@@ -10,9 +11,17 @@ async function startApp() {
   jest.requireActual('@/core/session/writeBehindStorage');
   const { useActiveOrderStore, saveCartNow } =
     jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
+  const { showCartOfBusiness } =
+    jest.requireActual<typeof import('./showCartOfBusiness')>('./showCartOfBusiness');
+  const { useCurrentUserStore } = jest.requireActual<
+    typeof import('@/core/session/currentUserStore')
+  >('@/core/session/currentUserStore');
+  showCartOfBusiness();
+  const signIn = (tenantId: string) =>
+    useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
   const { persist, getState } = useActiveOrderStore;
   if (!persist.hasHydrated()) await new Promise((resolve) => persist.onFinishHydration(resolve));
-  return { cart: getState, saveCartNow };
+  return { cart: getState, saveCartNow, signIn };
 }
 
 const line = {
@@ -61,6 +70,26 @@ it('says when the device did not take it, and stores it at the next attempt', as
   await saveCartNow();
   expect(await storedText()).toContain(id);
   write.mockRestore();
+});
+
+it('waits for its own business while another one sells, also over a restart', async () => {
+  const first = await startApp();
+  first.cart().addItem(line);
+  const id = first.cart().commit();
+  first.signIn('boldo');
+  expect(first.cart().items).toHaveLength(1);
+  first.signIn('aliwen');
+  expect(first.cart()).toMatchObject({ items: [], committedOfflineId: null });
+  first.cart().addItem({ ...line, productId: 'tea' });
+  first.cart().clearOrder();
+  first.cart().addItem({ ...line, productId: 'scone' });
+  await first.saveCartNow();
+
+  const second = await startApp();
+  second.signIn('boldo');
+  expect(second.cart()).toMatchObject({ items: [line], committedOfflineId: id });
+  second.signIn('aliwen');
+  expect(second.cart().items).toMatchObject([{ productId: 'scone' }]);
 });
 
 it.each<[string, Partial<Record<keyof StoredCart, unknown>>]>([

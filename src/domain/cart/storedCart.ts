@@ -1,5 +1,5 @@
 import { DINING_MODE_LABELS } from '@/domain/labels/diningModeLabels';
-import type { StoredCart } from './types';
+import type { StoredCart, StoredCarts } from './types';
 
 export const EMPTY_CART: StoredCart = {
   items: [],
@@ -40,11 +40,29 @@ export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => (
   attachedOrder: cart.attachedOrder,
 });
 
+export const toStoredCarts = ({ tenantId, setAside, ...cart }: StoredCarts): StoredCarts => ({
+  ...toStoredCart(cart),
+  tenantId,
+  setAside,
+});
+
+/** Records of earlier versions name no business: their cart is that of the next one to sign in. */
+export function readStoredCarts(stored: unknown): StoredCarts | null {
+  if (!isRecord(stored)) return null;
+  const setAside: StoredCarts['setAside'] = {};
+  for (const [tenantId, other] of Object.entries(stored.setAside ?? {})) {
+    const cart = readStoredCart(other);
+    if (cart) setAside[tenantId] = cart;
+  }
+  const tenantId = isText(stored.tenantId) ? stored.tenantId : null;
+  return { ...(readStoredCart(stored) ?? EMPTY_CART), tenantId, setAside };
+}
+
 /**
  * Null for a cart that can't be priced or shown: it would stop the terminal at every start. It is
  * taken whole or not at all, because a sale with some of its lines missing goes unnoticed.
  */
-export function readStoredCart(stored: unknown): StoredCart | null {
+function readStoredCart(stored: unknown): StoredCart | null {
   if (!isRecord(stored)) return null;
   const cart: Record<keyof StoredCart, unknown> = { ...EMPTY_CART, ...stored };
   const isReadable =

@@ -26,7 +26,6 @@ export type CartSnapshot = {
   attachedOrder: Pick<PosOrder, 'id' | 'orderNumber'> | null;
 };
 
-/** What the device keeps. */
 export type StoredCart = CartSnapshot & {
   /**
    * The id under which the cart is sent, the same one at every attempt until the lines or the discount
@@ -35,7 +34,15 @@ export type StoredCart = CartSnapshot & {
   committedOfflineId: string | null;
 };
 
-export type ActiveOrder = StoredCart & {
+/** What the device keeps. */
+export type StoredCarts = StoredCart & {
+  /** The business that the cart belongs to. Null until somebody signs in. */
+  tenantId: string | null;
+  /** The carts of other businesses, by their tenant ids, until their own people are back. */
+  setAside: Record<string, StoredCart>;
+};
+
+export type ActiveOrder = StoredCarts & {
   /** A manager's approval of a typed price. It never reaches the device. */
   overridePriceApprovalToken: string | null;
 };

@@ -10,10 +10,13 @@ const store = new KeyValueSyncStore();
 let time = Date.parse('2026-03-07T21:00:00Z');
 /** Endpoints that fail, and with what. */
 let failures: Record<string, Error> = {};
+/** What the service lists of the payments. */
+let payments: unknown[] = [];
 let calls: string[] = [];
 
 async function request(endpoint: string, method: string) {
   calls.push(`${method} ${endpoint}`);
+  if (method === 'GET') return { items: payments };
   const failure = failures[endpoint];
   if (failure) throw failure;
   return { id: endpoint === 'pos-orders' ? 'A1' : 'P1' };
@@ -130,6 +133,21 @@ it('only completes a payment that has been created', async () => {
   time += 5 * SECOND;
   await flush();
   expect(calls).toEqual([`POST ${complete}`]);
+  expect(await left()).toEqual([]);
+});
+
+it('completes a payment that the service has, though its list does not say which one it is', async () => {
+  const payment = { paymentMethodId: 'card', amount: '9850.00' };
+  payments = [
+    { ...payment, id: 'cash', paymentMethodId: 'cash', status: 'PENDING' },
+    { ...payment, id: 'done', status: 'COMPLETED' },
+    { ...payment, id: 'open', status: 'PENDING' },
+  ];
+  failures = {
+    'pos-orders/A1/payments': new ApiError(409, { errorCode: 'PAYMENT_DUPLICATE_OFFLINE_ID' }),
+  };
+  await flush();
+  expect(calls.at(-1)).toBe('POST pos-orders/A1/payments/open/complete');
   expect(await left()).toEqual([]);
 });
 

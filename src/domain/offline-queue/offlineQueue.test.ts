@@ -1,9 +1,11 @@
 import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { secureStore } from '@/platform/secureStore';
 import '@/core/session/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
 import type { NetworkState } from '@/platform/network/types';
@@ -235,8 +237,14 @@ describe('with the API set up', () => {
       const sale = newSale();
       await queue(sale);
       const other = await sessionOf(ALIWEN);
+      const write = secureStore.setItem;
+      jest.spyOn(secureStore, 'setItem').mockImplementation(async (key, text) => {
+        await new Promise((resolve) => setTimeout(resolve, 30));
+        await write(key, text);
+      });
+      let entering = Promise.resolve();
       const switchBusiness = () => {
-        void enter(other);
+        entering = establishSession(other);
         return false;
       };
       demo.switches.add({ path: 'pos-orders/*/payments', when: switchBusiness });
@@ -244,6 +252,7 @@ describe('with the API set up', () => {
       await flushOffline();
       const names = sent().map(({ headers }) => headers.authorization);
       expect(names).not.toContain(`Bearer ${other.accessToken}`);
+      await entering;
 
       await signIn();
       await flushOffline();

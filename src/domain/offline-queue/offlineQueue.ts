@@ -63,8 +63,8 @@ export function flushOffline(): Promise<void> {
   return next;
 }
 
-/** The sales stay queued, whatever went wrong. */
-const flushUnheard = () => void flushOffline().catch(() => undefined);
+/** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
+export const flushUnheard = () => void flushOffline().catch(() => undefined);
 
 /** Whose sales may be sent: nobody's before the API is set up, nor while nobody is signed in. */
 function getTenantId(): string | null {

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/domain/orders/pages';
 import type { SyncItem, SyncPayload } from './syncItem';
@@ -6,6 +7,8 @@ import type { SyncItem, SyncPayload } from './syncItem';
 export type SendRequest = (endpoint: string, method: string, body?: unknown) => Promise<unknown>;
 
 type ServerRecord = { id: string; offlineId?: string | null };
+
+type ListedPayment = ServerRecord & { paymentMethodId: string; amount: string; status: string };
 
 const PAGE_SIZE = 100;
 
@@ -27,17 +30,25 @@ export async function findOrderId(request: SendRequest, order: SyncPayload): Pro
     if (id) return id;
     page = nextPage(list);
   }
-  throw new Error('The server does not list the order');
+  throw new ApiError(404, { message: 'The server does not list the order' });
 }
 
 export async function findPaymentId(
   request: SendRequest,
   { endpoint, payload }: SyncItem,
 ): Promise<string> {
-  const list = (await request(endpoint, 'GET')) as { items: ServerRecord[] };
-  const id = idWithin(list.items, payload.offlineId);
+  const { items } = (await request(endpoint, 'GET')) as { items: ListedPayment[] };
+  // Where the list leaves out how the devices call them, equal payments stand in for one another.
+  const equal = items.filter(
+    ({ offlineId, paymentMethodId, amount }) =>
+      !offlineId &&
+      paymentMethodId === payload.paymentMethodId &&
+      Number(amount) === payload.amount,
+  );
+  const open = equal.find(({ status }) => status !== 'COMPLETED');
+  const id = idWithin(items, payload.offlineId) ?? (open ?? equal[0])?.id;
   if (id) return id;
-  throw new Error('The server does not list the payment');
+  throw new ApiError(404, { message: 'The server does not list the payment' });
 }
 
 const idWithin = (records: readonly ServerRecord[], offlineId: string | undefined) =>

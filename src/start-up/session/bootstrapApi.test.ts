@@ -3,9 +3,19 @@ import { accountApi } from '@/core/api/accountApi';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
+import { establishSession } from '@/core/session/signIn';
+import { leaveBusiness } from '@/core/session/signOut';
+import type { BusinessSession } from '@/core/session/types';
+import { flushOffline } from '@/domain/offline-queue/offlineQueue';
+import { getSyncStore } from '@/domain/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
+import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
 import { type Demo, startDemo } from '../../../demo/startDemo';
+import { findProblems } from '../../../scripts/crash/findProblems';
+import { createRandom } from '../../../scripts/crash/random';
+import { BOLDO, queueSale, sampleSale } from '../../../scripts/crash/sampleSales';
+import '../steps/offlineQueue';
 import { bootstrapApi } from './bootstrapApi';
 
 const mockManagers: { dispose: jest.Mock }[] = [];
@@ -30,6 +40,22 @@ beforeAll(async () => {
 });
 
 afterAll(() => demo.close());
+
+it('sends the sales of an earlier run, even when the session can not be renewed yet', async () => {
+  const body = JSON.stringify({ email: BOLDO.email, password: SAMPLE_PASSWORD });
+  const answer = await fetch(`${demo.apiUrl}/auth/login`, { method: 'POST', body });
+  await establishSession((await answer.json()) as BusinessSession);
+  const sale = sampleSale('sale', BOLDO, createRandom(1));
+  await queueSale(getSyncStore(), sale);
+  await flushOffline();
+  expect(demo.state.orders.size).toBe(0);
+
+  demo.switches.add({ path: 'auth/refresh', answer: { status: 503 } });
+  await bootstrapApi();
+  while ((await getSyncStore().all()).length > 0) await new Promise((done) => setTimeout(done, 5));
+  expect(findProblems(demo.state, [sale])).toEqual([]);
+  await leaveBusiness();
+});
 
 it('reaches the service although the stored tokens could not be restored', async () => {
   await keyValueStore.setItem('kova.refreshToken', 'from an earlier version');

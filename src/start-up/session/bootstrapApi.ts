@@ -1,5 +1,6 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { tokenStore } from '@/core/session/tokenStore';
+import { flushUnheard } from '@/domain/offline-queue/offlineQueue';
 import { connectApi } from './connectApi';
 import { restoreSession } from './restoreSession';
 import { startSocketRecovery } from './socketRecovery';
@@ -11,4 +12,6 @@ export async function bootstrapApi(): Promise<void> {
   connectApi();
   startSocketRecovery();
   await restoreSession();
+  // The network and the user were there before the API, and won't be announced again.
+  flushUnheard();
 }

@@ -1,0 +1,3 @@
+import { showCartOfBusiness } from '@/domain/cart/showCartOfBusiness';
+
+showCartOfBusiness();
