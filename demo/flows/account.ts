@@ -4,12 +4,17 @@ import { readBody } from '../engine/body';
 import { Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Account } from '../state';
-import { acceptInvitation, createPerson, findOpenInvitation, openNewBusiness } from './businesses';
+import {
+  acceptInvitation,
+  createPerson,
+  enterWithGoogle,
+  findOpenInvitation,
+  openNewBusiness,
+} from './businesses';
 import {
   askSecondFactor,
   checkNewPassword,
   checkPassword,
-  emailOfGoogleToken,
   findAccount,
   openChallenge,
   passSecondFactor,
@@ -118,17 +123,7 @@ export const account: Flow = (api, service) => {
         lastName: z.string().optional(),
       }),
     );
-    const email = emailOfGoogleToken(body.idToken);
-    const person =
-      findAccount(service.state, email) ??
-      createPerson(service, {
-        email,
-        password: null,
-        firstName: body.firstName ?? '',
-        lastName: body.lastName ?? '',
-        phone: null,
-        emailVerified: true,
-      });
+    const person = enterWithGoogle(service, body);
     refusePlatformAdmin(person);
     return c.json(continueAccount(service, person, c));
   });

@@ -3,7 +3,7 @@ import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { ownerGrants } from '../seed/grants';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
-import { findAccount } from './credentials';
+import { emailOfGoogleToken, findAccount } from './credentials';
 
 type NewPerson = Pick<
   Account,
@@ -24,6 +24,29 @@ export function createPerson({ state }: Service, person: NewPerson): Account {
     lockedUntil: null,
   });
 }
+
+/** Google vouches for the e-mail, so whoever comes with it needs no password and no proof. */
+export const enterWithGoogle = (
+  service: Service,
+  {
+    idToken,
+    firstName = '',
+    lastName = '',
+  }: { idToken: string; firstName?: string; lastName?: string },
+): Account => {
+  const email = emailOfGoogleToken(idToken);
+  return (
+    findAccount(service.state, email) ??
+    createPerson(service, {
+      email,
+      password: null,
+      firstName,
+      lastName,
+      phone: null,
+      emailVerified: true,
+    })
+  );
+};
 
 export function openNewBusiness({ state, clock }: Service, owner: Account, name: string): Member {
   const tenant = put(state.tenants, {

@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import type { Flow } from '../engine/service';
-import { acceptInvitation, createPerson, findOpenInvitation } from './businesses';
-import { checkNewPassword, emailOfGoogleToken, findAccount } from './credentials';
+import { acceptInvitation, createPerson, enterWithGoogle, findOpenInvitation } from './businesses';
+import { checkNewPassword, emailOfGoogleToken } from './credentials';
 import { openBusiness } from './sessions';
 
 const names = { firstName: z.string().optional(), lastName: z.string().optional() };
@@ -41,17 +41,7 @@ export const invitations: Flow = (api, service) => {
     const body = await readBody(c, z.strictObject({ idToken: z.string(), ...names }));
     const token = c.req.param('token');
     const invitation = findOpenInvitation(service, (one) => one.token === token);
-    const email = emailOfGoogleToken(body.idToken);
-    const person =
-      findAccount(service.state, email) ??
-      createPerson(service, {
-        email,
-        password: null,
-        firstName: body.firstName ?? '',
-        lastName: body.lastName ?? '',
-        phone: null,
-        emailVerified: true,
-      });
+    const person = enterWithGoogle(service, body);
     return c.json(openBusiness(service, acceptInvitation(service, invitation, person), c));
   });
 };

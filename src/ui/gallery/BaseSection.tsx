@@ -42,6 +42,7 @@ import {
   tabularNums,
 } from '@/ui';
 import { colors, font, space } from '../tokens';
+import { Group } from './Group';
 
 const LONG_NAME = 'Completo italiano gigante con palta, tomate y mayonesa de la casa';
 const SALES = [12, 18, 9, 22, 31, 28, 44, 39, 52, 47, 61, 58];
@@ -57,17 +58,6 @@ export function BaseSection() {
       <Cards />
       <Products />
       <States />
-    </View>
-  );
-}
-
-function Group({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={{ gap: space.md }}>
-      <Text variant="label" tone="muted">
-        {title}
-      </Text>
-      {children}
     </View>
   );
 }

@@ -3,7 +3,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Tag from 'lucide-react-native/icons/tag';
 import Utensils from 'lucide-react-native/icons/utensils';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import {
   AutoSaveSwitchRow,
@@ -16,10 +16,10 @@ import {
   ColorFilterChips,
   Select,
   SwitchRow,
-  Text,
   useAppColor,
 } from '@/ui';
 import { colors, space } from '../tokens';
+import { Group } from './Group';
 
 const CATEGORIES = [
   { id: 'coffee', name: 'Cafetería', color: '#F97316' },
@@ -51,17 +51,6 @@ export function ChoiceSection() {
       <Selects />
       <Switches />
       <Colors />
-    </View>
-  );
-}
-
-function Group({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={{ gap: space.lg }}>
-      <Text variant="label" tone="muted">
-        {title}
-      </Text>
-      {children}
     </View>
   );
 }

@@ -27,6 +27,7 @@ import {
   useSvgPngShare,
 } from '@/ui';
 import { colors, space } from '../tokens';
+import { Group } from './Group';
 
 const PERIODS = [
   { value: 'day', label: 'Hoy' },
@@ -48,14 +49,11 @@ export function SheetSection() {
   );
 }
 
-function Group({ title, children }: { title: string; children: ReactNode }) {
+function Openers({ title, children }: { title: string; children: ReactNode }) {
   return (
-    <View style={{ gap: space.md }}>
-      <Text variant="label" tone="muted">
-        {title}
-      </Text>
+    <Group title={title}>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.md }}>{children}</View>
-    </View>
+    </Group>
   );
 }
 
@@ -69,7 +67,7 @@ function Sheets() {
   const [open, setOpen] = useState<SheetKind | null>(null);
   const close = () => setOpen(null);
   return (
-    <Group title="Hojas">
+    <Openers title="Hojas">
       <Opener title="Hoja corta" onPress={() => setOpen('short')} />
       <Opener title="Hoja larga" onPress={() => setOpen('long')} />
       <Opener title="Formulario" onPress={() => setOpen('form')} />
@@ -109,7 +107,7 @@ function Sheets() {
           return false;
         }}
       />
-    </Group>
+    </Openers>
   );
 }
 
@@ -209,7 +207,7 @@ function FullForm({ visible, onClose }: OwnedSheet) {
 
 function Toasts() {
   return (
-    <Group title="Avisos">
+    <Openers title="Avisos">
       <Opener
         title="Éxito"
         onPress={() => showToast({ title: 'Venta cobrada', tone: 'success' })}
@@ -253,7 +251,7 @@ function Toasts() {
         }
       />
       <Opener title="Quitar todos" onPress={clearToasts} />
-    </Group>
+    </Openers>
   );
 }
 
@@ -269,7 +267,7 @@ function Dialogs() {
     setAnswer(isAdult ? 'Verificado' : 'Cancelado');
   };
   return (
-    <Group title="Diálogos">
+    <Openers title="Diálogos">
       <Opener
         title="Eliminar"
         onPress={() =>
@@ -308,7 +306,7 @@ function Dialogs() {
       <Text tone="muted" style={{ alignSelf: 'center' }}>
         {answer}
       </Text>
-    </Group>
+    </Openers>
   );
 }
 
