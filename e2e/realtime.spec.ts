@@ -41,7 +41,7 @@ test('whoever looks at the alerts silences them, and goes on to the orders', asy
   demo,
 }) => {
   await openTerminal(page, demo, 'duena@boldo.test');
-  await page.getByRole('button', { name: /Ver perfil y ajustes/ }).click();
+  await openAccount(page);
   await expect(page.getByRole('button', { name: 'Avisos' })).toBeVisible();
   placeOnlineOrder(demo, order);
   await expect.poll(() => lastSound(page)).toBe('play new_order');
@@ -53,7 +53,7 @@ test('whoever looks at the alerts silences them, and goes on to the orders', asy
 
 test('the terminal says when it is cut off, and catches up afterwards', async ({ page, demo }) => {
   await openTerminal(page, demo, 'duena@boldo.test');
-  await page.getByRole('button', { name: /Ver perfil y ajustes/ }).click();
+  await openAccount(page);
   demo.switches.setOffline(true);
   placeOnlineOrder(demo, order);
   const alert = page.getByRole('button', { name: '1 aviso(s). Sin tiempo real' });
@@ -88,6 +88,12 @@ test('hundreds of events in a second cause few reads', async ({ page, demo }) =>
   await expect.poll(() => orderReads(demo)).toBeGreaterThan(2);
   expect(orderReads(demo)).toBeLessThanOrEqual(5);
 });
+
+/** The nearest screen whose header shows the alerts. */
+async function openAccount(page: Page) {
+  await page.getByRole('button', { name: 'Cuenta', exact: true }).click();
+  await page.getByRole('button', { name: 'Mi cuenta', exact: true }).click();
+}
 
 const orderReads = (demo: Demo) =>
   demo.switches.received.filter(({ path }) => path === 'online-orders').length;

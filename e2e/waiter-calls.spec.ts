@@ -10,7 +10,13 @@ const WAITRESS = 'garzon@boldo.test';
 const CASHIER = 'caja@boldo.test';
 
 const call = (page: Page, table: string) => page.getByRole('heading', { name: `Mesa ${table}` });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+/** An answered call is still on its way out while the next one asks for attention. */
+const answer = (page: Page, table: string, name: string) =>
+  page
+    .getByRole('dialog')
+    .filter({ has: call(page, table) })
+    .getByRole('button', { name, exact: true })
+    .click();
 
 async function startWork(page: Page, demo: Demo, email: string) {
   await listenToSounds(page);
@@ -38,7 +44,7 @@ test('a guest who calls is seen by the right people, and attended by one', async
     await expect(device.getByText('Somos seis')).toBeVisible();
     await expect.poll(() => lastSound(device)).toBe('play waiter_call_notification');
   }
-  await press(cashier, 'Atender');
+  await answer(cashier, '4', 'Atender');
   for (const device of [waitress, cashier]) {
     await expect(call(device, '4')).toBeHidden();
     await expect.poll(() => lastSound(device)).toBe('pause waiter_call_notification');
@@ -51,8 +57,8 @@ test('a guest who calls is seen by the right people, and attended by one', async
   await expect(cashier.getByText('más esperando')).toBeHidden();
   await expect(call(waitress, 'T1')).toBeVisible();
   await expect(waitress.getByText('+1 llamada más esperando')).toBeVisible();
-  await press(waitress, 'Silenciar aviso');
+  await answer(waitress, 'T1', 'Silenciar aviso');
   await expect(call(waitress, 'T2')).toBeVisible();
-  await press(waitress, 'Atender');
+  await answer(waitress, 'T2', 'Atender');
   await expect(call(cashier, 'T2')).toBeHidden();
 });
