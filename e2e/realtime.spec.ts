@@ -45,6 +45,8 @@ test('whoever looks at the alerts silences them, and goes on to the orders', asy
   await expect(page.getByRole('button', { name: 'Avisos' })).toBeVisible();
   placeOnlineOrder(demo, order);
   await expect.poll(() => lastSound(page)).toBe('play new_order');
+  // On a phone the notice lies over the header.
+  await page.getByRole('button', { name: 'Cerrar aviso' }).click();
   await page.getByRole('button', { name: '1 aviso(s). Pedidos nuevos · 1' }).click();
   await expect.poll(() => lastSound(page)).toBe('pause new_order');
   await page.getByRole('button', { name: 'Pedidos nuevos · 1', exact: true }).click();

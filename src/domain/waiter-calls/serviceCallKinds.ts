@@ -18,8 +18,11 @@ const SERVICE_CALL_KIND_META = {
   NEED_HELP: { label: 'Necesito ayuda', tone: 'danger', icon: TriangleAlert },
 } as const satisfies Record<string, KindMeta>;
 
-export type ServiceCallKind = keyof typeof SERVICE_CALL_KIND_META;
+type ServiceCallKind = keyof typeof SERVICE_CALL_KIND_META;
 
 /** Whatever a guest may want in the future, somebody has to go to the table. */
 export const serviceCallKind = (kind: string): KindMeta =>
-  SERVICE_CALL_KIND_META[kind as ServiceCallKind] ?? SERVICE_CALL_KIND_META.CALL_WAITER;
+  SERVICE_CALL_KIND_META[isKnown(kind) ? kind : 'CALL_WAITER'];
+
+const isKnown = (kind: string): kind is ServiceCallKind =>
+  Object.hasOwn(SERVICE_CALL_KIND_META, kind);
