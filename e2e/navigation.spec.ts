@@ -61,6 +61,13 @@ test('a screen is found by typing, and stays open while the device is turned', a
 }) => {
   await enter(page, demo, 'duena@boldo.test', '/home');
   if (isPhone(page)) await swipeFromEdge(page, 250);
+  const searchInApp = page.getByLabel('Buscar en Inicio');
+  await searchInApp.fill('propina');
+  for (const app of ['Catálogo', 'Inicio']) {
+    await area(page, 'Aplicaciones').getByRole('button', { name: app }).tap();
+  }
+  await expect(searchInApp).toHaveValue('');
+
   await page.getByRole('button', { name: 'Ver todas las aplicaciones' }).tap();
   await page.getByLabel('Buscar una pantalla').fill('PROPINA');
   await page.getByRole('button', { name: 'Pagos y Propinas, en Reportes › Análisis' }).tap();
@@ -89,6 +96,13 @@ test('everybody lands in their own apps', async ({ page, demo }) => {
     const names = await buttons.evaluateAll((all) => all.map((one) => one.ariaLabel));
     expect(names.slice(1, -1).join(' ')).toBe(apps);
   }
+});
+
+test('a link to a screen of no app is no dead end', async ({ page, demo }) => {
+  await storeSession(page, demo, 'nuevo@boldo.test');
+  await page.goto('/account');
+  await page.getByRole('button', { name: 'Atrás o menú' }).tap();
+  await expect(page.getByRole('button', { name: 'Elegir otra sucursal' })).toBeVisible();
 });
 
 test('the owner moves to the other branch, and then out of the business', async ({

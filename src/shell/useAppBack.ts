@@ -1,7 +1,7 @@
 import { router, useNavigationContainerRef, usePathname } from 'expo-router';
 import { useSyncExternalStore } from 'react';
 import { useFilteredNavigationData } from '@/core/navigation/navFilter';
-import { mobileRootRoutes } from '@/core/navigation/phoneRoutes';
+import { appForMobilePath, mobileRootRoutes } from '@/core/navigation/phoneRoutes';
 import { useImmersive } from './immersiveMode';
 import { shellStore } from './shellStore';
 
@@ -13,7 +13,9 @@ export type AppBack = {
 
 export function useAppBack(): AppBack {
   const path = usePathname();
-  const isRoot = mobileRootRoutes(useFilteredNavigationData()).has(path);
+  const apps = useFilteredNavigationData();
+  const isRoot = mobileRootRoutes(apps).has(path);
+  const hasNavigation = appForMobilePath(apps, path) !== undefined;
   const canBack = useCanGoBack() && !isRoot;
   const back = () => {
     const { isSearchActive, closeSearch, toggleRailExpanded, setDrawerOpen } =
@@ -21,7 +23,9 @@ export function useAppBack(): AppBack {
     if (isSearchActive) return closeSearch();
     if (!isRoot && router.canGoBack()) return router.back();
     if (useImmersive.getState().enabled) return toggleRailExpanded();
-    setDrawerOpen(true);
+    if (hasNavigation) return setDrawerOpen(true);
+    // Opened by a link, a screen of no app has nothing around it or below it.
+    router.replace('/(app)');
   };
   return { back, canBack };
 }

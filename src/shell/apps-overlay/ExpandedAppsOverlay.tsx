@@ -9,6 +9,7 @@ import { AppsPage } from './AppsPage';
 export function ExpandedAppsOverlay({ apps }: { apps: readonly NavApp[] }) {
   const isRailExpanded = useShellStore((state) => state.isRailExpanded);
   const toggleRailExpanded = useShellStore((state) => state.toggleRailExpanded);
+  const setDrawerOpen = useShellStore((state) => state.setDrawerOpen);
   const navigateToSection = useNavigateToSection();
   const [query, setQuery] = useState('');
   const close = () => {
@@ -17,7 +18,10 @@ export function ExpandedAppsOverlay({ apps }: { apps: readonly NavApp[] }) {
   };
   const visit = (route: string | null) => {
     close();
-    if (route) navigateToSection(route);
+    if (!route) return;
+    // It may be the screen that lies beside the open panel: no change of path brings it back then.
+    setDrawerOpen(false);
+    navigateToSection(route);
   };
   return (
     <Layer visible={isRailExpanded} onBack={close}>

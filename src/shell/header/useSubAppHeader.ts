@@ -18,13 +18,14 @@ export function useSubAppHeader() {
   const { back, canBack } = useAppBack();
   const { isTablet } = useBreakpoint();
   const isImmersive = useImmersive((state) => state.enabled);
+  const hasColumn = isTablet && !isImmersive && appId !== '';
   const showBackArrow = isSearchActive || canBack;
   const headerActions = useAllowedActions((context) => resolveAppActions(appId, context).header);
   return {
     isSearchActive,
     searchQuery,
     setSearchQuery,
-    onBack: isTablet && !isImmersive && !showBackArrow ? toggleColumn : back,
+    onBack: hasColumn && !showBackArrow ? toggleColumn : back,
     showBackArrow,
     headerActions,
     onAction,

@@ -20,11 +20,11 @@ type AppSidebarProps = { app: NavApp; onClose?: () => void };
 export function AppSidebar({ app, onClose }: AppSidebarProps) {
   const path = useDeferredValue(usePathname());
   const dots = useSubappDots();
-  const [typed, setTyped] = useState({ appId: app.id, text: '' });
+  const [search, setSearch] = useState({ appId: app.id, text: '' });
   const [collapsed, setCollapsed] = useState<Readonly<Record<string, boolean>>>({});
   // What was typed is meant for one app.
-  const text = typed.appId === app.id ? typed.text : '';
-  const query = text.trim();
+  if (search.appId !== app.id) setSearch({ appId: app.id, text: '' });
+  const query = search.text.trim();
   const sections = sidebarSections(app.sections, query.toLowerCase());
   const activeRoute = resolveActiveNavSection(app.sections, path, ({ to }) =>
     mobileRouteForItem(to),
@@ -37,8 +37,8 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
         <SidebarTitle app={app} onClose={onClose} />
         <View style={styles.search}>
           <SearchField
-            value={text}
-            onChangeText={(next) => setTyped({ appId: app.id, text: next })}
+            value={search.text}
+            onChangeText={(text) => setSearch({ appId: app.id, text })}
             placeholder={searchLabel}
             aria-label={searchLabel}
             selectionColor={app.color}
@@ -48,6 +48,8 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
         </View>
       </AmbientHeader>
       <ScrollView
+        // Another app's list begins at its top.
+        key={app.id}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.list}

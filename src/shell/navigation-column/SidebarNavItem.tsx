@@ -5,7 +5,7 @@ import Animated, { type CSSTransitionProperties, useReducedMotion } from 'react-
 import type { NavItem } from '@/core/navigation/navigationData';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { useNavigateToSection } from '../section-navigation/useNavigateToSection';
 import { shellStore } from '../shellStore';
@@ -90,13 +90,13 @@ const styles = StyleSheet.create({
     minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 10,
+    gap: space.sm,
     paddingHorizontal: 10,
   },
   disabled: { opacity: 0.4 },
   pressed: { backgroundColor: colors.navHighlight },
   icon: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
-  label: { flex: 1, fontSize: 15 },
+  label: { flex: 1, fontSize: font.size.sm },
   activeLabel: { fontWeight: font.weight.medium },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
   highlight: {

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigationContainerRef } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { changeBranch } from '@/core/session/changeBranch';
@@ -8,6 +8,7 @@ import type { WorkspaceBranch } from '@/domain/branches/types';
 import { BottomSheet, SheetScroll, Text } from '@/ui';
 import { PressableScale } from '@/ui/motion/PressableScale';
 import { colors, font, radius, space } from '@/ui/tokens';
+import { openEntry } from '../openEntry';
 
 type BranchPickerSheetProps = { open: boolean; onClose: () => void };
 
@@ -16,11 +17,14 @@ export function BranchPickerSheet({ open, onClose }: BranchPickerSheetProps) {
   const { height } = useWindowDimensions();
   const branches = useMyWorkspaces({ enabled: open }).data?.items ?? [];
   const activeBranchId = useCurrentBranchId();
+  const navigation = useNavigationContainerRef();
   const pick = async (branchId: string) => {
     onClose();
     if (branchId === activeBranchId) return;
+    const pickedAt = openEntry(navigation);
     await changeBranch(branchId);
-    router.replace('/(app)');
+    // On a slow line that took a while: whoever opened another screen since is at work there.
+    if (openEntry(navigation) === pickedAt) router.replace('/(app)');
   };
   return (
     <BottomSheet visible={open} onClose={onClose} title="Cambiar de sucursal">

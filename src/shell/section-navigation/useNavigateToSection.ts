@@ -1,4 +1,5 @@
 import { type Href, router, useNavigationContainerRef } from 'expo-router';
+import { openEntry } from '../openEntry';
 import { hrefPathname } from './hrefMatching';
 import { pathSegments, planSectionNavigation } from './planSectionNavigation';
 
@@ -13,12 +14,12 @@ export function useNavigateToSection() {
   return (href: Href) => {
     const plan = planFor(navigation, href);
     if (!plan || plan.pops.length === 0) return router.navigate(href);
-    const before = navigation.getRootState();
     for (const { target, count } of plan.pops) {
+      const before = openEntry(navigation);
       navigation.dispatch({ type: 'POP', payload: { count }, target });
+      // A screen with unsaved work may have refused to go.
+      if (openEntry(navigation) === before) return;
     }
-    // A screen with unsaved work may have refused to go.
-    if (navigation.getRootState() === before) return;
     if (!plan.reached || hasParams(href)) onceReturned(navigation, () => router.navigate(href));
   };
 }

@@ -1,0 +1,50 @@
+import '@/core/session/writeBehindStorage';
+import { QueryClientProvider } from '@tanstack/react-query';
+import { router, Stack } from 'expo-router';
+import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { queryClient } from '@/core/cache/queryClient';
+import { changeBranch } from '@/core/session/changeBranch';
+import { OverlayHost } from '@/ui';
+import { BranchPickerSheet } from './BranchPickerSheet';
+
+// It would replace the animation library by one that lacks what the kit uses.
+jest.mock('expo-router/build/testing-library/mocks', () => ({}));
+jest.mock('@/core/session/changeBranch', () => ({ changeBranch: jest.fn() }));
+
+function Layout() {
+  return (
+    <QueryClientProvider client={queryClient}>
+      <OverlayHost>
+        <BranchPickerSheet open onClose={() => undefined} />
+        <Stack />
+      </OverlayHost>
+    </QueryClientProvider>
+  );
+}
+
+const nothing = () => null;
+const routes = {
+  _layout: Stack,
+  '(app)/_layout': Layout,
+  '(app)/index': nothing,
+  '(app)/orders': nothing,
+  '(app)/pos': nothing,
+};
+
+test.each([
+  ['begins anew once the other branch is there', null, '/'],
+  ['leaves whoever opened another screen in the meantime at their work', '/pos', '/pos'],
+] as const)('%s', async (_case, meantime, end) => {
+  let finish = () => {};
+  jest.mocked(changeBranch).mockReturnValue(new Promise((resolve) => (finish = resolve)));
+  const items = [{ branchId: '7', branchName: 'Playa', isOwner: true, roles: [] }];
+  queryClient.setQueryData(['workspaces', 'me'], { items });
+
+  const app = renderRouter(routes, { initialUrl: '/orders' });
+  fireEvent.press(screen.getByLabelText('Playa'));
+  if (meantime) act(() => router.push(meantime));
+  expect(app.getPathname()).toBe(meantime ?? '/orders');
+  await act(async () => finish());
+  expect(app.getPathname()).toBe(end);
+  queryClient.clear();
+});
