@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { withGradleProperties } from 'expo/config-plugins';
 
 const setting = (name: string) => process.env[name] || undefined;
 
@@ -70,4 +71,8 @@ const config: ExpoConfig = {
   },
 };
 
-export default config;
+/** By default the device keeps 6 MB for the app: a large menu could leave no room for unsent sales. */
+export default withGradleProperties(config, (native) => {
+  native.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '64' });
+  return native;
+});

@@ -4,9 +4,7 @@ import { findAccount } from '../demo/flows/credentials';
 import { BRANCHES } from '../demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '../demo/seed/people';
 import type { Demo } from '../demo/startDemo';
-import { expect, storeSession, test } from './fixtures';
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+import { expect, press, storeSession, test } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>
   found(findAccount(demo.state, email), 'the account');
@@ -29,9 +27,10 @@ test('after signing in the person works in the branch they choose', async ({ pag
   await expect(page.getByRole('button', { name: 'Crear una sucursal nueva' })).toBeVisible();
   await press(page, 'Entrar a Boldo Concón');
   await expect(page).toHaveURL('/home');
-  await expect
-    .poll(() => demo.switches.received.at(-1)?.headers['x-branch-id'])
-    .toBe(BRANCHES.beach);
+  // Questions about the person themselves name no branch.
+  const lastBranch = () =>
+    demo.switches.received.map(({ headers }) => headers['x-branch-id']).findLast(Boolean);
+  await expect.poll(lastBranch).toBe(BRANCHES.beach);
 });
 
 test('whoever waits for a branch sees it as soon as it is assigned, or signs out', async ({

@@ -88,3 +88,7 @@ export const switchAwayAndBack = (page: Page) =>
       document.dispatchEvent(new Event('visibilitychange'));
     }
   });
+
+/** What is on its way out of sight still has buttons, but takes no presses. */
+export const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '../demo/startDemo';
-import { expect, test } from './fixtures';
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+import { expect, press, test } from './fixtures';
 
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
 

@@ -3,21 +3,13 @@ import { callWaiter } from '../demo/flows/guests';
 import { announceCall } from '../demo/flows/serviceCalls';
 import { memberId } from '../demo/seed/people';
 import type { Demo } from '../demo/startDemo';
-import { expect, storeSession, test } from './fixtures';
+import { expect, press, storeSession, test } from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 
 const WAITRESS = 'garzon@boldo.test';
 const CASHIER = 'caja@boldo.test';
 
 const call = (page: Page, table: string) => page.getByRole('heading', { name: `Mesa ${table}` });
-/** An answered call is still on its way out while the next one asks for attention. */
-const answer = (page: Page, table: string, name: string) =>
-  page
-    .getByRole('dialog')
-    .filter({ has: call(page, table) })
-    .getByRole('button', { name, exact: true })
-    .click();
-
 async function startWork(page: Page, demo: Demo, email: string) {
   await listenToSounds(page);
   await storeSession(page, demo, email);
@@ -44,7 +36,7 @@ test('a guest who calls is seen by the right people, and attended by one', async
     await expect(device.getByText('Somos seis')).toBeVisible();
     await expect.poll(() => lastSound(device)).toBe('play waiter_call_notification');
   }
-  await answer(cashier, '4', 'Atender');
+  await press(cashier, 'Atender');
   for (const device of [waitress, cashier]) {
     await expect(call(device, '4')).toBeHidden();
     await expect.poll(() => lastSound(device)).toBe('pause waiter_call_notification');
@@ -57,8 +49,8 @@ test('a guest who calls is seen by the right people, and attended by one', async
   await expect(cashier.getByText('más esperando')).toBeHidden();
   await expect(call(waitress, 'T1')).toBeVisible();
   await expect(waitress.getByText('+1 llamada más esperando')).toBeVisible();
-  await answer(waitress, 'T1', 'Silenciar aviso');
+  await press(waitress, 'Silenciar aviso');
   await expect(call(waitress, 'T2')).toBeVisible();
-  await answer(waitress, 'T2', 'Atender');
+  await press(waitress, 'Atender');
   await expect(call(cashier, 'T2')).toBeHidden();
 });
