@@ -45,6 +45,7 @@ export { AutoSaveSwitchRow } from './select/AutoSaveSwitchRow';
 export { ChoiceGroup } from './select/ChoiceGroup';
 export { Select } from './select/Select';
 export { SwitchRow } from './select/SwitchRow';
+export { saveFile, shareText } from './share/sharing';
 export { useSvgPngShare } from './share/useSvgPngShare';
 export { BottomSheet } from './sheet/BottomSheet';
 export { FormCollapsible } from './sheet/FormCollapsible';

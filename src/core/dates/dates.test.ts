@@ -1,3 +1,4 @@
+import { endOfDayIso, isCalendarDate, startOfDayIso } from './calendarDate';
 import {
   formatDate,
   formatDateTime,
@@ -60,6 +61,14 @@ it('reads a wall time without a zone on the device’s clock', () => {
   expect(zonedWallTimeToUtcIso('2025-01-15', '20:00')).toBe(
     new Date(2025, 0, 15, 20).toISOString(),
   );
+});
+
+it('knows which days exist and where each ends, also when the clocks change', () => {
+  const days = ['2028-02-29', '2027-02-29', '2027-13-01', '2027-1-5', 'mañana'];
+  expect(days.map(isCalendarDate)).toEqual([true, false, false, false, false]);
+  const boundsOf = (day: string) => [startOfDayIso(day, SANTIAGO), endOfDayIso(day, SANTIAGO)];
+  expect(boundsOf('2025-04-05')).toEqual(['2025-04-05T03:00:00.000Z', '2025-04-06T03:59:59.999Z']);
+  expect(boundsOf('2025-12-31')).toEqual(['2025-12-31T03:00:00.000Z', '2026-01-01T02:59:59.999Z']);
 });
 
 it('counts minutes, downwards for what lies ahead only where that has a meaning', () => {

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
-import { nextPage } from '@/domain/orders/pages';
+import { nextPage } from '@/core/cache/pages';
 import type { SyncItem, SyncPayload } from './syncItem';
 
 /** Answers the parsed body, and rejects with the API's error. */

@@ -10,7 +10,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/domain/orders/pages';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import type { OnlineOrder } from './types';
 
 const REFRESH_MS = 60_000;

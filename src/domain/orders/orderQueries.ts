@@ -9,10 +9,10 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
-import { mergeLoadedPages, nextPage } from './pages';
 import type { CreatePosOrderDto, DraftItem, PosOrder } from './types';
 
 const QUOTE_FRESH_MS = 30_000;

@@ -8,11 +8,11 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { orderPath, searchOrders } from '@/domain/orders/ordersApi';
-import { collectPages } from '@/domain/orders/pages';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import type {

@@ -1,17 +1,25 @@
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
-import type { FileSharing } from './types';
+import { Share } from 'react-native';
+import type { FileSharing, ShareText } from './types';
 
 export const fileSharing = {
   isAvailable: isAvailableAsync,
-  async writeCacheFile(name, base64) {
+  async writeCacheFile(name, content, encoding = 'base64') {
     // Loaded here, so that an installation without it fails at the share and not at its start.
     const { File, Paths } = await import('expo-file-system');
     const file = new File(Paths.cache, name);
     if (file.exists) file.delete();
     file.create();
-    file.write(base64, { encoding: 'base64' });
+    file.write(content, { encoding });
     return file.uri;
   },
-  share: ({ uri, mimeType, typeIdentifier, dialogTitle }) =>
-    shareAsync(uri, { mimeType, UTI: typeIdentifier, dialogTitle }),
+  async share({ uri, mimeType, typeIdentifier, dialogTitle }) {
+    await shareAsync(uri, { mimeType, UTI: typeIdentifier, dialogTitle });
+    return 'shared';
+  },
 } satisfies FileSharing;
+
+export const shareText: ShareText = async (message) => {
+  await Share.share({ message });
+  return 'shared';
+};

@@ -13,7 +13,7 @@ const options = { svg, fileName: 'qr-mesa-5.png', dialogTitle: 'Compartir el car
 beforeEach(() => {
   device.isAvailable.mockResolvedValue(true);
   device.writeCacheFile.mockResolvedValue('file:///cache/qr-mesa-5.png');
-  device.share.mockResolvedValue(undefined);
+  device.share.mockResolvedValue('shared');
 });
 
 test('draws the file in whole pixels and opens the share sheet for it', async () => {

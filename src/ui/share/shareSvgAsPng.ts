@@ -1,4 +1,5 @@
 import { fileSharing } from '@/platform/share';
+import { sayWhereItWent } from './sharing';
 
 /** A vector drawing that can render itself; `Svg` is one. */
 export type Drawing = {
@@ -72,12 +73,13 @@ export async function shareSvgAsPng(options: ShareOptions): Promise<ShareResult>
     return failed('NATIVE_FS_MISSING', error instanceof Error ? error.message : String(error));
   }
   try {
-    await fileSharing.share({
+    const outcome = await fileSharing.share({
       uri,
       mimeType: 'image/png',
       typeIdentifier: 'public.png',
       dialogTitle,
     });
+    sayWhereItWent(outcome, fileName);
   } catch {
     return failed('SHARE_FAILED');
   }

@@ -1,4 +1,4 @@
-import type { PagedList } from '@/core/cache/pagedList';
+import type { PagedList } from './pagedList';
 
 const CHANGED = 'La paginación cambió. Actualizá la lista antes de continuar.';
 const INCOMPLETE = 'La lista está incompleta. Actualizá para reintentar.';
@@ -10,15 +10,13 @@ const countPages = ({ totalPages, total, limit }: Meta) => totalPages ?? Math.ce
 export const nextPage = ({ meta }: PagedList<unknown>): number | undefined =>
   meta.page < countPages(meta) ? meta.page + 1 : undefined;
 
-/** One list of all pages. A record that moved to a later page meanwhile is shown once. */
+/** One list of all pages. A record that moved to a later page meanwhile keeps its place, as it was read last. */
 export function mergePages<Item extends { id: string }>(
   pages: readonly PagedList<Item>[],
 ): PagedList<Item> {
   const meta = pages.at(-1)?.meta ?? { page: 1, total: 0, totalPages: 0, limit: 50 };
   const items = new Map<string, Item>();
-  for (const item of pages.flatMap((page) => page.items)) {
-    if (!items.has(item.id)) items.set(item.id, item);
-  }
+  for (const item of pages.flatMap((page) => page.items)) items.set(item.id, item);
   return { items: [...items.values()], meta: { ...meta, totalPages: countPages(meta) } };
 }
 

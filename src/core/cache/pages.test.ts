@@ -1,4 +1,4 @@
-import type { PagedList } from '@/core/cache/pagedList';
+import type { PagedList } from './pagedList';
 import { collectPages, mergePages, nextPage } from './pages';
 
 type Row = { id: string };

@@ -1,0 +1,22 @@
+import { zonedWallTimeToUtcIso } from './dates';
+
+const DAY_MS = 24 * 60 * 60_000;
+
+/** Whether a text "YYYY-MM-DD" names a day that exists: "2027-02-29" does not. */
+export function isCalendarDate(text: string): boolean {
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(text)) return false;
+  const date = new Date(`${text}T00:00:00Z`);
+  return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(text);
+}
+
+/** The day that many days later, or earlier for a negative number. */
+export const addDays = (date: string, days: number) =>
+  new Date(Date.parse(`${date}T00:00:00Z`) + days * DAY_MS).toISOString().slice(0, 10);
+
+/** The first instant of a day in a zone; without one, on the device's clock. */
+export const startOfDayIso = (date: string, zone?: string | null) =>
+  zonedWallTimeToUtcIso(date, '00:00', zone);
+
+/** The last millisecond of a day, also of one that is an hour longer or shorter than others. */
+export const endOfDayIso = (date: string, zone?: string | null) =>
+  new Date(Date.parse(startOfDayIso(addDays(date, 1), zone)) - 1).toISOString();

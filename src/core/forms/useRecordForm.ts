@@ -1,0 +1,20 @@
+import { useState } from 'react';
+
+/**
+ * The fields of a form over a record that may arrive or change while somebody types: what was
+ * touched stays as typed, the rest follows the record. Mount it anew (`key`) for another record.
+ */
+export function useRecordForm<Fields extends object>(saved: Fields) {
+  const [touched, setTouched] = useState<Partial<Fields>>({});
+  const names = Object.keys(touched) as (keyof Fields)[];
+  const changed = names.filter((name) => !Object.is(touched[name], saved[name]));
+  return {
+    fields: { ...saved, ...touched },
+    change: (changes: Partial<Fields>) => setTouched((before) => ({ ...before, ...changes })),
+    /** Only the fields that differ from the record. */
+    changes: Object.fromEntries(changed.map((name) => [name, touched[name]])) as Partial<Fields>,
+    isChanged: changed.length > 0,
+    /** Lets every field follow the record again, as after saving it. */
+    reset: () => setTouched({}),
+  };
+}
