@@ -4,9 +4,9 @@ import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import { coalesce } from './coalesce';
 import { listenToSocket } from './listenToSocket';
-import { useSessionStore } from './sessionStore';
 import { getSocket, joinPosRoom, joinTenantRoom } from './socket';
 
 /** Keeps orders, tables and tills in step with the other devices, whatever screen is open. */

@@ -1,6 +1,6 @@
 import { registerSignOutCleanUp } from '@/core/session/signOutCleanUp';
-import { useSessionStore } from '@/domain/realtime/sessionStore';
 import { disconnectSocket } from '@/domain/realtime/socket';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import { resetShellState } from '@/shell/shellStore';
 
 registerSignOutCleanUp({

@@ -1,25 +1,7 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { persistedRecord } from '@/core/session/persistStorage';
-import type { ServerAmount } from '@/domain/orders/types';
-
-/** One cash drawer's working period, as the server keeps it. */
-export type PosSession = {
-  id: string;
-  locationId: string;
-  /** Whose till it is; where that is missing, whoever opened it. */
-  userId: string | null;
-  openedBy: string;
-  status: 'OPEN' | 'CLOSED';
-  openedAt: string;
-  closedAt: string | null;
-  openingFloat: ServerAmount;
-  expectedCash: ServerAmount | null;
-  countedCash: ServerAmount | null;
-  /** Counted minus expected. */
-  difference: ServerAmount | null;
-  closingNotes: string | null;
-};
+import type { PosSession } from './types';
 
 type Tills = {
   /** The till that this device sells on, which it remembers over a restart. */
@@ -31,6 +13,9 @@ type TillOperations = {
   setActiveSession: (session: PosSession | null) => void;
   setLastClosedSession: (session: PosSession | null) => void;
 };
+
+/** Reading the device takes time, and what it holds is older than anything set meanwhile. */
+let isNewerThanDevice = false;
 
 export const useSessionStore = create<Tills & TillOperations>()(
   persist(
@@ -44,9 +29,15 @@ export const useSessionStore = create<Tills & TillOperations>()(
       name: 'kova-active-session',
       storage: persistedRecord('session', readStoredTill),
       partialize: ({ activeSession }) => ({ activeSession }),
+      merge: (stored, current) =>
+        isNewerThanDevice ? current : { ...current, ...(stored as Pick<Tills, 'activeSession'>) },
     },
   ),
 );
+
+useSessionStore.subscribe(() => {
+  isNewerThanDevice = true;
+});
 
 /** Sales are booked on it, so a till without an id or a branch counts as none. */
 function readStoredTill(stored: unknown): Pick<Tills, 'activeSession'> | null {

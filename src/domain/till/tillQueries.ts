@@ -1,0 +1,113 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { sessionKeys } from '@/core/cache/queryKeys';
+import type { PosOrder } from '@/domain/orders/types';
+import type { PosSession, SessionExpectedCash, SessionPaymentBreakdown } from './types';
+
+const FIGURES_FRESH_MS = 30_000;
+const OPEN_TILLS_FRESH_MS = 15_000;
+const OPEN_ORDERS_FRESH_MS = 10_000;
+
+type Id = string | null | undefined;
+
+const read = <Answer>(path: string, signal: AbortSignal, searchParams?: Record<string, string>) =>
+  apiClient.get(`pos-sessions${path}`, { signal, searchParams }).json<Answer>();
+
+const pathOf = (id: string, part: string) => `/${encodeURIComponent(id)}/${part}`;
+
+export const activeSessionQuery = (branchId: Id) =>
+  queryOptions({
+    queryKey: sessionKeys.active(branchId),
+    queryFn: branchId ? ({ signal }) => read<PosSession | null>('/active', signal) : skipToken,
+    staleTime: FIGURES_FRESH_MS,
+  });
+
+/** The till that the server reports as open at the branch, whoever opened it; null when there is none. */
+export const useActiveSession = (branchId: Id, enabled = true) =>
+  useQuery({ ...activeSessionQuery(branchId), enabled });
+
+const openSessionsQuery = queryOptions({
+  queryKey: [...sessionKeys.all, 'overview', 'OPEN'],
+  queryFn: ({ signal }) =>
+    read<PagedList<PosSession>>('', signal, { status: 'OPEN', limit: '100' }),
+  select: ({ items }) => items,
+  staleTime: OPEN_TILLS_FRESH_MS,
+});
+
+/** The open tills of every branch that the user may see. */
+export const useAllOpenSessions = (enabled = true) => useQuery({ ...openSessionsQuery, enabled });
+
+const transferTargetsQuery = queryOptions({
+  queryKey: [...sessionKeys.all, 'transfer-targets'],
+  queryFn: ({ signal }) => read<PosSession[]>('/transfer-targets', signal),
+  staleTime: OPEN_TILLS_FRESH_MS,
+});
+
+/** The tills that can take over an order. */
+export const useTransferTargets = (enabled = true) =>
+  useQuery({ ...transferTargetsQuery, enabled });
+
+/** The latest tills of one branch, in the server's order: its list covers every branch. */
+const ofBranch =
+  (branchId: Id) =>
+  ({ items }: PagedList<PosSession>) =>
+    items.filter(({ locationId }) => locationId === branchId);
+
+const sessionsQuery = (branchId: Id) =>
+  queryOptions({
+    queryKey: sessionKeys.list(branchId),
+    queryFn: branchId
+      ? ({ signal }) => read<PagedList<PosSession>>('', signal, { limit: '50' })
+      : skipToken,
+    select: ofBranch(branchId),
+  });
+
+export const useSessions = (branchId: Id) => useQuery(sessionsQuery(branchId));
+
+const closedSessionsQuery = (branchId: Id, count: number) =>
+  queryOptions({
+    queryKey: [...sessionKeys.closed(branchId), count],
+    queryFn: branchId
+      ? ({ signal }) => read<PagedList<PosSession>>('', signal, { status: 'CLOSED', limit: '50' })
+      : skipToken,
+    select: (page) => ofBranch(branchId)(page).slice(0, count),
+    staleTime: FIGURES_FRESH_MS,
+  });
+
+export const useClosedSessions = (branchId: Id, count = 7) =>
+  useQuery(closedSessionsQuery(branchId, count));
+
+const expectedCashQuery = (id: Id) =>
+  queryOptions({
+    queryKey: sessionKeys.expectedCash(id),
+    queryFn: id
+      ? ({ signal }) => read<SessionExpectedCash>(pathOf(id, 'expected-cash'), signal)
+      : skipToken,
+    staleTime: FIGURES_FRESH_MS,
+  });
+
+export const useSessionExpectedCash = (id: Id) => useQuery(expectedCashQuery(id));
+
+const openOrdersQuery = (id: Id) =>
+  queryOptions({
+    queryKey: sessionKeys.openOrders(id),
+    queryFn: id ? ({ signal }) => read<PosOrder[]>(pathOf(id, 'open-orders'), signal) : skipToken,
+    staleTime: OPEN_ORDERS_FRESH_MS,
+  });
+
+/** The unpaid orders of a till. */
+export const useSessionOpenOrders = (id: Id, enabled = true) =>
+  useQuery({ ...openOrdersQuery(id), enabled });
+
+const paymentBreakdownQuery = (id: Id) =>
+  queryOptions({
+    queryKey: sessionKeys.paymentBreakdown(id),
+    queryFn: id
+      ? ({ signal }) => read<SessionPaymentBreakdown>(pathOf(id, 'payment-breakdown'), signal)
+      : skipToken,
+    staleTime: FIGURES_FRESH_MS,
+  });
+
+/** What a till collected. Screens pass no id for people who may not see it. */
+export const useSessionPaymentBreakdown = (id: Id) => useQuery(paymentBreakdownQuery(id));

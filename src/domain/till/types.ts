@@ -1,0 +1,43 @@
+import type { ServerAmount } from '@/domain/orders/types';
+
+/** One cash drawer's working period, as the server keeps it. */
+export type PosSession = {
+  id: string;
+  locationId: string;
+  /** Whose till it is; where that is missing, whoever opened it. */
+  userId: string | null;
+  openedBy: string;
+  status: 'OPEN' | 'CLOSED';
+  openedAt: string;
+  closedAt: string | null;
+  openingFloat: ServerAmount;
+  /** Empty where the cashier counts without knowing it. */
+  expectedCash: ServerAmount | null;
+  countedCash: ServerAmount | null;
+  /** Counted minus expected. */
+  difference: ServerAmount | null;
+  closingNotes: string | null;
+};
+
+export type SessionExpectedCash = {
+  /** What should be in the drawer now. */
+  expectedCash: ServerAmount;
+  /** The cashier counts without seeing the expected cash. */
+  blind: boolean;
+  openingFloat: ServerAmount;
+  cashIn: ServerAmount;
+  cashOut: ServerAmount;
+};
+
+export type SessionPaymentBreakdown = {
+  items: {
+    paymentMethodId: string;
+    name: string;
+    type: string;
+    count: number;
+    total: ServerAmount;
+  }[];
+  totalCollected: ServerAmount;
+  /** The collected total must not be shown. */
+  blind: boolean;
+};
