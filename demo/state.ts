@@ -1,4 +1,5 @@
 import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
+import type { CashMovement } from './records/cashMovements';
 import type {
   Category,
   CreditPool,
@@ -8,7 +9,12 @@ import type {
   Product,
   Variant,
 } from './records/catalog';
+import type { Courier, DeliveryAssignment } from './records/deliveries';
+import type { GiftCard } from './records/giftCards';
+import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
+import type { MediaFile } from './records/media';
 import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
+import type { Website } from './records/website';
 
 export type Table<T> = Map<string, T>;
 
@@ -139,6 +145,15 @@ export type State = {
   onlineOrders: Table<OnlineOrder>;
   serviceCalls: Table<ServiceCall>;
   approvals: Table<Approval>;
+  mediaFiles: Table<MediaFile>;
+  giftCards: Table<GiftCard>;
+  loyaltyPrograms: Table<LoyaltyProgram>;
+  loyaltyAccounts: Table<LoyaltyAccount>;
+  loyaltyTransactions: Table<LoyaltyTransaction>;
+  cashMovements: Table<CashMovement>;
+  couriers: Table<Courier>;
+  deliveries: Table<DeliveryAssignment>;
+  websites: Table<Website>;
   mails: Mail[];
 };
 
@@ -163,6 +178,15 @@ export const emptyState = (): State => ({
   onlineOrders: new Map(),
   serviceCalls: new Map(),
   approvals: new Map(),
+  mediaFiles: new Map(),
+  giftCards: new Map(),
+  loyaltyPrograms: new Map(),
+  loyaltyAccounts: new Map(),
+  loyaltyTransactions: new Map(),
+  cashMovements: new Map(),
+  couriers: new Map(),
+  deliveries: new Map(),
+  websites: new Map(),
   mails: [],
 });
 

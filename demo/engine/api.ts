@@ -3,18 +3,27 @@ import { cors } from 'hono/cors';
 import { account } from '../flows/account';
 import { approvals } from '../flows/approvals';
 import { branches } from '../flows/branches';
+import { cashMovements } from '../flows/cashMovements';
 import { catalog } from '../flows/catalog';
+import { courierAccounts } from '../flows/courierAccounts';
+import { deliveries } from '../flows/deliveries';
+import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
 import { invitations } from '../flows/invitations';
+import { loyaltyAccounts } from '../flows/loyaltyAccounts';
+import { loyaltyProgram } from '../flows/loyaltyProgram';
 import { me } from '../flows/me';
+import { media, mediaFiles } from '../flows/media';
 import { onlineOrders } from '../flows/onlineOrders';
 import { orders } from '../flows/orders';
+import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
 import { payments } from '../flows/payments';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { tables } from '../flows/tables';
 import { tills } from '../flows/tills';
+import { website } from '../flows/website';
 import { requireBusiness } from './access';
 import { API_ROOT } from './apiRoot';
 import { Refusal } from './refusal';
@@ -37,6 +46,15 @@ const businessFlows: Flow[] = [
   onlineOrders,
   serviceCalls,
   homeSummary,
+  media,
+  cashMovements,
+  courierAccounts,
+  deliveries,
+  giftCards,
+  loyaltyAccounts,
+  loyaltyProgram,
+  ownDeliveries,
+  website,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {
@@ -58,6 +76,7 @@ export function createApi(service: Service, switches: Switches): Api {
 
   api.get('/health', (c) => c.json({ status: 'ok' }));
   api.get('/app-release', (c) => c.json(service.settings.release));
+  mediaFiles(api, service);
   for (const flow of openFlows) flow(api, service);
   api.use(requireBusiness(service));
   for (const flow of businessFlows) flow(api, service);

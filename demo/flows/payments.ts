@@ -8,6 +8,8 @@ import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Service } from '../engine/service';
 import type { Order, Payment } from '../records/sales';
 import { rowsOf } from '../state';
+import { payWithGiftCard } from './giftCards';
+import { earnLoyalty } from './loyaltyAccounts';
 import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
 import { balanceOf } from './pricing';
 
@@ -57,6 +59,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
   if (excess.greaterThanOrEqualTo(1)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
   }
+  payWithGiftCard(service, caller, method.type, body);
   const payment: Payment = {
     id: newId(),
     posOrderId: order.id,
@@ -80,6 +83,7 @@ function completePayment(service: Service, order: Order, payment: Payment): void
     throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
   }
   payment.status = 'COMPLETED';
+  earnLoyalty(service, order);
   closeIfSettled(service, order);
 }
 

@@ -76,6 +76,7 @@ export function placeOrder(
     waiterId: body.waiterId,
     tableId: null,
     customerId: body.customerId ?? null,
+    loyaltyIdentifier: body.loyaltyIdentifier ?? null,
     notes: body.notes ?? null,
     deliveryAddress: body.deliveryAddress ?? null,
     deliveryFee: (body.deliveryFee ?? 0).toFixed(2),

@@ -9,6 +9,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
+import { cashMoved } from './cashMovements';
 import { isOpen, orderView } from './orderBook';
 
 const opening = z.strictObject({
@@ -34,7 +35,8 @@ function expectedCash(state: State, till: Till): Decimal {
   const inCash = paymentsOf(state, till).filter(
     ({ paymentMethodId }) => state.paymentMethods.get(paymentMethodId)?.type === 'CASH',
   );
-  return taken(inCash).plus(till.openingFloat);
+  const { cashIn, cashOut } = cashMoved(state, till);
+  return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);
 }
 
 function tillView(state: State, { tenantId, ...till }: Till) {
@@ -143,12 +145,13 @@ export const tills: Flow = (api, service) => {
   api.get('/pos-sessions/:id/expected-cash', (c) => {
     const till = tillNamed(c);
     const settings = service.state.branches.get(till.locationId)?.settings;
+    const { cashIn, cashOut } = cashMoved(service.state, till);
     return c.json({
       expectedCash: expectedCash(service.state, till).toFixed(2),
       blind: settings?.cashCloseMode === 'BLIND',
       openingFloat: till.openingFloat,
-      cashIn: '0.00',
-      cashOut: '0.00',
+      cashIn: cashIn.toFixed(2),
+      cashOut: cashOut.toFixed(2),
     });
   });
 

@@ -93,6 +93,7 @@ export type Order = {
   waiterId: string | null;
   tableId: string | null;
   customerId: string | null;
+  loyaltyIdentifier?: string | null;
   notes: string | null;
   deliveryAddress: string | null;
   deliveryFee: string;

@@ -2,11 +2,15 @@ import type { Service } from '../engine/service';
 import type { State } from '../state';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
+import { addCouriers } from './couriers';
 import { addTables } from './floor';
+import { addGiftCards } from './giftCards';
+import { addLoyalty } from './loyalty';
 import { serveLunch } from './lunch';
 import { SAMPLE_MENU, type SampleCategory } from './menu';
 import { addInvitations, addPeople } from './people';
 import { openSampleTills } from './tills';
+import { addWebsites } from './websites';
 
 export type Situation = 'open-till' | 'busy-lunch' | 'new-business' | 'thousand-products';
 
@@ -22,6 +26,10 @@ function openRestaurant(state: State, menu: SampleCategory[] = SAMPLE_MENU): voi
   addCatalog(state, CAFE, cafeMenu);
   addPaymentMethods(state, CAFE);
   addTables(state);
+  addGiftCards(state);
+  addLoyalty(state);
+  addCouriers(state);
+  addWebsites(state);
 }
 
 /** Where the service can start from. */

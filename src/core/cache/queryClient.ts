@@ -1,4 +1,5 @@
 import { focusManager, notifyManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
 
@@ -27,7 +28,7 @@ export const queryClient = new QueryClient({
 
 /** `failureCount` leaves out the present failure. */
 export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
-  const status = statusOf(error);
+  const status = httpStatusOf(error);
   const isRefusal = typeof status === 'number' && status >= 400 && status < 500;
   if (isRefusal && !PASSING_REFUSALS.includes(status)) return false;
   return failureCount < MAX_RETRIES;
@@ -47,12 +48,4 @@ export function startQueryFocusSync(): () => void {
     stopFocus();
     stopNetwork();
   };
-}
-
-function statusOf(error: unknown): unknown {
-  const { status, response } = (error ?? {}) as {
-    status?: unknown;
-    response?: { status?: unknown };
-  };
-  return status ?? response?.status;
 }

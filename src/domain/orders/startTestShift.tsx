@@ -1,7 +1,12 @@
 import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
+import {
+  apiClient,
+  configureApiClient,
+  setEnvConfig,
+  setSessionBridge,
+} from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
@@ -22,6 +27,10 @@ export async function startTestShift(email = 'duena@boldo.test') {
     getRefreshToken: async () => null,
     onRefreshed: async () => {},
     onLogout: () => {},
+  });
+  setSessionBridge({
+    getActiveBranchId: () => useCurrentUserStore.getState().activeBranchId,
+    onSessionRehydrate: () => {},
   });
   const session = await apiClient
     .post('auth/login', { json: { email, password: SAMPLE_PASSWORD } })

@@ -17,9 +17,15 @@ export function SheetScroll({
   const fills = use(SheetExpandedContext) && !horizontal;
   const reportOverflow = use(SheetOverflowContext);
   const heights = useRef({ content: 0, viewport: 0 });
+  const nextReport = useRef(0);
   const report = (change: { content?: number; viewport?: number }) => {
     heights.current = { ...heights.current, ...change };
-    if (!horizontal) reportOverflow?.(heights.current.content, heights.current.viewport);
+    if (horizontal) return;
+    // Rows that arrive late make the content taller first, and the room for it a moment later.
+    cancelAnimationFrame(nextReport.current);
+    nextReport.current = requestAnimationFrame(() =>
+      reportOverflow?.(heights.current.content, heights.current.viewport),
+    );
   };
   return (
     <ScrollView

@@ -1,0 +1,129 @@
+import { randomBytes } from 'node:crypto';
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { pageOf } from '../engine/pages';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Flow, Request, Service } from '../engine/service';
+import type { GiftCard } from '../records/giftCards';
+import { findIn, put, rowsOf } from '../state';
+
+const issue = z.strictObject({
+  initialBalance: z.int().positive(),
+  expiresAt: z.iso.datetime().optional(),
+});
+
+const view = ({ tenantId, ...card }: GiftCard) => card;
+
+function cardNamed({ state }: Service, { tenant }: Caller, code: string): GiftCard {
+  const wanted = code.toUpperCase();
+  const card = findIn(state.giftCards, (one) => one.tenantId === tenant.id && one.code === wanted);
+  return found(card, 'la gift card');
+}
+
+const newCode = () =>
+  ['KOVA', ...[0, 1, 2].map(() => randomBytes(2).toString('hex').toUpperCase())].join('-');
+
+function checkRange({ state }: Service, { branchId }: Caller, balance: number): void {
+  const settings = state.branches.get(branchId ?? '')?.settings ?? {};
+  const min = Number(settings.giftCardMinIssuanceAmount) || 0;
+  const max = Number(settings.giftCardMaxIssuanceAmount) || Number.POSITIVE_INFINITY;
+  if (balance >= min && balance <= max) return;
+  throw new Refusal(
+    400,
+    'GIFT_CARD_AMOUNT_OUT_OF_RANGE',
+    'El monto está fuera del rango de la sucursal.',
+  );
+}
+
+function refuseUnusable({ clock }: Service, { status, expiresAt }: GiftCard): void {
+  if (status === 'VOID') throw new Refusal(409, 'GIFT_CARD_VOIDED', 'La gift card está anulada.');
+  if (status === 'EXPIRED' || (expiresAt && expiresAt < clock.iso())) {
+    throw new Refusal(409, 'GIFT_CARD_EXPIRED', 'La gift card venció.');
+  }
+}
+
+/** Takes a payment out of the card that it names; other payments name none. */
+export function payWithGiftCard(
+  service: Service,
+  caller: Caller,
+  methodType: string,
+  { amount, tip = 0, giftCardCode }: { amount: number; tip?: number; giftCardCode?: string },
+): void {
+  if (methodType !== 'GIFT_CARD') return;
+  if (!giftCardCode) {
+    throw new Refusal(400, 'GIFT_CARD_CODE_REQUIRED', 'Falta el código de la gift card.');
+  }
+  const card = cardNamed(service, caller, giftCardCode);
+  refuseUnusable(service, card);
+  const balance = new Decimal(card.balance).minus(amount).minus(tip);
+  if (balance.isNegative()) {
+    throw new Refusal(409, 'GIFT_CARD_INSUFFICIENT_BALANCE', 'El saldo no alcanza.');
+  }
+  card.balance = balance.toFixed(2);
+  if (balance.isZero()) card.status = 'DEPLETED';
+}
+
+export const giftCards: Flow = (api, service) => {
+  const named = (c: Request) => cardNamed(service, c.get('caller'), c.req.param('code') ?? '');
+  const needRead = (c: Request) =>
+    need(c.get('caller'), 'GIFT_CARD_ISSUE', 'GIFT_CARD_REDEEM', 'POS_CREATE_ORDER');
+
+  api.get('/gift-cards', (c) => {
+    needRead(c);
+    const page = pageOf(c, rowsOf(service.state.giftCards, c.get('caller').tenant.id).reverse());
+    return c.json({ ...page, items: page.items.map(view) });
+  });
+
+  api.get('/gift-cards/liability', (c) => {
+    needRead(c);
+    const active = rowsOf(service.state.giftCards, c.get('caller').tenant.id).filter(
+      ({ status }) => status === 'ACTIVE',
+    );
+    const owed = active.reduce((sum, { balance }) => sum.plus(balance), new Decimal(0));
+    return c.json({ activeCount: active.length, outstandingBalance: owed.toFixed(2) });
+  });
+
+  api.get('/gift-cards/:code', (c) => {
+    needRead(c);
+    return c.json(view(named(c)));
+  });
+
+  api.post('/gift-cards', async (c) => {
+    const caller = c.get('caller');
+    need(caller, 'GIFT_CARD_ISSUE');
+    const { initialBalance, expiresAt = null } = await readBody(c, issue);
+    checkRange(service, caller, initialBalance);
+    const card: GiftCard = {
+      id: newId(),
+      tenantId: caller.tenant.id,
+      code: newCode(),
+      status: 'ACTIVE',
+      balance: initialBalance.toFixed(2),
+      initialBalance: initialBalance.toFixed(2),
+      expiresAt,
+      createdAt: service.clock.iso(),
+    };
+    return c.json(view(put(service.state.giftCards, card)), 201);
+  });
+
+  api.post('/gift-cards/:code/reload', async (c) => {
+    need(c.get('caller'), 'GIFT_CARD_ISSUE');
+    const { amount } = await readBody(c, z.strictObject({ amount: z.number().positive() }));
+    const card = named(c);
+    refuseUnusable(service, card);
+    card.balance = new Decimal(card.balance).plus(amount).toFixed(2);
+    card.status = 'ACTIVE';
+    return c.json(view(card));
+  });
+
+  api.post('/gift-cards/:code/void', async (c) => {
+    need(c.get('caller'), 'GIFT_CARD_VOID');
+    await readBody(c, z.strictObject({ reason: z.string().optional() }));
+    const card = named(c);
+    card.status = 'VOID';
+    return c.json(view(card));
+  });
+};

@@ -1,0 +1,260 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { pageOf } from '../engine/pages';
+import { Refusal } from '../engine/refusal';
+import type { Caller, Flow, Request, Service } from '../engine/service';
+import type {
+  LoyaltyAccount,
+  LoyaltyProgram,
+  LoyaltyRule,
+  LoyaltyTransaction,
+} from '../records/loyalty';
+import type { Order, OrderItem } from '../records/sales';
+import { findIn, put, rowsOf, type State } from '../state';
+import { changed, isOpen } from './orderBook';
+import { balanceOf, isSettled, totalsOf } from './pricing';
+
+const points = z.strictObject({
+  identifier: z.string(),
+  posOrderId: z.string(),
+  points: z.int().positive(),
+});
+const cashback = z.strictObject({
+  identifier: z.string(),
+  posOrderId: z.string(),
+  amount: z.number().positive(),
+});
+
+const accountNamed = (state: State, tenantId: string, identifier: string) =>
+  findIn(
+    state.loyaltyAccounts,
+    (account) => account.tenantId === tenantId && account.identifier === identifier,
+  );
+
+export const programOf = (state: State, tenantId: string): LoyaltyProgram | undefined =>
+  findIn(state.loyaltyPrograms, (program) => program.tenantId === tenantId);
+
+const tierOf = (program: LoyaltyProgram | undefined, { lifetimePoints }: LoyaltyAccount) =>
+  program?.tiers
+    .filter(({ minPoints }) => minPoints <= lifetimePoints)
+    .sort((a, b) => b.minPoints - a.minPoints)[0];
+
+function book(
+  { state, clock }: Service,
+  account: LoyaltyAccount,
+  order: Order,
+  type: LoyaltyTransaction['type'],
+  amount: number,
+): void {
+  const isCashback = type.startsWith('CASHBACK');
+  if (isCashback) {
+    account.cashbackBalance = new Decimal(account.cashbackBalance).plus(amount).toFixed(2);
+  } else {
+    account.points += amount;
+    account.lifetimePoints += Math.max(0, amount);
+  }
+  put(state.loyaltyTransactions, {
+    id: newId(),
+    tenantId: account.tenantId,
+    accountId: account.id,
+    posOrderId: order.id,
+    type,
+    points: amount,
+    balanceAfter: isCashback ? Number(account.cashbackBalance) : account.points,
+    createdAt: clock.iso(),
+  });
+}
+
+const hasMovement = (state: State, order: Order, types: LoyaltyTransaction['type'][]) =>
+  rowsOf(state.loyaltyTransactions, order.tenantId).some(
+    ({ posOrderId, type }) => posOrderId === order.id && types.includes(type),
+  );
+
+function earnFactor(state: State, rules: LoyaltyRule[], { productId }: OrderItem): Decimal {
+  const categoryId = state.products.get(productId)?.categoryId;
+  const matching = rules.filter(
+    (rule) =>
+      rule.scope === 'ALL' ||
+      (rule.scope === 'PRODUCT' && rule.productId === productId) ||
+      (rule.scope === 'CATEGORY' && rule.categoryId === categoryId),
+  );
+  if (matching.some(({ ruleType }) => ruleType === 'EXCLUSION')) return new Decimal(0);
+  return matching.reduce((factor, { multiplier }) => factor.times(multiplier ?? 1), new Decimal(1));
+}
+
+function earningAmount(state: State, program: LoyaltyProgram, order: Order): Decimal {
+  const { subtotal, total, taxTotal } = totalsOf(order);
+  const basis = {
+    GROSS: new Decimal(total),
+    SUBTOTAL: new Decimal(subtotal),
+    NET_PRE_TAX: new Decimal(total).minus(taxTotal),
+  }[program.earnBasis];
+  const counted = order.items.reduce(
+    (sum, item) => sum.plus(earnFactor(state, program.rules, item).times(item.lineTotal)),
+    new Decimal(0),
+  );
+  return counted.isZero() ? counted : basis.times(counted).dividedBy(subtotal);
+}
+
+/** Credits a paid order to the customer that it names, once. A new name gets an account. */
+export function earnLoyalty(service: Service, order: Order): void {
+  const { state } = service;
+  const program = programOf(state, order.tenantId);
+  const settings = state.branches.get(order.locationId)?.settings;
+  const earns = settings?.loyaltyEnabled && settings.loyaltyAutoEarnOnPayment;
+  if (!order.loyaltyIdentifier || !program?.isActive || !earns || !isSettled(order)) return;
+  if (hasMovement(state, order, ['EARN', 'CASHBACK_EARN'])) return;
+  const account =
+    accountNamed(state, order.tenantId, order.loyaltyIdentifier) ??
+    put(state.loyaltyAccounts, {
+      id: newId(),
+      tenantId: order.tenantId,
+      identifier: order.loyaltyIdentifier,
+      customerId: order.customerId,
+      points: 0,
+      lifetimePoints: 0,
+      cashbackBalance: '0.00',
+    });
+  const amount = earningAmount(state, program, order).times(
+    tierOf(program, account)?.multiplier ?? 1,
+  );
+  if (program.type === 'CASHBACK') {
+    const credit = amount.times(program.cashbackPercent ?? 0).dividedBy(100);
+    book(service, account, order, 'CASHBACK_EARN', credit.round().toNumber());
+  } else {
+    const earned = amount.dividedBy(program.unitAmount).times(program.pointsPerUnitSpent).floor();
+    const cap = program.perOrderEarnPointCap ?? Number.POSITIVE_INFINITY;
+    book(service, account, order, 'EARN', Math.min(earned.toNumber(), cap));
+  }
+}
+
+type Redemption = {
+  type: LoyaltyProgram['type'];
+  identifier: string;
+  posOrderId: string;
+  /** Points or pesos. */
+  amount: number;
+};
+
+/** Takes the credit off the order's total. */
+function redeem(service: Service, caller: Caller, redemption: Redemption): Order {
+  const { state, clock } = service;
+  const { type, identifier, posOrderId, amount } = redemption;
+  const isPoints = type === 'POINTS';
+  need(caller, 'LOYALTY_REDEEM');
+  const program = programOf(state, caller.tenant.id);
+  if (!program?.isActive || program.type !== type) {
+    const code = isPoints ? 'LOYALTY_NOT_POINTS' : 'LOYALTY_NOT_CASHBACK';
+    throw new Refusal(409, code, 'El programa no permite este canje.');
+  }
+  const order = state.orders.get(posOrderId);
+  if (order?.tenantId !== caller.tenant.id) throw new Refusal(404, null, 'No existe la orden.');
+  if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  if (hasMovement(state, order, ['REDEEM', 'CASHBACK_REDEEM'])) {
+    throw new Refusal(409, 'LOYALTY_ALREADY_REDEEMED', 'La orden ya tiene un canje.');
+  }
+  const account = accountNamed(state, caller.tenant.id, identifier);
+  const available = isPoints ? account?.points : Number(account?.cashbackBalance);
+  if (
+    !account ||
+    !available ||
+    available < amount ||
+    (isPoints && amount < program.redemptionThreshold)
+  ) {
+    const code = isPoints ? 'LOYALTY_INSUFFICIENT_POINTS' : 'LOYALTY_INSUFFICIENT_CASHBACK';
+    throw new Refusal(409, code, 'El saldo del cliente no alcanza.');
+  }
+  const credit = new Decimal(amount).times(isPoints ? program.pointValueAmount : 1);
+  book(service, account, order, isPoints ? 'REDEEM' : 'CASHBACK_REDEEM', -amount);
+  order.adjustments.push({
+    id: newId(),
+    offlineId: null,
+    orderItemId: null,
+    type: 'DISCOUNT',
+    mode: 'FIXED',
+    value: Decimal.min(credit, balanceOf(order)).toFixed(2),
+    reason: 'Canje de fidelidad',
+    createdAt: clock.iso(),
+  });
+  changed(service, order);
+  return order;
+}
+
+const accountView = ({ tenantId, customerId, ...account }: LoyaltyAccount) => account;
+
+export const loyaltyAccounts: Flow = (api, service) => {
+  const needView = (c: Request) => need(c.get('caller'), 'LOYALTY_VIEW', 'LOYALTY_REDEEM');
+
+  api.get('/loyalty/accounts', (c) => {
+    needView(c);
+    const page = pageOf(c, rowsOf(service.state.loyaltyAccounts, c.get('caller').tenant.id));
+    return c.json({ ...page, items: page.items.map(accountView) });
+  });
+
+  api.get('/loyalty/accounts/balance', (c) => {
+    needView(c);
+    const { tenant } = c.get('caller');
+    const { identifier, customerId } = c.req.query();
+    const account = findIn(
+      service.state.loyaltyAccounts,
+      (one) =>
+        one.tenantId === tenant.id &&
+        (customerId ? one.customerId === customerId : one.identifier === identifier),
+    );
+    if (!account) {
+      return c.json({ found: false, suggestedIdentifiers: [], points: 0, cashbackBalance: '0.00' });
+    }
+    const tier = tierOf(programOf(service.state, tenant.id), account);
+    return c.json({
+      found: true,
+      identifier: account.identifier,
+      points: account.points,
+      cashbackBalance: account.cashbackBalance,
+      tier: tier ? { name: tier.name } : null,
+    });
+  });
+
+  api.get('/loyalty/liability', (c) => {
+    needView(c);
+    const { tenant } = c.get('caller');
+    const accounts = rowsOf(service.state.loyaltyAccounts, tenant.id);
+    const pointsOutstanding = accounts.reduce((sum, account) => sum + account.points, 0);
+    const owedCashback = accounts.reduce(
+      (sum, { cashbackBalance }) => sum.plus(cashbackBalance),
+      new Decimal(0),
+    );
+    const value = programOf(service.state, tenant.id)?.pointValueAmount ?? 0;
+    const pointsValue = new Decimal(pointsOutstanding).times(value);
+    return c.json({
+      pointsOutstanding,
+      pointsValueClp: pointsValue.toFixed(2),
+      cashbackOutstanding: owedCashback.toFixed(2),
+      totalClp: pointsValue.plus(owedCashback).toFixed(2),
+    });
+  });
+
+  api.get('/loyalty/transactions', (c) => {
+    needView(c);
+    const { type } = c.req.query();
+    const rows = rowsOf(service.state.loyaltyTransactions, c.get('caller').tenant.id)
+      .filter((movement) => !type || movement.type === type)
+      .reverse();
+    const page = pageOf(c, rows);
+    const items = page.items.map(({ tenantId, ...movement }) => movement);
+    return c.json({ ...page, items });
+  });
+
+  api.post('/loyalty/accounts/redeem', async (c) => {
+    const { points: amount, ...order } = await readBody(c, points);
+    const { id } = redeem(service, c.get('caller'), { ...order, type: 'POINTS', amount });
+    return c.json({ posOrderId: id });
+  });
+  api.post('/loyalty/accounts/redeem-cashback', async (c) => {
+    const order = await readBody(c, cashback);
+    const { id } = redeem(service, c.get('caller'), { ...order, type: 'CASHBACK' });
+    return c.json({ posOrderId: id });
+  });
+};

@@ -1,0 +1,20 @@
+import type { QueryClient, QueryKey } from '@tanstack/react-query';
+import { isUnanswered } from '@/core/errors/httpStatus';
+
+/**
+ * The `onError` of writes that the server would do twice. They count as running until the cache shows
+ * what became of them, so that nobody repeats one on the strength of old figures.
+ */
+export const readAgainIfUnanswered =
+  (...families: readonly QueryKey[]) =>
+  async (
+    error: unknown,
+    _input: unknown,
+    _before: unknown,
+    { client }: { client: QueryClient },
+  ) => {
+    if (!isUnanswered(error)) return;
+    await Promise.all(
+      families.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: 'all' })),
+    );
+  };

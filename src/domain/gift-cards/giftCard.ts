@@ -1,0 +1,78 @@
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import type { ServerAmount } from '@/domain/orders/types';
+import { colors } from '@/ui/tokens';
+
+export type GiftCardStatus = 'ACTIVE' | 'DEPLETED' | 'EXPIRED' | 'VOID';
+
+/** A prepaid card. The server alone changes its balance. */
+export type GiftCard = {
+  id: string;
+  code: string;
+  status: GiftCardStatus;
+  balance: ServerAmount;
+  initialBalance: ServerAmount;
+  /** Null: never. */
+  expiresAt: string | null;
+  createdAt: string;
+};
+
+/** What the business owes to the holders of its cards. */
+export type GiftCardLiability = { activeCount: number; outstandingBalance: ServerAmount };
+
+export const GIFT_CARD_STATUS: Readonly<Record<GiftCardStatus, { label: string; color: string }>> =
+  {
+    ACTIVE: { label: 'Activa', color: colors.success },
+    DEPLETED: { label: 'Agotada', color: colors.textFaint },
+    EXPIRED: { label: 'Vencida', color: colors.warning },
+    VOID: { label: 'Anulada', color: colors.danger },
+  };
+
+export const MAX_GIFT_CARD_BALANCE = 10_000_000;
+
+export const EXPIRY_PRESETS = [
+  { value: 'none', label: 'No vence' },
+  { value: '3m', label: '3 meses' },
+  { value: '6m', label: '6 meses' },
+  { value: '12m', label: '1 año' },
+] as const;
+
+export type ExpiryPreset = (typeof EXPIRY_PRESETS)[number]['value'];
+
+const MONTHS: Readonly<Record<Exclude<ExpiryPreset, 'none'>, number>> = {
+  '3m': 3,
+  '6m': 6,
+  '12m': 12,
+};
+
+/** The server may go on calling a card active after its last day. */
+export const canPayWith = ({ status, expiresAt }: GiftCard, now = Date.now()) =>
+  status === 'ACTIVE' && (!expiresAt || Date.parse(expiresAt) >= now);
+
+/** Why a new card can't have the typed balance, or null when it can. */
+export function validateInitialBalance(text: string): string | null {
+  const balance = Number(text);
+  if (!Number.isFinite(balance) || balance <= 0) return 'Ingresá un saldo mayor a 0.';
+  if (!Number.isInteger(balance)) return 'El saldo va en pesos enteros.';
+  if (balance > MAX_GIFT_CARD_BALANCE) return 'El máximo por tarjeta es $10.000.000.';
+  return null;
+}
+
+/** The end of the last day, on the device's clock; nothing for a card that never expires. */
+export function expiryFromPreset(preset: ExpiryPreset, now = new Date()): string | undefined {
+  if (preset === 'none') return undefined;
+  const expiry = new Date(now);
+  expiry.setMonth(now.getMonth() + MONTHS[preset]);
+  // A shorter month runs over into the next one.
+  if (expiry.getDate() !== now.getDate()) expiry.setDate(0);
+  expiry.setHours(23, 59, 59, 999);
+  return expiry.toISOString();
+}
+
+/** What a form says when a card could not be issued, reloaded or voided. */
+export function giftCardErrorText(error: unknown): string {
+  const { title, description = title } = extractErrorMessage(error);
+  return isUnanswered(error)
+    ? 'No llegó la respuesta y puede que ya esté hecho: revisá el saldo antes de repetir.'
+    : description;
+}

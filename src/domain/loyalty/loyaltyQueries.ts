@@ -1,0 +1,206 @@
+import {
+  keepPreviousData,
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import type { PagedList } from '@/core/cache/pagedList';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { activeProgramOrNull } from './loyaltyPoints';
+import type {
+  LoyaltyAccount,
+  LoyaltyBalance,
+  LoyaltyLiability,
+  LoyaltyProgram,
+  LoyaltyRule,
+  LoyaltyRuleInput,
+  LoyaltyTierInput,
+  LoyaltyTransaction,
+} from './types';
+
+const PROGRAM_FRESH_MS = 30_000;
+const MOVEMENTS_FRESH_MS = 15_000;
+
+const PROGRAM = 'loyalty/programs/current';
+
+type TransactionFilters = Record<string, string | number | null | undefined>;
+
+export const lpKeys = {
+  all: ['loyalty-program'],
+  current: () => ['loyalty-program', 'current'],
+  rules: () => ['loyalty-program', 'rules'],
+  accounts: (page: number, limit: number) => ['loyalty-program', 'accounts', page, limit],
+  liability: () => ['loyalty-program', 'liability'],
+} as const;
+
+export const ltKeys = {
+  all: ['loyalty-transaction'],
+  list: (params: TransactionFilters) => ['loyalty-transaction', 'list', params],
+} as const;
+
+const programQuery = queryOptions({
+  queryKey: lpKeys.current(),
+  queryFn: async ({ signal }) => {
+    try {
+      return await apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>();
+    } catch (error) {
+      if (httpStatusOf(error) === 404) return null;
+      throw error;
+    }
+  },
+  staleTime: PROGRAM_FRESH_MS,
+});
+
+/** Null until the business creates its program. */
+export const useLoyaltyProgram = () => useQuery(programQuery);
+
+/** The program that customers earn and redeem with, if one is running. */
+export const useActiveLoyaltyProgram = () =>
+  useQuery({ ...programQuery, select: activeProgramOrNull });
+
+const accountsQuery = (page: number, limit: number) =>
+  queryOptions({
+    queryKey: lpKeys.accounts(page, limit),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('loyalty/accounts', { searchParams: { page, limit }, signal })
+        .json<PagedList<LoyaltyAccount>>(),
+    staleTime: MOVEMENTS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+export const useLoyaltyAccounts = (page = 1, limit = 20, enabled = true) =>
+  useQuery({ ...accountsQuery(page, limit), enabled });
+
+const liabilityQuery = queryOptions({
+  queryKey: lpKeys.liability(),
+  queryFn: ({ signal }) => apiClient.get('loyalty/liability', { signal }).json<LoyaltyLiability>(),
+  staleTime: PROGRAM_FRESH_MS,
+});
+
+export const useLoyaltyLiability = () => useQuery(liabilityQuery);
+
+const rulesQuery = queryOptions({
+  queryKey: lpKeys.rules(),
+  queryFn: ({ signal }) => apiClient.get(`${PROGRAM}/rules`, { signal }).json<LoyaltyRule[]>(),
+  staleTime: PROGRAM_FRESH_MS,
+});
+
+export const useLoyaltyRules = (enabled = true) => useQuery({ ...rulesQuery, enabled });
+
+const transactionsQuery = (params: TransactionFilters) =>
+  queryOptions({
+    queryKey: ltKeys.list(params),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('loyalty/transactions', { searchParams: listParams(params), signal })
+        .json<PagedList<LoyaltyTransaction>>(),
+    staleTime: MOVEMENTS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+export const useLoyaltyTransactions = (params: TransactionFilters = {}) =>
+  useQuery(transactionsQuery(params));
+
+/**
+ * What a customer has now, never from the cache. Found by what the account was opened with, or by
+ * the customer's record.
+ */
+export const fetchLoyaltyBalance = (
+  customer: string | { identifier: string } | { customerId: string },
+) =>
+  apiClient
+    .get('loyalty/accounts/balance', { searchParams: balanceParams(customer) })
+    .json<LoyaltyBalance>();
+
+function balanceParams(customer: Parameters<typeof fetchLoyaltyBalance>[0]) {
+  if (typeof customer === 'string') return { identifier: customer };
+  if ('customerId' in customer) return { customerId: customer.customerId };
+  return { identifier: customer.identifier };
+}
+
+type NewProgram = Pick<LoyaltyProgram, 'name' | 'type' | 'earnBasis'> & ProgramChanges;
+
+type ProgramChanges = Partial<Omit<LoyaltyProgram, 'type' | 'earnBasis' | 'tiers' | 'rules'>>;
+
+const createProgramMutation = mutationOptions({
+  mutationFn: (program: NewProgram) =>
+    apiClient.post('loyalty/programs', { json: program }).json<unknown>(),
+  onSuccess: refreshProgram,
+  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
+});
+
+export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
+
+const updateProgramMutation = mutationOptions({
+  mutationFn: (changes: ProgramChanges) =>
+    apiClient.patch(PROGRAM, { json: changes }).json<unknown>(),
+  onSuccess: refreshProgram,
+});
+
+export const useUpdateLoyaltyProgram = () => useMutation(updateProgramMutation);
+
+const createTierMutation = mutationOptions({
+  mutationFn: (tier: LoyaltyTierInput) =>
+    apiClient.post(`${PROGRAM}/tiers`, { json: tier }).json<unknown>(),
+  onSuccess: refreshProgram,
+  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
+});
+
+export const useCreateLoyaltyTier = () => useMutation(createTierMutation);
+
+const updateTierMutation = mutationOptions({
+  mutationFn: ({ tierId, ...changes }: Partial<LoyaltyTierInput> & { tierId: string }) =>
+    apiClient.patch(`${PROGRAM}/tiers/${tierId}`, { json: changes }).json<unknown>(),
+  onSuccess: refreshProgram,
+});
+
+export const useUpdateLoyaltyTier = () => useMutation(updateTierMutation);
+
+const deleteTierMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(`${PROGRAM}/tiers/${id}`),
+  onSuccess: refreshProgram,
+});
+
+export const useDeleteLoyaltyTier = () => useMutation(deleteTierMutation);
+
+const createRuleMutation = mutationOptions({
+  mutationFn: (rule: LoyaltyRuleInput & Pick<LoyaltyRule, 'ruleType'>) =>
+    apiClient.post(`${PROGRAM}/rules`, { json: rule }).json<unknown>(),
+  onSuccess: refreshRules,
+  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
+});
+
+export const useCreateLoyaltyRule = () => useMutation(createRuleMutation);
+
+const updateRuleMutation = mutationOptions({
+  mutationFn: ({ ruleId, ...changes }: LoyaltyRuleInput & { ruleId: string }) =>
+    apiClient.patch(`${PROGRAM}/rules/${ruleId}`, { json: changes }).json<unknown>(),
+  onSuccess: refreshRules,
+});
+
+export const useUpdateLoyaltyRule = () => useMutation(updateRuleMutation);
+
+const deleteRuleMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(`${PROGRAM}/rules/${id}`),
+  onSuccess: refreshRules,
+});
+
+export const useDeleteLoyaltyRule = () => useMutation(deleteRuleMutation);
+
+type Context = { client: QueryClient };
+
+function refreshProgram(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
+  void client.invalidateQueries({ queryKey: lpKeys.current() });
+}
+
+/** The program's record lists its rules, too. */
+function refreshRules(answer: unknown, input: unknown, before: unknown, context: Context) {
+  void context.client.invalidateQueries({ queryKey: lpKeys.rules() });
+  refreshProgram(answer, input, before, context);
+}

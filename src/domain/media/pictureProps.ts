@@ -1,0 +1,8 @@
+export type PictureProps = {
+  label: string;
+  url: string | null;
+  /** What goes on, while the library is open or the picture is on its way. */
+  busy: string | null;
+  onChoose: () => void;
+  onRemove: () => void;
+};

@@ -1,0 +1,33 @@
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { WebsiteConfig, WebsiteSettings } from './types';
+
+const PATH = 'tenant-website-config';
+
+export const twcKeys = { all: [PATH] } as const;
+
+const websiteQuery = queryOptions({
+  queryKey: twcKeys.all,
+  queryFn: ({ signal }) => apiClient.get(PATH, { signal }).json<WebsiteConfig>(),
+});
+
+export const useWebsiteConfig = (enabled = true) => useQuery({ ...websiteQuery, enabled });
+
+const updateMutation = mutationOptions({
+  mutationFn: (changes: Partial<WebsiteSettings>) =>
+    apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>(),
+  onSuccess: (website, _changes, _before, { client }) =>
+    void client.setQueryData(websiteQuery.queryKey, website),
+});
+
+export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
+
+const publishMutation = mutationOptions({
+  mutationFn: (isPublic: boolean | undefined) =>
+    apiClient.post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`).json<WebsiteConfig>(),
+  onSuccess: (website, _isPublic, _before, { client }) =>
+    void client.setQueryData(websiteQuery.queryKey, website),
+});
+
+/** Puts the website online, or with false takes it off. */
+export const usePublishWebsite = () => useMutation(publishMutation);

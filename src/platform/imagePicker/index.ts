@@ -1,0 +1,25 @@
+import { launchImageLibraryAsync } from 'expo-image-picker';
+import type { ImagePicker } from './types';
+
+const QUALITY = 0.7;
+
+export const imagePicker = {
+  async pick() {
+    const { assets } = await launchImageLibraryAsync({ mediaTypes: 'images', quality: QUALITY });
+    const [asset] = assets ?? [];
+    if (!asset) return null;
+    const { File } = await import('expo-file-system');
+    const content = new File(asset.uri);
+    // The library turns all but PNG pictures into JPEG, and keeps the old ending for some.
+    if (!/\.(png|jpe?g)$/i.test(content.name)) content.rename(`${content.name}.jpeg`);
+    // The size that the library tells is the original's.
+    return { uri: content.uri, mimeType: asset.mimeType, size: content.size, content };
+  },
+  toForm({ content, name, type }) {
+    const form = new FormData();
+    // Expo's own fetch reads a part by this call, and takes no `{ uri }` as React Native's does.
+    const part = { name, type, bytes: () => content.bytes() };
+    form.append('file', part as unknown as Blob);
+    return form;
+  },
+} satisfies ImagePicker;
