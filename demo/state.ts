@@ -1,4 +1,5 @@
 import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
+import type { BranchSettings } from '@/domain/branches/types';
 import type { CashMovement } from './records/cashMovements';
 import type {
   Category,
@@ -13,6 +14,7 @@ import type { Courier, DeliveryAssignment } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
+import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
 import type { Website } from './records/website';
 
@@ -114,13 +116,28 @@ export type Branch = {
   storefrontEnabled: boolean;
   isActive: boolean;
   isOpen: boolean;
-  taxMode?: 'INCLUSIVE' | 'EXCLUSIVE';
-  settings: Record<string, unknown>;
+  settings: BranchSettings;
+  setupCompletedAt: string | null;
   deletedAt: string | null;
 };
 
-/** One action that a colleague approved by PIN. */
-export type Approval = { id: string; tenantId: string; action: PermissionKey };
+/** What a business changed of its own receipts. Its id is the business's. */
+export type TenantSettings = {
+  id: string;
+  receiptHeader: string | null;
+  receiptFooter: string | null;
+  receiptLogoUrl: string | null;
+  qrSheetLayout: unknown;
+};
+
+/** One action that a colleague approved by PIN, good for one request of one person. */
+export type Approval = {
+  id: string;
+  memberId: string;
+  branchId: string | null;
+  action: PermissionKey;
+  expiresAt: string;
+};
 
 export type Mail = { to: string; subject: string; text: string };
 
@@ -128,10 +145,15 @@ export type State = {
   accounts: Table<Account>;
   tenants: Table<Tenant>;
   members: Table<Member>;
+  roles: Table<Role>;
+  roleAssignments: Table<RoleAssignment>;
+  permissionOverrides: Table<PermissionOverride>;
+  pinAttempts: Table<PinAttempts>;
   signIns: Table<SignIn>;
   challenges: Table<Challenge>;
   invitations: Table<Invitation>;
   branches: Table<Branch>;
+  tenantSettings: Table<TenantSettings>;
   categories: Table<Category>;
   products: Table<Product>;
   variants: Table<Variant>;
@@ -161,10 +183,15 @@ export const emptyState = (): State => ({
   accounts: new Map(),
   tenants: new Map(),
   members: new Map(),
+  roles: new Map(),
+  roleAssignments: new Map(),
+  permissionOverrides: new Map(),
+  pinAttempts: new Map(),
   signIns: new Map(),
   challenges: new Map(),
   invitations: new Map(),
   branches: new Map(),
+  tenantSettings: new Map(),
   categories: new Map(),
   products: new Map(),
   variants: new Map(),

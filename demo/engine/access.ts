@@ -44,7 +44,8 @@ export const requireBusiness =
     const signIn = signInOf(c, service, 'business');
     const caller = callerOf(service, signIn, c.req.header('X-Branch-Id') ?? null);
     const branch = caller.branchId && service.state.branches.get(caller.branchId);
-    if (caller.branchId && (!branch || branch.tenantId !== caller.tenant.id)) {
+    const isOwn = branch && branch.tenantId === caller.tenant.id && !branch.deletedAt;
+    if (caller.branchId && !isOwn) {
       throw new Refusal(404, 'BRANCH_NOT_FOUND', 'La sucursal no existe.');
     }
     c.set('caller', caller);

@@ -3,6 +3,7 @@ import { cors } from 'hono/cors';
 import { account } from '../flows/account';
 import { approvals } from '../flows/approvals';
 import { branches } from '../flows/branches';
+import { branchSetup } from '../flows/branchSetup';
 import { cashMovements } from '../flows/cashMovements';
 import { catalog } from '../flows/catalog';
 import { courierAccounts } from '../flows/courierAccounts';
@@ -22,7 +23,10 @@ import { payments } from '../flows/payments';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { tables } from '../flows/tables';
+import { tenantSettings } from '../flows/tenantSettings';
 import { tills } from '../flows/tills';
+import { userAccess } from '../flows/userAccess';
+import { users } from '../flows/users';
 import { website } from '../flows/website';
 import { requireBusiness } from './access';
 import { API_ROOT } from './apiRoot';
@@ -36,6 +40,10 @@ const openFlows: Flow[] = [signIn, account, invitations];
 const businessFlows: Flow[] = [
   me,
   branches,
+  branchSetup,
+  tenantSettings,
+  users,
+  userAccess,
   catalog,
   paymentMethods,
   tills,

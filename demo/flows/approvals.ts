@@ -1,12 +1,25 @@
 import { z } from 'zod';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
+import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
 import { mayDo, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import { type Member, rowsOf, type State } from '../state';
+import { type Member, put, rowsOf, type State } from '../state';
 import { userView } from './sessions';
+
+const ATTEMPTS_BEFORE_LOCK = 5;
+const LOCK_MINUTES = 15;
+const TOKEN_MINUTES = 5;
+
+/** Off, the action stays with those who hold its permission. */
+const SWITCHES: Partial<Record<PermissionKey, BranchSwitch>> = {
+  POS_VOID_ORDER: 'requireManagerForVoid',
+  POS_REFUND: 'requireManagerForRefund',
+  POS_OVERRIDE_PRICE: 'requireManagerForPriceOverride',
+  POS_CASH_OUT: 'requireManagerForCashOut',
+};
 
 const request = z.strictObject({
   action: z.enum(PERMISSIONS),
@@ -14,6 +27,15 @@ const request = z.strictObject({
   approverUserId: z.string().optional(),
   context: z.unknown(),
 });
+
+const minutesFrom = (now: Date, minutes: number) =>
+  new Date(now.getTime() + minutes * 60_000).toISOString();
+
+function acceptsCodes({ state }: Service, { branchId }: Caller, action: PermissionKey): boolean {
+  const settings: BranchSettings = state.branches.get(branchId ?? '')?.settings ?? {};
+  const own = SWITCHES[action];
+  return Boolean(settings.posApprovalCodesEnabled && (!own || settings[own]));
+}
 
 function approversOf(state: State, caller: Caller, action: PermissionKey): Member[] {
   return rowsOf(state.members, caller.tenant.id).filter(
@@ -29,14 +51,37 @@ function approversOf(state: State, caller: Caller, action: PermissionKey): Membe
 export function needOrApproval(service: Service, c: Request, action: PermissionKey): void {
   const caller = c.get('caller');
   if (mayDo(caller, action)) return;
-  const token = c.req.header('X-Approval-Token') ?? '';
-  const approval = service.state.approvals.get(token);
-  if (approval?.action === action && approval.tenantId === caller.tenant.id) {
-    service.state.approvals.delete(token);
+  const approval = service.state.approvals.get(c.req.header('X-Approval-Token') ?? '');
+  const isGood =
+    approval?.action === action &&
+    approval.memberId === caller.member.id &&
+    approval.branchId === caller.branchId &&
+    new Date(approval.expiresAt) > service.clock.now();
+  if (isGood) {
+    service.state.approvals.delete(approval.id);
     return;
   }
-  if (!approversOf(service.state, caller, action).length) need(caller, action);
+  if (!acceptsCodes(service, caller, action)) need(caller, action);
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe autorizar esta acción.');
+}
+
+/** Counts the wrong PINs in the name of one person, and takes no more for a while after too many. */
+function checkPin({ state, clock }: Service, ownerId: string, isRight: boolean): void {
+  const known = state.pinAttempts.get(ownerId);
+  const attempts = known ?? put(state.pinAttempts, { id: ownerId, failed: 0, lockedUntil: null });
+  const now = clock.now();
+  if (attempts.lockedUntil && new Date(attempts.lockedUntil) > now) {
+    const seconds = Math.ceil((Date.parse(attempts.lockedUntil) - now.getTime()) / 1000);
+    throw new Refusal(429, 'PIN_LOCKED', 'Demasiados intentos de PIN.', {
+      headers: { 'Retry-After': String(seconds) },
+    });
+  }
+  attempts.failed = isRight ? 0 : attempts.failed + 1;
+  if (isRight) return;
+  if (attempts.failed >= ATTEMPTS_BEFORE_LOCK) {
+    Object.assign(attempts, { failed: 0, lockedUntil: minutesFrom(now, LOCK_MINUTES) });
+  }
+  throw new Refusal(401, null, 'PIN inválido.');
 }
 
 /** A colleague with the permission approves one action by PIN. */
@@ -54,14 +99,18 @@ export const approvals: Flow = (api, service) => {
     const caller = c.get('caller');
     const holdsPin = (member: Member) =>
       member.pin === pin && (!approverUserId || member.id === approverUserId);
-    if (!rowsOf(service.state.members, caller.tenant.id).some(holdsPin)) {
-      throw new Refusal(401, null, 'PIN inválido.');
-    }
+    const isRight = rowsOf(service.state.members, caller.tenant.id).some(holdsPin);
+    checkPin(service, approverUserId ?? caller.member.id, isRight);
     if (!approversOf(service.state, caller, action).some(holdsPin)) {
       throw new Refusal(403, null, 'Ese PIN no puede autorizar esta acción.');
     }
-    const id = newId();
-    service.state.approvals.set(id, { id, tenantId: caller.tenant.id, action });
+    const { id } = put(service.state.approvals, {
+      id: newId(),
+      memberId: caller.member.id,
+      branchId: caller.branchId,
+      action,
+      expiresAt: minutesFrom(service.clock.now(), TOKEN_MINUTES),
+    });
     return c.json({ approvalToken: id });
   });
 };

@@ -1,11 +1,12 @@
 import { z } from 'zod';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
+import type { BranchSettings } from '@/domain/branches/types';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found } from '../engine/refusal';
-import type { Caller, Flow } from '../engine/service';
+import type { Flow, Request, Service } from '../engine/service';
 import { defaultSettings } from '../seed/businesses';
 import { type Branch, put, rowsOf } from '../state';
 
@@ -29,16 +30,23 @@ const fields = {
 const changes = z.strictObject(fields).partial();
 const creation = changes.required({ name: true });
 
-function branchView({ tenantId, settings, taxMode, deletedAt, ...branch }: Branch) {
+function branchView({ tenantId, settings, setupCompletedAt, deletedAt, ...branch }: Branch) {
   return branch;
 }
 
-export const branches: Flow = (api, service) => {
-  const branchNamed = ({ tenant }: Caller, id: string): Branch => {
-    const branch = service.state.branches.get(id);
-    return found(branch?.tenantId === tenant.id ? branch : null, 'la sucursal');
-  };
+const settingKeys = Object.keys(defaultSettings) as [keyof BranchSettings];
+const settingChanges = z.partialRecord(z.enum(settingKeys), z.unknown());
 
+/** The branch of the path, in which the caller's rights count whatever branch they work in. */
+export function branchInPath({ state }: Service, c: Request, ...rights: PermissionKey[]): Branch {
+  const caller = c.get('caller');
+  const branch = state.branches.get(c.req.param('id') ?? '');
+  const own = found(branch?.tenantId === caller.tenant.id ? branch : null, 'la sucursal');
+  if (rights.length) need({ ...caller, branchId: own.id }, ...rights);
+  return own;
+}
+
+export const branches: Flow = (api, service) => {
   api.get('/branches', (c) => {
     const wanted = ['isActive', 'isOpen'] as const;
     const rows = rowsOf(service.state.branches, c.get('caller').tenant.id)
@@ -67,44 +75,40 @@ export const branches: Flow = (api, service) => {
       name: body.name,
       id: newId(),
       tenantId: tenant.id,
-      settings: { ...defaultSettings, ticketHeaderText: null, customerWhatsappNumber: null },
+      settings: {
+        ...defaultSettings,
+        taxMode: tenant.taxMode,
+        ticketHeaderText: null,
+        customerWhatsappNumber: null,
+      },
+      setupCompletedAt: null,
       deletedAt: null,
     });
     return c.json(branchView(branch), 201);
   });
 
-  api.get('/branches/:id', (c) =>
-    c.json(branchView(branchNamed(c.get('caller'), c.req.param('id')))),
-  );
+  api.get('/branches/:id', (c) => c.json(branchView(branchInPath(service, c))));
 
   api.patch('/branches/:id', async (c) => {
-    need(c.get('caller'), PERMISSIONS.BRANCH_EDIT);
-    const branch = branchNamed(c.get('caller'), c.req.param('id'));
+    const branch = branchInPath(service, c, PERMISSIONS.BRANCH_EDIT);
     return c.json(branchView(Object.assign(branch, await readBody(c, changes))));
   });
 
   api.delete('/branches/:id', (c) => {
-    need(c.get('caller'), PERMISSIONS.BRANCH_DELETE);
-    branchNamed(c.get('caller'), c.req.param('id')).deletedAt = service.clock.iso();
+    branchInPath(service, c, PERMISSIONS.BRANCH_DELETE).deletedAt = service.clock.iso();
     return c.body(null, 204);
   });
 
   api.patch('/branches/:id/restore', (c) => {
-    need(c.get('caller'), PERMISSIONS.BRANCH_EDIT);
-    const branch = branchNamed(c.get('caller'), c.req.param('id'));
+    const branch = branchInPath(service, c, PERMISSIONS.BRANCH_EDIT);
     return c.json(branchView(Object.assign(branch, { deletedAt: null })));
   });
 
-  api.get('/branches/:id/settings', (c) =>
-    c.json(branchNamed(c.get('caller'), c.req.param('id')).settings),
-  );
+  api.get('/branches/:id/settings', (c) => c.json(branchInPath(service, c).settings));
 
   api.patch('/branches/:id/settings', async (c) => {
-    need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
-    const branch = branchNamed(c.get('caller'), c.req.param('id'));
-    return c.json(
-      Object.assign(branch.settings, await readBody(c, z.record(z.string(), z.unknown()))),
-    );
+    const { settings } = branchInPath(service, c, PERMISSIONS.BRANCH_SETTINGS_EDIT);
+    return c.json(Object.assign(settings, await readBody(c, settingChanges)));
   });
 };
 

@@ -2,8 +2,10 @@ import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { ownerGrants } from '../seed/grants';
+import { addRoles } from '../seed/roles';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
 import { emailOfGoogleToken, findAccount } from './credentials';
+import { recordRole } from './teamAccess';
 
 type NewPerson = Pick<
   Account,
@@ -59,7 +61,8 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
     timeZone: 'America/Santiago',
     features: [],
   });
-  return put(state.members, {
+  addRoles(state, tenant.id);
+  const member = put(state.members, {
     id: newId(),
     tenantId: tenant.id,
     accountId: owner.id,
@@ -72,6 +75,7 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
     pin: null,
     createdAt: clock.iso(),
   });
+  return recordRole(state, member);
 }
 
 export function findOpenInvitation(
@@ -104,7 +108,7 @@ export function acceptInvitation(
     throw new Refusal(409, 'INVITATION_ALREADY_ACCEPTED', 'Ya trabajas en este negocio.');
   }
   invitation.status = 'ACCEPTED';
-  return put(state.members, {
+  const member = put(state.members, {
     id: newId(),
     tenantId: invitation.tenantId,
     accountId: account.id,
@@ -117,4 +121,5 @@ export function acceptInvitation(
     pin: null,
     createdAt: clock.iso(),
   });
+  return recordRole(state, member);
 }

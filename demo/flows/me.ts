@@ -4,8 +4,9 @@ import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow } from '../engine/service';
-import { findIn, type Member, rowsOf, type SignIn } from '../state';
+import { type Member, rowsOf, type SignIn } from '../state';
 import { checkNewPassword } from './credentials';
+import { colleagueNamed } from './teamAccess';
 
 const passwordChange = z.strictObject({ currentPassword: z.string(), newPassword: z.string() });
 const newPassword = z.strictObject({ newPassword: z.string() });
@@ -87,26 +88,20 @@ export const me: Flow = (api, service) => {
 
   api.get('/pos/pin-status', (c) => c.json({ hasPosPin: Boolean(c.get('caller').member.pin) }));
 
-  const colleague = ({ tenant }: Caller, id: string): Member =>
-    found(
-      findIn(service.state.members, (one) => one.id === id && one.tenantId === tenant.id),
-      'a la persona',
-    );
-
   api.get('/users/:id/pin-status', (c) =>
-    c.json({ hasPosPin: Boolean(colleague(c.get('caller'), c.req.param('id')).pin) }),
+    c.json({ hasPosPin: Boolean(colleagueNamed(service, c).pin) }),
   );
 
   api.post('/users/:id/pin', async (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PIN);
     const body = await readBody(c, pin);
-    colleague(c.get('caller'), c.req.param('id')).pin = body.pin;
+    colleagueNamed(service, c).pin = body.pin;
     return c.body(null, 204);
   });
 
   api.post('/users/:id/pin/clear', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PIN);
-    colleague(c.get('caller'), c.req.param('id')).pin = null;
+    colleagueNamed(service, c).pin = null;
     return c.body(null, 204);
   });
 };

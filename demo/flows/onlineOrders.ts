@@ -12,6 +12,7 @@ import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
+import { taxModeOf } from './taxModeOf';
 
 const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
 const rejection = z.strictObject({ reason: z.string() });
@@ -24,7 +25,7 @@ export function onlineOrderView(state: State, order: OnlineOrder) {
     adjustments: [],
     deliveryFee: '0',
     taxRate: tenant?.taxRate ?? 0,
-    taxModeSnapshot: tenant?.taxMode ?? 'INCLUSIVE',
+    taxModeSnapshot: taxModeOf(state, order.branchId),
   });
   const posOrder = order.convertedToPosOrderId && state.orders.get(order.convertedToPosOrderId);
   return {
@@ -81,7 +82,7 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
     deliveryAddress: null,
     deliveryFee: '0.00',
     qrToken: online.pickupToken,
-    taxModeSnapshot: tenant.taxMode,
+    taxModeSnapshot: taxModeOf(state, online.branchId),
     taxRate: tenant.taxRate,
     items: online.items.map((item) => ({ ...item, posOrderId: id })),
     adjustments: [],

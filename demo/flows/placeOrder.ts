@@ -8,6 +8,7 @@ import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
+import { taxModeOf } from './taxModeOf';
 
 export const newOrder = z.strictObject({
   sessionId: z.string(),
@@ -81,7 +82,7 @@ export function placeOrder(
     deliveryAddress: body.deliveryAddress ?? null,
     deliveryFee: (body.deliveryFee ?? 0).toFixed(2),
     qrToken: status === 'AWAITING_PICKUP' ? newId() : null,
-    taxModeSnapshot: state.branches.get(till.locationId)?.taxMode ?? actor.tenant.taxMode,
+    taxModeSnapshot: taxModeOf(state, till.locationId),
     taxRate: actor.tenant.taxRate,
     items: body.items.map((item) => priceItem(service, actor, { id }, item)),
     adjustments: [],

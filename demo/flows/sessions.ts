@@ -3,6 +3,7 @@ import { Refusal } from '../engine/refusal';
 import type { Request, Service } from '../engine/service';
 import { newRefreshToken, signToken } from '../engine/tokens';
 import { type Account, findIn, type Member, put, rowsOf, type SignIn, type State } from '../state';
+import { assignmentsOf } from './teamAccess';
 
 const byOwner = (state: State, accountId: string) =>
   [...state.members.values()].filter((member) => member.accountId === accountId);
@@ -51,7 +52,7 @@ export function userView(state: State, member: Member) {
     isActive: member.isActive,
     hasPassword: Boolean(account?.password),
     ...(member.roleName && { primaryRoleName: member.roleName }),
-    roleCount: member.roleName ? 1 : 0,
+    roleCount: assignmentsOf(state, member).length,
     createdAt: member.createdAt,
   };
 }
@@ -60,7 +61,7 @@ function businessView(service: Service, signIn: SignIn, member: Member) {
   const tenant = service.state.tenants.get(member.tenantId);
   if (!tenant) throw new Refusal(404, 'TENANT_NOT_FOUND', 'El negocio no existe.');
   const branchTaxModes = rowsOf(service.state.branches, tenant.id).flatMap((branch) =>
-    branch.taxMode ? [[branch.id, branch.taxMode]] : [],
+    branch.settings.taxMode ? [[branch.id, branch.settings.taxMode]] : [],
   );
   return {
     ...tokensOf(service, signIn),

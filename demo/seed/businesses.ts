@@ -1,3 +1,4 @@
+import type { BranchSettings } from '@/domain/branches/types';
 import { idOf } from '../engine/ids';
 import { type Branch, put, type State, type Tenant } from '../state';
 
@@ -10,7 +11,8 @@ export const BRANCHES = {
   cafe: idOf('branch cafe aliwen'),
 };
 
-export const defaultSettings: Record<string, unknown> = {
+/** Every setting, so that nobody takes a missing one for a choice. */
+export const defaultSettings: { [Key in keyof Required<BranchSettings>]: BranchSettings[Key] } = {
   requiresOpenSession: true,
   acceptsOnlineOrders: true,
   reservationsEnabled: true,
@@ -51,6 +53,39 @@ export const defaultSettings: Record<string, unknown> = {
   ticketFooterText: '¡Gracias por venir!',
   ticketShowLogo: false,
   customerWhatsappNumber: '+56912345600',
+  relayPrintWhenNoPrinter: true,
+  autoPublishDeliveryToPool: false,
+  requireClockInForSession: false,
+  requireRefundEvidence: false,
+  loyaltyAutoEarnOnOnlineOrder: true,
+  notifyManagerOnLargeDiscount: false,
+  notifyManagerOnLowStock: false,
+  notifyManagerOnSessionDiff: false,
+  notifyManagerOnFailedDte: false,
+  notifyEmail: null,
+  requireOpeningCountForSession: false,
+  requireManagerPinToSkipOpeningCount: true,
+  inventoryBlockOnInsufficient: false,
+  inventoryDeductionTrigger: 'ON_COMPLETION',
+  facturaEnabled: false,
+  notaCreditoEnabled: false,
+  tipsDistributionMode: 'POOLED',
+  minOnlineOrderAmount: null,
+  posCompleteApprovalThreshold: null,
+  giftCardMinIssuanceAmount: null,
+  giftCardMaxIssuanceAmount: null,
+  autoprintKitchenTicket: true,
+  webAutoprintKitchenTicket: null,
+  qrAutoprintKitchenTicket: null,
+  kioskAutoprintKitchenTicket: null,
+  autoprintReceiptOnPayment: true,
+  printKitchenTicketOnCreate: true,
+  requiresReviewBeforeFulfillment: false,
+  defaultReceiptPrinterId: null,
+  defaultKitchenPrinterId: null,
+  kitchenTicketFontSize: 'NORMAL',
+  menuLogoUrl: null,
+  receiptLayoutJson: null,
 };
 
 const lunchAndDinner = [
@@ -86,6 +121,7 @@ const branch = (tenantId: string, place: Place): Branch => ({
   isActive: true,
   isOpen: true,
   settings: { ...defaultSettings },
+  setupCompletedAt: '2025-03-03T12:00:00.000Z',
   deletedAt: null,
 });
 

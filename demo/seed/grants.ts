@@ -43,6 +43,26 @@ export const cashierGrants = (branchIds: string[]): GrantMap =>
     'STAFF_SHIFT_CLOCK',
   ]);
 
+/** Runs the branch and approves most of what others may not do, though no prices by hand. */
+export const managerGrants = (branchIds: string[]): GrantMap => ({
+  ...cashierGrants(branchIds),
+  ...inBranches(branchIds, [
+    'POS_VOID_ORDER',
+    'POS_REFUND',
+    'POS_VIEW_REFUNDS',
+    'POS_APPLY_LARGE_DISCOUNT',
+    'POS_CLOSE_SESSION_FORCE',
+    'POS_VIEW_ALL_SESSIONS',
+    'POS_VIEW_REPORTS',
+    'INVENTORY_VIEW',
+    'INVENTORY_ADJUST',
+    'BRANCH_SETTINGS_EDIT',
+    'USERS_VIEW',
+    'KDS_VIEW',
+    'KDS_MARK_READY',
+  ]),
+});
+
 export const waiterGrants = (branchIds: string[]): GrantMap =>
   inBranches(branchIds, [
     'POS_CREATE_ORDER',

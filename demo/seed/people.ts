@@ -1,8 +1,17 @@
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { idOf } from '../engine/ids';
+import { recordRole } from '../flows/teamAccess';
 import { type Account, type Member, put, type State } from '../state';
 import { BRANCHES, CAFE, PLATFORM, RESTAURANT } from './businesses';
-import { cashierGrants, cookGrants, ownerGrants, platformGrants, waiterGrants } from './grants';
+import {
+  cashierGrants,
+  cookGrants,
+  managerGrants,
+  ownerGrants,
+  platformGrants,
+  waiterGrants,
+} from './grants';
+import { addRoles } from './roles';
 
 export const SAMPLE_PASSWORD = 'Boldo2026';
 
@@ -162,6 +171,22 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     ],
     special: { platformAdmin: true },
   },
+  {
+    email: 'encargada@boldo.test',
+    firstName: 'Daniela',
+    lastName: 'Cárcamo',
+    about: 'encargada del Centro: autoriza anulaciones, reembolsos y descuentos',
+    places: [
+      {
+        tenantId: RESTAURANT,
+        userType: 'BRANCH_MANAGER',
+        roleName: 'Encargado',
+        grants: managerGrants([BRANCHES.center]),
+        branchIds: [BRANCHES.center],
+        pin: '8642',
+      },
+    ],
+  },
 ];
 
 export const memberId = (email: string, tenantId: string = RESTAURANT): string =>
@@ -184,6 +209,7 @@ function memberOf(person: SamplePerson, place: Place, accountId: string): Member
 }
 
 export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE): void {
+  for (const tenantId of [RESTAURANT, CAFE]) addRoles(state, tenantId);
   people.forEach((person, index) => {
     const account = put(state.accounts, {
       id: idOf(`account ${person.email}`),
@@ -199,7 +225,9 @@ export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE):
       lockedUntil: null,
       ...person.special,
     });
-    for (const place of person.places) put(state.members, memberOf(person, place, account.id));
+    for (const place of person.places) {
+      recordRole(state, put(state.members, memberOf(person, place, account.id)));
+    }
   });
 }
 

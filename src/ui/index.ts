@@ -35,6 +35,7 @@ export {
 export { PressableScale } from './motion/PressableScale';
 export { carryIntoSheets } from './overlay/carriedContexts';
 export { OverlayHost } from './overlay/OverlayHost';
+export { PinKeypad } from './pin/PinKeypad';
 export { ScanCameraSheet } from './scanner/ScanCameraSheet';
 export { AppPlaceholder } from './screen/AppPlaceholder';
 export { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT } from './screen/contentSpace';

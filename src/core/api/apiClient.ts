@@ -27,6 +27,8 @@ const SIGN_IN_PATHS = [
   'auth/verify-email',
   'auth/resend-verification',
 ];
+/** Sent again after a refusal, a wrong PIN would count twice towards its lock. */
+const PIN_CHECK_PATH = 'pos/approve-action';
 /** Milliseconds before each attempt to store renewed tokens. */
 const PERSIST_WAITS = [0, 150, 300];
 const RESYNC_MIN_INTERVAL_MS = 10_000;
@@ -131,7 +133,7 @@ export const refreshAccessToken = tokens.refresh;
 const sendSigned = createSignedSender({
   tokens,
   getSettings: () => settings,
-  openPaths: SIGN_IN_PATHS,
+  openPaths: [...SIGN_IN_PATHS, PIN_CHECK_PATH],
   onSessionLost: () => settings?.onLogout(),
   amend: answerToServer,
 });

@@ -6,7 +6,7 @@ import {
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
+import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { branchKeys } from '@/core/cache/queryKeys';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
@@ -128,8 +128,11 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
     apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
-  onSuccess: (_settings, { branchId }, _before, { client }) =>
-    refresh(client, branchKeys.settings(branchId)),
+  async onSuccess(_settings, { branchId, taxMode }, _before, { client }) {
+    refresh(client, branchKeys.settings(branchId));
+    // Tills compute with the tax modes that come with the session's tokens.
+    if (taxMode) await refreshAccessToken();
+  },
 });
 
 export const useUpdateBranchSettings = () => useMutation(updateSettingsMutation);

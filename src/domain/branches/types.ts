@@ -29,7 +29,7 @@ export type WorkspaceBranch = {
   roles: { roleName: string }[];
 };
 
-type BranchSwitch =
+export type BranchSwitch =
   | 'relayPrintWhenNoPrinter'
   | 'requiresOpenSession'
   | 'acceptsOnlineOrders'

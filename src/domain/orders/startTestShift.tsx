@@ -20,22 +20,24 @@ notifyManager.setNotifyFunction((notify) => act(notify));
 /** For tests: the lunch of the stand-in service, with somebody of the restaurant signed in. */
 export async function startTestShift(email = 'duena@boldo.test') {
   const demo = await startDemo({ situation: 'busy-lunch' });
-  let accessToken: string | null = null;
+  let tokens: { accessToken?: string; refreshToken?: string | null } = {};
   setEnvConfig({ apiBaseUrl: demo.apiUrl, appOrigin: '' });
   configureApiClient({
-    getAccessToken: () => accessToken,
-    getRefreshToken: async () => null,
-    onRefreshed: async () => {},
+    getAccessToken: () => tokens.accessToken ?? null,
+    getRefreshToken: async () => tokens.refreshToken ?? null,
+    onRefreshed: async (accessToken, refreshToken) => {
+      tokens = { accessToken, refreshToken };
+    },
     onLogout: () => {},
   });
   setSessionBridge({
     getActiveBranchId: () => useCurrentUserStore.getState().activeBranchId,
-    onSessionRehydrate: () => {},
+    onSessionRehydrate: hydrateUserFromLogin,
   });
   const session = await apiClient
     .post('auth/login', { json: { email, password: SAMPLE_PASSWORD } })
     .json<BusinessSession>();
-  accessToken = session.accessToken;
+  tokens = session;
   hydrateUserFromLogin(session);
   useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
   demo.switches.clear();

@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { setStepUpHandler } from '@/core/api/apiClient';
-import { FormSheet } from '@/ui';
-import { PinKeypad } from './PinKeypad';
+import { FormSheet, PinKeypad } from '@/ui';
 
 const CODE_LENGTH = 6;
 

@@ -1,8 +1,11 @@
 import Delete from 'lucide-react-native/icons/delete';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, PressableScale, Text, useAppColor } from '@/ui';
-import { colors, font, radius, space } from '@/ui/tokens';
+import { useAppColor } from '../appColor';
+import { Button } from '../button/Button';
+import { PressableScale } from '../motion/PressableScale';
+import { Text } from '../text/Text';
+import { colors, font, radius, space } from '../tokens';
 
 type PinKeypadProps = {
   title: string;

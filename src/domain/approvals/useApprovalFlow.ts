@@ -1,0 +1,95 @@
+import { useEffect, useRef, useState } from 'react';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { isApprovalRequiredError } from './approvalErrors';
+import { requestApprovalToken } from './approvalQueries';
+
+export type ApprovalFlowState = 'idle' | 'pending' | 'awaiting-pin' | 'verifying' | 'done';
+
+export type ApprovalFlow<Variables, Result> = {
+  state: ApprovalFlowState;
+  /** Answers nothing when the write waits for a PIN now. */
+  run: (variables: Variables) => Promise<Result | undefined>;
+  /** Answers nothing when no write waits, or when it was cancelled meanwhile. */
+  submitPin: (pin: string, approverUserId?: string) => Promise<Result | undefined>;
+  cancel: () => void;
+};
+
+type GuardedWrite<Variables, Result> = {
+  action: PermissionKey;
+  /** Has to send the headers along: they carry the approval. */
+  mutationFn: (variables: Variables, headers?: Record<string, string>) => Promise<Result>;
+  /** What the approver approves, when it is not simply the variables. */
+  buildContext?: (variables: Variables) => unknown;
+};
+
+/**
+ * A write that the server may refuse until a colleague approves it by PIN. Each PIN gives one approval,
+ * and the write is sent once with it.
+ */
+export function useApprovalFlow<Variables, Result>({
+  action,
+  mutationFn,
+  buildContext,
+}: GuardedWrite<Variables, Result>): ApprovalFlow<Variables, Result> {
+  const [state, setState] = useState<ApprovalFlowState>('idle');
+  const refused = useRef<{ variables: Variables } | null>(null);
+  const timesCancelled = useRef(0);
+
+  // A sheet that closes while the PIN is being checked takes the write with it.
+  useEffect(
+    () => () => {
+      refused.current = null;
+    },
+    [],
+  );
+
+  async function run(variables: Variables) {
+    const turn = timesCancelled.current;
+    setState('pending');
+    try {
+      const result = await mutationFn(variables);
+      setState('done');
+      return result;
+    } catch (error) {
+      if (!isApprovalRequiredError(error)) {
+        setState('idle');
+        throw error;
+      }
+      if (turn !== timesCancelled.current) return undefined;
+      refused.current = { variables };
+      setState('awaiting-pin');
+      return undefined;
+    }
+  }
+
+  async function submitPin(pin: string, approverUserId?: string) {
+    const write = refused.current;
+    if (!write) return undefined;
+    const { variables } = write;
+    const isCancelled = () => refused.current !== write;
+    setState('verifying');
+    try {
+      const context = buildContext ? buildContext(variables) : variables;
+      const approval = await requestApprovalToken({ action, pin, approverUserId, context });
+      if (isCancelled()) return undefined;
+      setState('pending');
+      const result = await mutationFn(variables, { 'X-Approval-Token': approval.approvalToken });
+      if (isCancelled()) return result;
+      refused.current = null;
+      setState('done');
+      return result;
+    } catch (error) {
+      if (isCancelled()) return undefined;
+      setState('awaiting-pin');
+      throw error;
+    }
+  }
+
+  function cancel() {
+    refused.current = null;
+    timesCancelled.current += 1;
+    setState('idle');
+  }
+
+  return { state, run, submitPin, cancel };
+}

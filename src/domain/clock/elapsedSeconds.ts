@@ -1,0 +1,3 @@
+/** Whole seconds since a timestamp. Never negative, and 0 for an unreadable one. */
+export const elapsedSeconds = (since: string, now = Date.now()) =>
+  Math.max(0, Math.floor((now - Date.parse(since)) / 1000) || 0);

@@ -1,0 +1,47 @@
+import { elapsedSeconds } from '@/domain/clock/elapsedSeconds';
+import { colors } from '@/ui/tokens';
+import { isOrderGroupReady, type KitchenTicket } from './isOrderGroupReady';
+
+export type TicketUrgency = 'fresh' | 'warning' | 'late';
+
+export type UrgencyCounts = Record<TicketUrgency, number>;
+
+/** From this share of the alert minutes on, a ticket is about to be late. */
+export const WARNING_RATIO = 0.6;
+
+const DEFAULT_ALERT_MINUTES = 10;
+
+export const URGENCY_TONE: Record<TicketUrgency, string | undefined> = {
+  fresh: undefined,
+  warning: colors.warning,
+  late: colors.danger,
+};
+
+/** The alert minutes come from a station's free-form settings, so they may be anything. */
+export function ticketUrgency(seconds: number, alertMinutes: unknown): TicketUrgency {
+  const isLimit =
+    typeof alertMinutes === 'number' && Number.isFinite(alertMinutes) && alertMinutes > 0;
+  const limit = isLimit ? alertMinutes : DEFAULT_ALERT_MINUTES;
+  const age = Math.max(0, seconds) / 60;
+  if (age >= limit) return 'late';
+  return age >= limit * WARNING_RATIO ? 'warning' : 'fresh';
+}
+
+export function urgencyCounts(ages: readonly number[], alertMinutes: unknown): UrgencyCounts {
+  const counts = { fresh: 0, warning: 0, late: 0 };
+  for (const seconds of ages) counts[ticketUrgency(seconds, alertMinutes)] += 1;
+  return counts;
+}
+
+/** Of the orders that the kitchen still works on. */
+export const urgencyCountsForOrders = (
+  orders: readonly KitchenTicket[],
+  alertMinutes: unknown,
+  now: number,
+) =>
+  urgencyCounts(
+    orders
+      .filter((order) => !isOrderGroupReady(order))
+      .map(({ orderCreatedAt }) => elapsedSeconds(orderCreatedAt, now)),
+    alertMinutes,
+  );

@@ -1,0 +1,94 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '@/domain/orders/startTestShift';
+import { permissionId } from '../../../demo/flows/teamAccess';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import { memberId } from '../../../demo/seed/people';
+import { roleId } from '../../../demo/seed/roles';
+import {
+  useAssignUserRole,
+  useCreateUserOverride,
+  useDeleteUserOverride,
+  useEffectivePermissions,
+  useUnassignUserRole,
+  useUserOverrides,
+  useUserRoles,
+} from './userAccessQueries';
+import { userFullName, userInitials } from './userNames';
+import { useSetUserBlocked, useUser, useUsers } from './userQueries';
+
+it.each([
+  ['Élida', 'Órtiz', 'Élida Órtiz', 'ÉÓ'],
+  ['Ana', '', 'Ana', 'A'],
+  ['  ana', '', 'ana', 'A'],
+  [' ', '', '', '?'],
+])('"%s" "%s" is shown as "%s" and "%s"', (firstName, lastName, name, initials) => {
+  expect(userFullName({ firstName, lastName })).toBe(name);
+  expect(userInitials({ firstName, lastName })).toBe(initials);
+});
+
+describe('the people of the business', () => {
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+  beforeEach(async () => {
+    shift = await startTestShift();
+  });
+  afterEach(() => shift.end());
+
+  const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+  const cook = memberId('cocina@boldo.test');
+
+  it('are searched, and a blocked one shows so at once in the list and the record', async () => {
+    const team = use(() => ({
+      list: useUsers({ limit: 100, search: '' }),
+      person: useUser(cook),
+      block: useSetUserBlocked(),
+    }));
+    await waitFor(() => expect(team.current.list.data?.items.length).toBeGreaterThan(5));
+    await waitFor(() => expect(team.current.person.data?.isActive).toBe(true));
+    const list = shift.demo.switches.received.find(({ path }) => path === 'users');
+    expect(list?.query).toEqual({ limit: '100' });
+
+    await act(() => team.current.block.mutateAsync({ id: cook, blocked: true }));
+    await waitFor(() => expect(team.current.person.data?.isActive).toBe(false));
+    const row = team.current.list.data?.items.find(({ id }) => id === cook);
+    expect(row?.isActive).toBe(false);
+
+    const me = memberId('duena@boldo.test');
+    await act(() =>
+      expect(team.current.block.mutateAsync({ id: me, blocked: true })).rejects.toMatchObject({
+        errorCode: 'CANNOT_DEACTIVATE_SELF',
+      }),
+    );
+  });
+
+  it('get and lose roles and exceptions, and what they may do follows', async () => {
+    const access = use(() => ({
+      person: useUser(cook),
+      roles: useUserRoles(cook),
+      grants: useEffectivePermissions(cook),
+      assign: useAssignUserRole(cook),
+      unassign: useUnassignUserRole(cook),
+      overrides: useUserOverrides(cook),
+      addOverride: useCreateUserOverride(cook),
+      removeOverride: useDeleteUserOverride(cook),
+    }));
+    const branchesOf = (key: string) => access.current.grants.data?.[key]?.branchIds;
+    await waitFor(() => expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]));
+    const atBeach = { roleId: roleId('Caja'), branchId: BRANCHES.beach };
+
+    await act(() => access.current.assign.mutateAsync(atBeach));
+    await waitFor(() => expect(branchesOf('POS_OPEN_SESSION')).toEqual([BRANCHES.beach]));
+    await waitFor(() => expect(access.current.person.data?.roleCount).toBe(2));
+    await act(() => access.current.unassign.mutateAsync(atBeach));
+    await waitFor(() => expect(branchesOf('POS_OPEN_SESSION')).toBeUndefined());
+    expect(access.current.roles.data).toHaveLength(1);
+
+    const input = { permissionId: permissionId('KDS_VIEW'), granted: false };
+    await act(() => access.current.addOverride.mutateAsync(input));
+    expect(access.current.overrides.data).toMatchObject([input]);
+    expect(branchesOf('KDS_VIEW')).toBeUndefined();
+    const id = access.current.overrides.data?.[0]?.id ?? '';
+    await act(() => access.current.removeOverride.mutateAsync(id));
+    expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]);
+  });
+});

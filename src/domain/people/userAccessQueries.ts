@@ -1,0 +1,89 @@
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { userKeys } from '@/core/cache/queryKeys';
+import type { GrantMap } from '@/core/permissions/permissionKeys';
+import type { PermissionOverride, UserRoleAssignment } from './types';
+import { refreshUser, userPath } from './userQueries';
+
+const rolesQuery = (userId: string) =>
+  queryOptions({
+    queryKey: [...userKeys.detail(userId), 'roles'],
+    queryFn: userId
+      ? ({ signal }) =>
+          apiClient.get(userPath(userId, 'roles'), { signal }).json<UserRoleAssignment[]>()
+      : skipToken,
+  });
+
+export const useUserRoles = (userId: string) => useQuery(rolesQuery(userId));
+
+/** A role of scope "BRANCH" is held in one branch, and needs it. */
+type RoleInput = { roleId: string; branchId?: string | null };
+
+export const useAssignUserRole = (userId: string) =>
+  useMutation({
+    mutationFn: ({ roleId, branchId }: RoleInput) =>
+      apiClient.post(userPath(userId, 'roles'), {
+        json: { roleId, ...(branchId && { branchId }) },
+      }),
+    onSuccess(_response, _input, _before, { client }) {
+      void refreshUser(client, userId);
+    },
+  });
+
+export const useUnassignUserRole = (userId: string) =>
+  useMutation({
+    mutationFn: ({ roleId, branchId }: RoleInput) =>
+      apiClient.delete(userPath(userId, `roles/${encodeURIComponent(roleId)}`), {
+        searchParams: { branchId: branchId || undefined },
+      }),
+    onSuccess(_response, _input, _before, { client }) {
+      void refreshUser(client, userId);
+    },
+  });
+
+const overridesQuery = (userId: string) =>
+  queryOptions({
+    queryKey: [...userKeys.detail(userId), 'overrides'],
+    queryFn: userId
+      ? ({ signal }) =>
+          apiClient
+            .get(userPath(userId, 'permission-overrides'), { signal })
+            .json<PermissionOverride[]>()
+      : skipToken,
+  });
+
+export const useUserOverrides = (userId: string) => useQuery(overridesQuery(userId));
+
+export const useCreateUserOverride = (userId: string) =>
+  useMutation({
+    mutationFn: (input: Omit<PermissionOverride, 'id'>) =>
+      apiClient.post(userPath(userId, 'permission-overrides'), { json: input }),
+    onSuccess: (_response, _input, _before, { client }) =>
+      client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
+  });
+
+export const useDeleteUserOverride = (userId: string) =>
+  useMutation({
+    mutationFn: (overrideId: string) =>
+      apiClient.delete(userPath(userId, `permission-overrides/${encodeURIComponent(overrideId)}`)),
+    onSuccess: (_response, _id, _before, { client }) =>
+      client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
+  });
+
+const effectivePermissionsQuery = (userId: string, branchId?: string | null) =>
+  queryOptions({
+    queryKey: [...userKeys.detail(userId), 'effective-permissions', branchId || 'all'],
+    queryFn: userId
+      ? ({ signal }) =>
+          apiClient
+            .get(userPath(userId, 'effective-permissions'), {
+              searchParams: { branchId: branchId || undefined },
+              signal,
+            })
+            .json<GrantMap>()
+      : skipToken,
+  });
+
+/** What roles and exceptions add up to. */
+export const useEffectivePermissions = (userId: string, branchId?: string | null) =>
+  useQuery(effectivePermissionsQuery(userId, branchId));
