@@ -15,6 +15,8 @@ import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
+import type { QrPoint } from './records/qrPoints';
+import type { Reservation, ReservationSettings } from './records/reservations';
 import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
 import type { Website } from './records/website';
 
@@ -176,6 +178,9 @@ export type State = {
   couriers: Table<Courier>;
   deliveries: Table<DeliveryAssignment>;
   websites: Table<Website>;
+  qrPoints: Table<QrPoint>;
+  reservations: Table<Reservation>;
+  reservationSettings: Table<ReservationSettings>;
   mails: Mail[];
 };
 
@@ -214,6 +219,9 @@ export const emptyState = (): State => ({
   couriers: new Map(),
   deliveries: new Map(),
   websites: new Map(),
+  qrPoints: new Map(),
+  reservations: new Map(),
+  reservationSettings: new Map(),
   mails: [],
 });
 

@@ -20,6 +20,8 @@ import { orders } from '../flows/orders';
 import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
 import { payments } from '../flows/payments';
+import { qrPoints } from '../flows/qrPoints';
+import { reservations } from '../flows/reservations';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { tables } from '../flows/tables';
@@ -63,6 +65,8 @@ const businessFlows: Flow[] = [
   loyaltyProgram,
   ownDeliveries,
   website,
+  qrPoints,
+  reservations,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {

@@ -3,12 +3,12 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
-import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { DiningTable } from '../records/sales';
 import { rowsOf } from '../state';
 import { openOrdersAt } from './orderBook';
+import { giveCode } from './qrPoints';
 
 const input = z.strictObject({
   code: z.string().trim().min(1),
@@ -79,8 +79,10 @@ export const tables: Flow = (api, service) => {
   api.post('/dining-tables/:id/generate-qr', (c) => {
     needFloor(c);
     const table = tableNamed(c);
-    table.permanentId ??= newId();
-    table.qrToken = newId();
+    if (!table.locationId) {
+      throw new Refusal(409, 'DINING_TABLE_NO_BRANCH', 'La mesa no tiene sucursal.');
+    }
+    giveCode(service.state, table);
     return c.json(tableView(table));
   });
 

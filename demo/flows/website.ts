@@ -49,8 +49,8 @@ const changes = z
 
 /** Printed QR codes hold the subdomain, which must not change after the first of them. */
 function view(state: State, { id, tenantId, ...website }: Website) {
-  const qrPointsDeployed = rowsOf(state.tables, tenantId).filter(
-    ({ permanentId }) => permanentId,
+  const qrPointsDeployed = rowsOf(state.qrPoints, tenantId).filter(
+    ({ deletedAt }) => !deletedAt,
   ).length;
   return { ...website, qrPointsDeployed, slugLocked: qrPointsDeployed > 0 };
 }

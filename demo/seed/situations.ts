@@ -9,6 +9,8 @@ import { addLoyalty } from './loyalty';
 import { serveLunch } from './lunch';
 import { SAMPLE_MENU, type SampleCategory } from './menu';
 import { addInvitations, addPeople } from './people';
+import { addQrPoints } from './qrPoints';
+import { addReservations } from './reservations';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
 
@@ -30,6 +32,7 @@ function openRestaurant(state: State, menu: SampleCategory[] = SAMPLE_MENU): voi
   addLoyalty(state);
   addCouriers(state);
   addWebsites(state);
+  addQrPoints(state);
 }
 
 /** Where the service can start from. */
@@ -38,11 +41,13 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
   'open-till': (service) => {
     openRestaurant(service.state);
     openSampleTills(service);
+    addReservations(service);
   },
   /** Tables eat, orders cook, others come from outside. */
   'busy-lunch': (service) => {
     openRestaurant(service.state);
     openSampleTills(service);
+    addReservations(service);
     serveLunch(service);
   },
   /** Somebody just signed up: no branch, no menu, no till. */

@@ -5,6 +5,5 @@
 
 const nothing = () => undefined;
 
-export const setQrDevOrigin: (storefrontOrigin: string) => void = nothing;
 export const preparePrinters: () => void = nothing;
 export const prepareBackgroundPrinting: () => void = nothing;

@@ -9,7 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { orderKeys, qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { orderPath, searchOrders } from '@/domain/orders/ordersApi';
@@ -132,7 +132,7 @@ export const useUnmergeTables = () => useMutation(unmergeMutation);
 
 const qrMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
-  onSuccess: refreshTables,
+  onSuccess: (_table, _id, _before, { client }) => refresh(client, tableKeys.all, qrPointKeys.all),
   onError: showErrorToast,
 });
 

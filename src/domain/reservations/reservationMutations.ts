@@ -1,0 +1,157 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  type QueryKey,
+  useMutation,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { reservationPath } from './reservationQueries';
+import type { Reservation, ReservationSettings } from './types';
+
+type Context = { client: QueryClient };
+
+/** How a write ends that changes these families. A failed one says why, and may have been done. */
+function endings(families: readonly QueryKey[], showFailure = showErrorToast) {
+  const readAgain = readAgainIfUnanswered(...families);
+  return {
+    onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
+      for (const queryKey of families) void client.invalidateQueries({ queryKey });
+    },
+    onError(error: unknown, input: unknown, before: unknown, context: Context) {
+      showFailure(error);
+      return readAgain(error, input, before, context);
+    },
+  };
+}
+
+const reservationEndings = endings([reservationKeys.all]);
+
+type ReservationInput = Pick<Reservation, 'customerName' | 'partySize' | 'startAt' | 'endAt'> & {
+  customerPhone?: string;
+  notes?: string;
+  tableId?: string;
+};
+
+const createMutation = mutationOptions({
+  mutationFn: (reservation: ReservationInput) =>
+    apiClient.post('reservations', { json: reservation }).json<unknown>(),
+  ...endings([reservationKeys.all], showCreateFailure),
+});
+
+export const useCreateReservation = () => useMutation(createMutation);
+
+/** Sent again, a reservation that was made without an answer would be there twice. */
+function showCreateFailure(error: unknown) {
+  if (!isUnanswered(error)) return showErrorToast(error);
+  addToast({
+    title: extractErrorMessage(error).title,
+    description: 'Puede que la reserva ya esté hecha: revisá la lista antes de repetir.',
+    color: 'danger',
+  });
+}
+
+type ReservationPatch = Pick<Reservation, 'customerName' | 'partySize' | 'startAt' | 'endAt'> & {
+  /** Null removes it. */
+  customerPhone: string | null;
+  notes: string | null;
+  /** Without one the reservation keeps its table. */
+  tableId?: string;
+};
+
+const updateMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (changes: ReservationPatch) =>
+      apiClient.patch(reservationPath(id), { json: changes }).json<unknown>(),
+    ...reservationEndings,
+  });
+
+export const useUpdateReservation = (id: string) => useMutation(updateMutation(id));
+
+const stepMutation = (step: 'confirm' | 'cancel' | 'no-show') =>
+  mutationOptions({
+    mutationFn: (id: string) => apiClient.post(reservationPath(id, step)).json<unknown>(),
+    ...reservationEndings,
+  });
+
+export const useConfirmReservation = () => useMutation(stepMutation('confirm'));
+
+export const useCancelReservation = () => useMutation(stepMutation('cancel'));
+
+export const useNoShowReservation = () => useMutation(stepMutation('no-show'));
+
+type CheckIn = {
+  id: string;
+  /** Needed by a reservation that has no table yet. */
+  tableId?: string | null;
+  waiterId?: string;
+};
+
+const checkInMutation = mutationOptions({
+  mutationFn: ({ id, tableId, waiterId }: CheckIn) =>
+    apiClient
+      .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
+      .json<unknown>(),
+  ...endings([reservationKeys.all, tableKeys.all, orderKeys.all]),
+});
+
+/** Seats the party: the server opens an order at its table. */
+export const useCheckInReservation = () => useMutation(checkInMutation);
+
+type Charge = {
+  id: string;
+  /** In pesos. */
+  amount: number;
+  reference?: string;
+};
+
+const chargeMutation = (charge: 'charge-deposit' | 'charge-no-show-fee') =>
+  mutationOptions({
+    mutationFn: ({ id, amount, reference }: Charge) =>
+      apiClient
+        .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
+        .json<unknown>(),
+    ...reservationEndings,
+  });
+
+/** Records money that was taken in some other way. */
+export const useChargeDeposit = () => useMutation(chargeMutation('charge-deposit'));
+
+export const useChargeNoShowFee = () => useMutation(chargeMutation('charge-no-show-fee'));
+
+type AvailabilitySettings = Pick<ReservationSettings, 'reservationsEnabled' | 'waitlistEnabled'> &
+  Partial<
+    Pick<
+      ReservationSettings,
+      'reservationLeadTimeMinutes' | 'reservationSlotDurationMinutes' | 'maxReservationPartySize'
+    >
+  >;
+
+type ReservationPolicy = {
+  reservationDepositRequired: boolean;
+  /** Null removes an amount. */
+  reservationDepositAmount: number | null;
+  reservationNoShowFeeAmount: number | null;
+  reservationCancellationWindowHours?: number;
+};
+
+const settingsMutation = <Changes extends AvailabilitySettings | ReservationPolicy>(
+  section: 'availability' | 'policy',
+) =>
+  mutationOptions({
+    mutationFn: (changes: Changes) =>
+      apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
+    ...reservationEndings,
+  });
+
+export const useUpdateReservationAvailability = () =>
+  useMutation(settingsMutation<AvailabilitySettings>('availability'));
+
+export const useUpdateReservationPolicy = () =>
+  useMutation(settingsMutation<ReservationPolicy>('policy'));

@@ -1,0 +1,119 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import type { PagedList } from '@/core/cache/pagedList';
+import { reservationKeys } from '@/core/cache/queryKeys';
+import type {
+  Reservation,
+  ReservationAvailability,
+  ReservationSettings,
+  ReservationStatus,
+} from './types';
+
+// Other people reserve meanwhile, and no live event tells of it.
+const LIST_FRESH_MS = 10_000;
+const RANGE_FRESH_MS = 2_000;
+const AVAILABILITY_FRESH_MS = 5_000;
+
+type ReservationFilters = {
+  page?: number;
+  limit?: number;
+  status?: ReservationStatus;
+  dateFrom?: string;
+  dateTo?: string;
+  tableId?: string;
+};
+
+const reservationsQuery = (filters: ReservationFilters) =>
+  queryOptions({
+    queryKey: reservationKeys.list(filters),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('reservations', {
+          searchParams: listParams({
+            ...filters,
+            page: filters.page || null,
+            limit: filters.limit || null,
+          }),
+          signal,
+        })
+        .json<PagedList<Reservation>>(),
+    staleTime: LIST_FRESH_MS,
+  });
+
+export const useReservations = (filters: ReservationFilters = {}) =>
+  useQuery(reservationsQuery(filters));
+
+type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
+
+const rangeQuery = ({ dateFrom, dateTo, status }: ReservationRange) =>
+  queryOptions({
+    queryKey: reservationKeys.range({ dateFrom, dateTo, status }),
+    queryFn:
+      dateFrom && dateTo
+        ? ({ signal }) =>
+            apiClient
+              .get('reservations/calendar', {
+                searchParams: listParams({ dateFrom, dateTo, status }),
+                signal,
+              })
+              .json<Reservation[]>()
+        : skipToken,
+    staleTime: RANGE_FRESH_MS,
+  });
+
+/** All that start between two instants. Waits while one of them is empty. */
+export const useReservationsInRange = (range: ReservationRange) => useQuery(rangeQuery(range));
+
+const reservationQuery = (id: string) =>
+  queryOptions({
+    queryKey: reservationKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(reservationPath(id), { signal }).json<Reservation>()
+      : skipToken,
+  });
+
+export const useReservation = (id: string) => useQuery(reservationQuery(id));
+
+type AvailabilityQuestion = {
+  /** "YYYY-MM-DD", on the branch's calendar. */
+  date: string;
+  partySize: number;
+  locationId?: string;
+};
+
+const availabilityQuery = ({ date, partySize, locationId }: AvailabilityQuestion) =>
+  queryOptions({
+    queryKey: reservationKeys.availability({ date, partySize, locationId }),
+    queryFn:
+      date && partySize > 0
+        ? ({ signal }) =>
+            apiClient
+              .get('reservations/availability', {
+                searchParams: listParams({ date, partySize, locationId }),
+                signal,
+              })
+              .json<ReservationAvailability>()
+        : skipToken,
+    staleTime: AVAILABILITY_FRESH_MS,
+  });
+
+export const useAvailability = ({
+  enabled = true,
+  ...question
+}: AvailabilityQuestion & { enabled?: boolean }) =>
+  useQuery({ ...availabilityQuery(question), enabled });
+
+const settingsQuery = queryOptions({
+  queryKey: reservationKeys.settings(),
+  queryFn: ({ signal }) =>
+    apiClient.get('reservations/settings', { signal }).json<ReservationSettings>(),
+  // A branch may have none, and its forms do without.
+  retry: false,
+});
+
+export const useReservationSettings = () => useQuery(settingsQuery);
+
+/** Ids must stay one part of the path. */
+export const reservationPath = (id: string, action?: string) =>
+  `reservations/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;

@@ -1,0 +1,172 @@
+import {
+  canSeatReservation,
+  isNoShowFeePending,
+  isReservationCancellable,
+  isReservationConfirmable,
+  isReservationDepositPending,
+  isReservationNoShowable,
+} from './reservationActions';
+import { reservationCountdown } from './reservationCountdown';
+import { agruparPorDia, buildDayOptions, contarPorDia, resumenReservas } from './reservationDays';
+import { reservationSchema } from './reservationSchema';
+import { clampPartySize, estadoSlot, resumenDisponibilidad } from './reservationSlots';
+import type { Reservation, ReservationSlot, ReservationStatus } from './types';
+import {
+  addMinutesToWallClock,
+  combineWallClock,
+  durationMinutes,
+  isoToWallParts,
+  wallClockToIso,
+} from './wallClock';
+
+const MINUTE_MS = 60_000;
+const NOON = '2026-03-02T15:00:00.000Z';
+const at = (minutes: number) => new Date(Date.parse(NOON) + minutes * MINUTE_MS).toISOString();
+
+test.each<[ReservationStatus, string]>([
+  ['PENDING', 'confirm, cancel'],
+  ['CONFIRMED', 'cancel, no-show, seat'],
+  ['SEATED', ''],
+  ['CANCELLED', ''],
+  ['NO_SHOW', ''],
+])('%s allows: %s', (status, actions) => {
+  const rules = {
+    confirm: isReservationConfirmable,
+    cancel: isReservationCancellable,
+    'no-show': isReservationNoShowable,
+    seat: canSeatReservation,
+  };
+  const allowed = Object.entries(rules).filter(([, allows]) => allows(status));
+  expect(allowed.map(([name]) => name).join(', ')).toBe(actions);
+});
+
+test.each([
+  ['15000.00', null, true],
+  [15000, '', true],
+  ['15000.00', NOON, false],
+  ['0.00', null, false],
+  ['-5', null, false],
+  ['', null, false],
+  ['gratis', null, false],
+  [null, null, false],
+])('of an amount %p, charged at %p, something is owed: %p', (amount, chargedAt, isOwed) => {
+  expect(isReservationDepositPending({ depositAmount: amount, depositChargedAt: chargedAt })).toBe(
+    isOwed,
+  );
+  const fee = { noShowFeeAmount: amount, noShowFeeChargedAt: chargedAt };
+  expect(isNoShowFeePending({ ...fee, status: 'NO_SHOW' })).toBe(isOwed);
+  expect(isNoShowFeePending({ ...fee, status: 'CONFIRMED' })).toBe(false);
+});
+
+test.each([
+  [10, 'ahora'],
+  [10.5, 'en 11 min'],
+  [-10.5, 'ahora'],
+  [-11, 'hace 11 min'],
+  [89, 'en 1 h'],
+  [90, 'en 2 h'],
+  [1410, 'en 1 día'],
+  [2160, 'en 2 días'],
+  [-1440, 'hace 1 día'],
+])('%p minutes from now is "%s"', (minutes, label) => {
+  expect(reservationCountdown(at(minutes), Date.parse(NOON))).toEqual({
+    label,
+    imminent: label === 'ahora',
+    past: minutes < 0,
+  });
+});
+
+const slot = (minutes: number, available: boolean, remainingCapacity = 4): ReservationSlot => ({
+  start: at(minutes),
+  end: at(minutes + 90),
+  available,
+  remainingCapacity,
+});
+
+test.each([
+  ['disponible', slot(-5, true)],
+  ['pasado', slot(0, false)],
+  ['fuera-de-plazo', slot(60, false, 4)],
+  ['lleno', slot(60, false, 3)],
+])('a party of four finds a slot %s', (state, found) => {
+  expect(estadoSlot(found, 4, Date.parse(NOON))).toBe(state);
+});
+
+test('the first free slot is the earliest one, wherever it stands', () => {
+  const unreadable = { ...slot(0, true), start: 'pronto' };
+  const slots = [slot(0, false), unreadable, slot(180, true, 6), slot(90, true, 2)];
+  expect(resumenDisponibilidad(slots)).toEqual({
+    total: 4,
+    libres: 3,
+    primerLibre: at(90),
+    lugaresLibres: 12,
+  });
+  expect(resumenDisponibilidad([]).primerLibre).toBeNull();
+});
+
+test.each([
+  [0, 8, 1],
+  [9, 8, 8],
+  [3.7, undefined, 3],
+  [5, 0, 5],
+  [5, 4.9, 4],
+])('a party of %p with a maximum of %p is one of %p', (size, maximum, expected) => {
+  expect(clampPartySize(size, maximum)).toBe(expected);
+});
+
+test('days follow one another through the end of a leap February', () => {
+  const days = buildDayOptions('2024-02-28', 3);
+  expect(days.map(({ iso }) => iso)).toEqual(['2024-02-28', '2024-02-29', '2024-03-01']);
+  expect(days[0]?.label).toMatch(/^mié.*28$/);
+});
+
+test('reservations belong to the day that the branch has; only live ones count', () => {
+  const reservation = (startAt: string, status: ReservationStatus) =>
+    ({ startAt, status, partySize: 2 }) as Reservation;
+  const [night, evening, noShow, unreadable] = [
+    reservation('2026-03-03T02:30:00Z', 'PENDING'),
+    reservation('2026-03-02T23:00:00Z', 'CANCELLED'),
+    reservation('2026-03-03T16:00:00Z', 'NO_SHOW'),
+    reservation('', 'CONFIRMED'),
+  ];
+  const all = [noShow, night, evening, unreadable] as Reservation[];
+  expect(agruparPorDia(all, 'America/Santiago')).toEqual([
+    { date: '2026-03-02', items: [evening, night] },
+    { date: '2026-03-03', items: [noShow] },
+  ]);
+  expect([...contarPorDia(all, 'America/Santiago')]).toEqual([['2026-03-02', 1]]);
+  expect(resumenReservas(all)).toEqual({ reservas: 2, personas: 4, pendientes: 1 });
+});
+
+test('the clock goes on over midnight, and an instant reads as it was typed', () => {
+  const start = combineWallClock('2026-05-01', '23:30');
+  expect(addMinutesToWallClock(start, 90)).toBe('2026-05-02T01:00');
+  expect(isoToWallParts(wallClockToIso(start))).toEqual({ date: '2026-05-01', time: '23:30' });
+  expect([durationMinutes(at(0), at(90)), durationMinutes(at(90), at(0))]).toEqual([90, 0]);
+});
+
+const form = {
+  customerName: ' Ana ',
+  customerPhone: '',
+  partySize: '4',
+  startAt: '2026-05-01T20:00',
+  endAt: '2026-05-01T21:30',
+  tableId: '',
+};
+
+test.each([
+  [{ customerName: '  ' }, 'Nombre requerido'],
+  [{ partySize: '0' }, 'Mínimo 1'],
+  [{ partySize: '' }, 'Mínimo 1'],
+  [{ startAt: '' }, 'Inicio requerido'],
+  [{ endAt: form.startAt }, 'El fin debe ser posterior al inicio'],
+  [{ tableId: 'mesa 4' }, 'Mesa inválida'],
+])('a form with %j says: %s', (change, message) => {
+  expect(reservationSchema.safeParse({ ...form, ...change }).error?.issues[0]?.message).toBe(
+    message,
+  );
+});
+
+test('a good form gives clean values', () => {
+  expect(reservationSchema.parse(form)).toMatchObject({ customerName: 'Ana', partySize: 4 });
+});
