@@ -14,10 +14,19 @@ import type { Courier, DeliveryAssignment } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
+import type { Menu, MenuPlan } from './records/menus';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings } from './records/reservations';
 import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
+import type {
+  InventoryItem,
+  ProductSupplier,
+  RecipeLine,
+  StockMovement,
+  Supplier,
+} from './records/stock';
+import type { TaxRate } from './records/taxRates';
 import type { Website } from './records/website';
 
 export type Table<T> = Map<string, T>;
@@ -181,6 +190,14 @@ export type State = {
   qrPoints: Table<QrPoint>;
   reservations: Table<Reservation>;
   reservationSettings: Table<ReservationSettings>;
+  inventoryItems: Table<InventoryItem>;
+  stockMovements: Table<StockMovement>;
+  recipeLines: Table<RecipeLine>;
+  suppliers: Table<Supplier>;
+  productSuppliers: Table<ProductSupplier>;
+  menus: Table<Menu>;
+  menuPlans: Table<MenuPlan>;
+  taxRates: Table<TaxRate>;
   mails: Mail[];
 };
 
@@ -222,6 +239,14 @@ export const emptyState = (): State => ({
   qrPoints: new Map(),
   reservations: new Map(),
   reservationSettings: new Map(),
+  inventoryItems: new Map(),
+  stockMovements: new Map(),
+  recipeLines: new Map(),
+  suppliers: new Map(),
+  productSuppliers: new Map(),
+  menus: new Map(),
+  menuPlans: new Map(),
+  taxRates: new Map(),
   mails: [],
 });
 

@@ -10,21 +10,27 @@ import { courierAccounts } from '../flows/courierAccounts';
 import { deliveries } from '../flows/deliveries';
 import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
+import { inventoryItems } from '../flows/inventoryItems';
 import { invitations } from '../flows/invitations';
 import { loyaltyAccounts } from '../flows/loyaltyAccounts';
 import { loyaltyProgram } from '../flows/loyaltyProgram';
 import { me } from '../flows/me';
 import { media, mediaFiles } from '../flows/media';
+import { menus } from '../flows/menus';
 import { onlineOrders } from '../flows/onlineOrders';
 import { orders } from '../flows/orders';
 import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
 import { payments } from '../flows/payments';
 import { qrPoints } from '../flows/qrPoints';
+import { recipes } from '../flows/recipes';
+import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
+import { suppliers } from '../flows/suppliers';
 import { tables } from '../flows/tables';
+import { taxRates } from '../flows/taxRates';
 import { tenantSettings } from '../flows/tenantSettings';
 import { tills } from '../flows/tills';
 import { userAccess } from '../flows/userAccess';
@@ -67,6 +73,12 @@ const businessFlows: Flow[] = [
   website,
   qrPoints,
   reservations,
+  resale,
+  inventoryItems,
+  suppliers,
+  recipes,
+  menus,
+  taxRates,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {

@@ -19,6 +19,8 @@ type Collection<T extends Row> = {
   rows: (state: State) => Table<T>;
   /** The fields that clients write; a new record needs those that are not optional. */
   body: z.ZodObject;
+  /** What a change may write, where that is less. */
+  changes?: z.ZodObject;
   /** The rest of a new record. */
   defaults: (caller: Caller) => Omit<T, keyof Row>;
   view?: (row: T, caller: Caller) => object;
@@ -26,6 +28,8 @@ type Collection<T extends Row> = {
   filters?: (keyof T & string)[];
   /** Query parameters that clients send and that change nothing here. */
   ignored?: string[];
+  /** Other query parameters of the list, each with its test. */
+  tests?: Record<string, (row: T, value: string) => boolean>;
   searchIn?: (keyof T & string)[];
   order?: (a: T, b: T) => number;
   may?: {
@@ -37,6 +41,8 @@ type Collection<T extends Row> = {
   /** Refuses a record that breaks a rule of its kind. */
   check?: (next: T, state: State) => void;
   checkDelete?: (row: T, state: State) => void;
+  /** What else a new or changed record brings with it. */
+  saved?: (row: T, caller: Caller, isNew: boolean) => void;
 };
 
 const LIST_PARAMETERS = ['page', 'limit', 'search', 'deleted'];
@@ -59,6 +65,7 @@ export function addCollection<T extends Row>(
   collection: Collection<T>,
 ): void {
   const { path, what, rows, filters = [], ignored = [], searchIn = [], may = {} } = collection;
+  const { tests = {}, changes: changeBody = collection.body } = collection;
   const view = collection.view ?? (({ tenantId, deletedAt, ...fields }: T) => fields);
   const check = (c: Request, key: PermissionKey | undefined) => key && need(c.get('caller'), key);
 
@@ -69,7 +76,7 @@ export function addCollection<T extends Row>(
 
   api.get(`/${path}`, (c) => {
     check(c, may.read);
-    refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters, ...ignored]);
+    refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters, ...ignored, ...Object.keys(tests)]);
     const caller = c.get('caller');
     const search = c.req.query('search')?.trim().toLocaleLowerCase('es');
     const list = rowsOf(rows(service.state), caller.tenant.id)
@@ -77,6 +84,12 @@ export function addCollection<T extends Row>(
       .filter((row) => !search || searchIn.some((field) => contains(row[field], search)))
       .filter((row) =>
         filters.every((field) => [undefined, String(row[field])].includes(c.req.query(field))),
+      )
+      .filter((row) =>
+        Object.entries(tests).every(([name, passes]) => {
+          const value = c.req.query(name);
+          return value === undefined || passes(row, value);
+        }),
       );
     if (collection.order) list.sort(collection.order);
     const page = pageOf(c, list);
@@ -99,15 +112,19 @@ export function addCollection<T extends Row>(
       deletedAt: null,
     } as T;
     collection.check?.(row, service.state);
-    return c.json(view(put(rows(service.state), row), caller), 201);
+    put(rows(service.state), row);
+    collection.saved?.(row, caller, true);
+    return c.json(view(row, caller), 201);
   });
 
   api.patch(`/${path}/:id`, async (c) => {
     check(c, may.change);
     const row = rowNamed(c);
-    const changes = await readBody(c, collection.body.partial());
+    const changes = await readBody(c, changeBody.partial());
     collection.check?.({ ...row, ...changes }, service.state);
-    return c.json(view(Object.assign(row, changes), c.get('caller')));
+    Object.assign(row, changes);
+    collection.saved?.(row, c.get('caller'), false);
+    return c.json(view(row, c.get('caller')));
   });
 
   api.delete(`/${path}/:id`, (c) => {

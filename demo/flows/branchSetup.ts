@@ -6,7 +6,9 @@ import { branchInPath } from './branches';
 
 function statusOf(state: State, branch: Branch): BranchSetupStatus {
   const { settings } = branch;
-  const tenant = state.tenants.get(branch.tenantId);
+  const hasDefaultRate = rowsOf(state.taxRates, branch.tenantId).some(
+    ({ isDefault, isActive, deletedAt }) => isDefault && isActive && !deletedAt,
+  );
   const tenders = rowsOf(state.paymentMethods, branch.tenantId).filter(
     ({ isActive, deletedAt }) => isActive && !deletedAt,
   );
@@ -20,7 +22,7 @@ function statusOf(state: State, branch: Branch): BranchSetupStatus {
       hasOpeningHours: Boolean(branch.openingHoursJson),
     },
     identity: { hasTicketHeader: Boolean(settings.ticketHeaderText) },
-    tax: { hasDefaultRate: Boolean(tenant?.taxRate) },
+    tax: { hasDefaultRate },
     payments: {
       acceptedAtBranch: tenders.filter(({ type }) => type !== 'ONLINE').length,
       onlineEnabled: tenders.filter(isOnline).length,

@@ -1,6 +1,7 @@
 import { branchOf } from '../engine/access';
 import type { Flow } from '../engine/service';
 import { rowsOf } from '../state';
+import { isLow, stockOf } from './inventoryItems';
 
 /** The business day of the caller's branch in figures. */
 export const homeSummary: Flow = (api, service) => {
@@ -13,8 +14,7 @@ export const homeSummary: Flow = (api, service) => {
     return c.json({
       branchId,
       onlinePending: { count: pending.length },
-      // Nobody counts stock here yet.
-      alerts: { lowStockCount: null },
+      alerts: { lowStockCount: stockOf(service.state, caller.tenant.id).filter(isLow).length },
     });
   });
 };

@@ -3,6 +3,7 @@ import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { amountPaid, isSettled, totalsOf } from './pricing';
+import { settleStock } from './stockBook';
 
 const NEXT: Record<OrderStatus, readonly OrderStatus[]> = {
   PENDING: ['PREPARING', 'COMPLETED', 'CANCELLED', 'VOIDED'],
@@ -61,6 +62,7 @@ export function seatOrder(state: State, order: Order, tableId: string | null): v
 /** Tells everybody of the business, and gives the order as the caller gets it. */
 export function changed(service: Service, order: Order) {
   order.updatedAt = service.clock.iso();
+  settleStock(service, order);
   const view = orderView(order);
   service.realtime.emit(order.tenantId, 'order:updated', view);
   return view;

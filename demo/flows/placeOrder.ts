@@ -6,8 +6,10 @@ import { Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
+import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
+import { settleStock } from './stockBook';
 import { taxModeOf } from './taxModeOf';
 
 export const newOrder = z.strictObject({
@@ -58,6 +60,7 @@ export function placeOrder(
   refuseRepeated(service, actor, body.offlineId);
   const till = openTill(service, actor, body.sessionId);
   checkTable(service, body, till.locationId);
+  refuseOffMenu(service, till.locationId, body.items);
 
   const { state, clock } = service;
   const id = newId();
@@ -91,6 +94,7 @@ export function placeOrder(
     updatedAt: now,
   };
   put(state.orders, order);
+  settleStock(service, order);
   seatOrder(state, order, body.tableId ?? null);
   service.realtime.emit(order.tenantId, 'order:created', orderView(order));
   return order;

@@ -137,7 +137,8 @@ const business = (id: string, name: string, taxRate = 19): Tenant => ({
 });
 
 export function addBusinesses(state: State): void {
-  put(state.tenants, business(RESTAURANT, 'Cocina Boldo'));
+  // One stock for both branches; the café counts its own.
+  put(state.tenants, { ...business(RESTAURANT, 'Cocina Boldo'), inventoryMode: 'CENTRALIZED' });
   put(state.tenants, business(CAFE, 'Café Aliwén'));
   put(state.tenants, business(PLATFORM, 'Plataforma'));
 }

@@ -1,16 +1,18 @@
 import type { Service } from '../engine/service';
-import type { State } from '../state';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
 import { addTables } from './floor';
 import { addGiftCards } from './giftCards';
+import { addInventory } from './inventory';
 import { addLoyalty } from './loyalty';
 import { serveLunch } from './lunch';
 import { SAMPLE_MENU, type SampleCategory } from './menu';
+import { addMenus } from './menus';
 import { addInvitations, addPeople } from './people';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
+import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
 
@@ -18,7 +20,8 @@ export type Situation = 'open-till' | 'busy-lunch' | 'new-business' | 'thousand-
 
 const cafeMenu = SAMPLE_MENU.filter(({ name }) => ['Cafetería', 'Postres'].includes(name));
 
-function openRestaurant(state: State, menu: SampleCategory[] = SAMPLE_MENU): void {
+function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU): void {
+  const { state } = service;
   addBusinesses(state);
   addBranches(state);
   addPeople(state);
@@ -33,19 +36,23 @@ function openRestaurant(state: State, menu: SampleCategory[] = SAMPLE_MENU): voi
   addCouriers(state);
   addWebsites(state);
   addQrPoints(state);
+  addTaxRates(state, RESTAURANT);
+  addTaxRates(state, CAFE);
+  addInventory(service);
+  addMenus(state);
 }
 
 /** Where the service can start from. */
 export const SITUATIONS: Record<Situation, (service: Service) => void> = {
   /** The restaurant opens: one till at the Centro branch, nothing sold yet. */
   'open-till': (service) => {
-    openRestaurant(service.state);
+    openRestaurant(service);
     openSampleTills(service);
     addReservations(service);
   },
   /** Tables eat, orders cook, others come from outside. */
   'busy-lunch': (service) => {
-    openRestaurant(service.state);
+    openRestaurant(service);
     openSampleTills(service);
     addReservations(service);
     serveLunch(service);
@@ -58,7 +65,7 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
   },
   /** For speed measurements. */
   'thousand-products': (service) => {
-    openRestaurant(service.state, thousandProducts());
+    openRestaurant(service, thousandProducts());
     openSampleTills(service);
   },
 };

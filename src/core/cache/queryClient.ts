@@ -1,7 +1,15 @@
-import { focusManager, notifyManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import {
+  focusManager,
+  MutationCache,
+  notifyManager,
+  onlineManager,
+  QueryClient,
+} from '@tanstack/react-query';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
+import { menuKeys } from './queryKeys';
 
 const MAX_RETRIES = 2;
 /** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
@@ -12,6 +20,7 @@ notifyManager.setScheduler(queueMicrotask);
 
 /** All server data that screens show. */
 export const queryClient = new QueryClient({
+  mutationCache: new MutationCache({ onError: noticeMenuChange }),
   defaultOptions: {
     queries: {
       staleTime: 60_000,
@@ -25,6 +34,12 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: 'always' },
   },
 });
+
+/** The server changes menus on the minute, the app asks twice an hour: the first refused sale tells. */
+function noticeMenuChange(error: unknown) {
+  if (extractErrorCode(error) !== 'PRODUCT_NOT_IN_ACTIVE_MENU') return;
+  void queryClient.invalidateQueries({ queryKey: menuKeys.activeEverywhere() });
+}
 
 /** `failureCount` leaves out the present failure. */
 export function shouldRetryQuery(failureCount: number, error: unknown): boolean {

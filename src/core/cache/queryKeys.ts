@@ -148,6 +148,7 @@ export const taxRateKeys = {
 export const menuKeys = {
   all: ['menus'],
   active: (branchId: Id) => ['menus', 'active', branchId],
+  activeEverywhere: () => ['menus', 'active'],
   list: () => ['menus', 'list'],
   listWithInactive: () => ['menus', 'list', 'with-inactive'],
   detail: (id: Id) => ['menus', 'detail', id],
@@ -225,4 +226,15 @@ export const onboardingKeys = {
   all: ['onboarding'],
   status: () => ['onboarding', 'status'],
   setupStatus: (branchId: Id) => ['onboarding', 'setup-status', branchId],
+} as const;
+
+export const supplierKeys = {
+  all: ['suppliers'],
+  list: (filters: Filters) => ['suppliers', 'list', filters],
+  detail: (id: Id) => ['suppliers', 'detail', id],
+} as const;
+
+export const productSupplierKeys = {
+  all: ['product-suppliers'],
+  list: (filters: Filters) => ['product-suppliers', 'list', filters],
 } as const;

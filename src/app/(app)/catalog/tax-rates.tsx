@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { TaxRatesListPage } from '@/features/menus/tax-rates/TaxRatesListPage';
 
-export default function TaxRatesListPage() {
-  return <AppPlaceholder title="Tasas de Impuesto" emoji="📖" />;
+export default function TaxRatesRoute() {
+  return <TaxRatesListPage />;
 }

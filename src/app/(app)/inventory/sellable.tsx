@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { SellablePage } from '@/features/inventory/sellable/SellablePage';
 
 export default function InventorySellableRoute() {
-  return <AppPlaceholder title="¿Qué puedo vender?" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVENTORY_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <SellablePage />;
 }

@@ -1,0 +1,95 @@
+import { Decimal } from 'decimal.js';
+import { newId } from '../engine/ids';
+import type { Service } from '../engine/service';
+import type { Variant } from '../records/catalog';
+import type { Order, OrderItem } from '../records/sales';
+import type { InventoryItem, RecipeLine, StockMovement } from '../records/stock';
+import { put, rowsOf, type State } from '../state';
+
+/** Quantities go out without trailing zeros: "3.000" reads as three thousand in Chile. */
+export const quantityText = (quantity: Decimal.Value) => new Decimal(quantity).toFixed();
+
+type Cause = Pick<StockMovement, 'type'> &
+  Partial<Pick<StockMovement, 'notes' | 'createdByName' | 'posOrderId'>>;
+
+/** The one way in which stock changes: it leaves a movement behind. */
+export function moveStock(
+  { state, clock }: Service,
+  item: InventoryItem,
+  delta: Decimal.Value,
+  cause: Cause,
+): void {
+  item.quantityOnHand = quantityText(new Decimal(item.quantityOnHand).plus(delta));
+  put(state.stockMovements, {
+    notes: null,
+    createdByName: null,
+    posOrderId: null,
+    ...cause,
+    id: newId(),
+    tenantId: item.tenantId,
+    inventoryItemId: item.id,
+    delta: quantityText(delta),
+    balanceAfter: item.quantityOnHand,
+    createdAt: clock.iso(),
+  });
+}
+
+export const recipeOf = (state: State, variantId: string): RecipeLine[] =>
+  [...state.recipeLines.values()].filter((line) => line.variantId === variantId);
+
+/** What one unit sold takes of the item, with what is lost in preparing it. */
+export const consumedPerUnit = ({ quantityRequired, wasteFactor }: RecipeLine): Decimal =>
+  new Decimal(quantityRequired).div(new Decimal(1).minus(wasteFactor));
+
+const unitsOf = ({ quantity, measureQuantity }: OrderItem) =>
+  new Decimal(measureQuantity ?? 1).times(quantity);
+
+function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
+  const consumed = new Map<string, Decimal>();
+  for (const item of items) {
+    const variant: Variant | undefined = state.variants.get(item.variantId ?? '');
+    if (!variant?.trackInventory) continue;
+    for (const line of recipeOf(state, variant.id)) {
+      const before = consumed.get(line.inventoryItemId) ?? 0;
+      const amount = consumedPerUnit(line).times(unitsOf(item)).toDecimalPlaces(4);
+      consumed.set(line.inventoryItemId, amount.plus(before));
+    }
+  }
+  return consumed;
+}
+
+/** Whether the branch counts the order's ingredients as used by now. */
+function isConsumed(state: State, { locationId, status, payments }: Order): boolean {
+  if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) return false;
+  switch (state.branches.get(locationId)?.settings.inventoryDeductionTrigger) {
+    case 'ON_ORDER':
+      return true;
+    case 'ON_PAYMENT':
+      return status === 'COMPLETED' || payments.some((payment) => payment.status === 'COMPLETED');
+    case 'MANUAL':
+      return false;
+    default:
+      return status === 'COMPLETED';
+  }
+}
+
+/** Brings the stock in line with an order, however often and whatever about it changed. */
+export function settleStock(service: Service, order: Order): void {
+  const { state } = service;
+  const due = isConsumed(state, order) ? consumedBy(state, order.items) : new Map();
+  const done = new Map<string, Decimal>();
+  for (const { posOrderId, inventoryItemId, delta } of rowsOf(
+    state.stockMovements,
+    order.tenantId,
+  )) {
+    if (posOrderId !== order.id) continue;
+    done.set(inventoryItemId, new Decimal(done.get(inventoryItemId) ?? 0).minus(delta));
+  }
+  for (const itemId of new Set([...due.keys(), ...done.keys()])) {
+    const item = state.inventoryItems.get(itemId);
+    const delta = new Decimal(done.get(itemId) ?? 0).minus(due.get(itemId) ?? 0);
+    if (!item || delta.isZero()) continue;
+    const type = delta.isNegative() ? 'ORDER_DEDUCTION' : 'ORDER_RETURN';
+    moveStock(service, item, delta, { type, posOrderId: order.id });
+  }
+}

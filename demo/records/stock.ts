@@ -1,0 +1,76 @@
+export type InventoryItem = {
+  id: string;
+  tenantId: string;
+  name: string;
+  unit: string;
+  sku: string | null;
+  quantityOnHand: string;
+  reorderPoint: string | null;
+  unitCost: string | null;
+  isActive: boolean;
+  requiresOpeningCount: boolean;
+  /** The variant that is resold out of this stock; null for an ingredient. */
+  backedVariantId: string | null;
+  deletedAt: string | null;
+};
+
+export type StockMovement = {
+  id: string;
+  tenantId: string;
+  inventoryItemId: string;
+  type:
+    | 'ORDER_DEDUCTION'
+    | 'ORDER_RETURN'
+    | 'MANUAL_ADJUSTMENT'
+    | 'STOCK_RECEIPT'
+    | 'INITIAL_COUNT'
+    | 'WASTE_WRITE_OFF';
+  delta: string;
+  balanceAfter: string;
+  notes: string | null;
+  createdByName: string | null;
+  /** The sale that moved the stock. */
+  posOrderId: string | null;
+  createdAt: string;
+};
+
+/** What one unit sold of a variant takes of an item. Unit stock has one such line, of 1. */
+export type RecipeLine = {
+  id: string;
+  tenantId: string;
+  variantId: string;
+  inventoryItemId: string;
+  quantityRequired: string;
+  wasteFactor: string;
+};
+
+export type Supplier = {
+  id: string;
+  tenantId: string;
+  name: string;
+  contactName: string | null;
+  email: string | null;
+  phone: string | null;
+  address: string | null;
+  taxId: string | null;
+  paymentTerms: string | null;
+  leadTimeDays: number | null;
+  isActive: boolean;
+  deletedAt: string | null;
+};
+
+/** How one item is bought from one supplier. */
+export type ProductSupplier = {
+  id: string;
+  tenantId: string;
+  inventoryItemId: string;
+  supplierId: string;
+  purchaseUnit: string;
+  packSize: string;
+  costPerPurchaseUnit: string;
+  minOrderQty: string | null;
+  orderMultiple: string | null;
+  isPreferred: boolean;
+  isActive: boolean;
+  deletedAt: string | null;
+};

@@ -1,0 +1,128 @@
+import { idOf } from '../engine/ids';
+import type { Service } from '../engine/service';
+import { variantsOf } from '../flows/catalog';
+import { moveStock } from '../flows/stockBook';
+import type { Variant } from '../records/catalog';
+import type { InventoryItem } from '../records/stock';
+import { put, rowsOf, type State } from '../state';
+import { RESTAURANT } from './businesses';
+import { productId } from './catalog';
+import { SAMPLE_ITEMS, SAMPLE_RECIPES, SAMPLE_RESALE, SAMPLE_SUPPLIERS } from './stock';
+
+export const itemId = (name: string): string => idOf(`inventory item ${RESTAURANT} ${name}`);
+export const supplierId = (name: string): string => idOf(`supplier ${RESTAURANT} ${name}`);
+
+type NewItem = Pick<InventoryItem, 'name' | 'unit'> & Partial<InventoryItem>;
+
+function addItem(service: Service, item: NewItem, stock: string): InventoryItem {
+  const added = put<InventoryItem>(service.state.inventoryItems, {
+    tenantId: RESTAURANT,
+    sku: null,
+    reorderPoint: null,
+    unitCost: null,
+    isActive: true,
+    requiresOpeningCount: false,
+    backedVariantId: null,
+    deletedAt: null,
+    ...item,
+    id: itemId(item.name),
+    quantityOnHand: '0',
+  });
+  moveStock(service, added, stock, { type: 'INITIAL_COUNT', createdByName: 'Camila Rojas' });
+  return added;
+}
+
+function addLine(
+  state: State,
+  variant: Variant,
+  item: string,
+  quantityRequired: string,
+  wasteFactor = '0',
+): void {
+  variant.trackInventory = true;
+  put(state.recipeLines, {
+    id: idOf(`recipe ${variant.id} ${item}`),
+    tenantId: RESTAURANT,
+    variantId: variant.id,
+    inventoryItemId: itemId(item),
+    quantityRequired,
+    wasteFactor,
+  });
+}
+
+function addRecipes(state: State): void {
+  for (const [product, lines] of Object.entries(SAMPLE_RECIPES)) {
+    for (const variant of variantsOf(state, productId(product))) {
+      for (const line of lines) addLine(state, variant, ...line);
+    }
+  }
+}
+
+function addResale(service: Service): void {
+  for (const { product, stock, low = null, cost } of SAMPLE_RESALE) {
+    variantsOf(service.state, productId(product)).forEach((variant, index) => {
+      const name = variant.name === 'Estándar' ? product : `${product} ${variant.name}`;
+      const item = {
+        name,
+        unit: 'unidad',
+        reorderPoint: low,
+        unitCost: cost?.toFixed(2) ?? null,
+        backedVariantId: variant.id,
+      };
+      addItem(service, item, stock[index] ?? '0');
+      addLine(service.state, variant, name, '1');
+    });
+  }
+}
+
+function addSuppliers(state: State): void {
+  for (const { name, contact, terms, leadDays, sells, phone = null, ...rest } of SAMPLE_SUPPLIERS) {
+    const id = supplierId(name);
+    const shared = { tenantId: RESTAURANT, isActive: true, deletedAt: null };
+    put(state.suppliers, {
+      id,
+      name,
+      phone,
+      address: null,
+      contactName: contact,
+      paymentTerms: terms,
+      leadTimeDays: leadDays,
+      ...rest,
+      ...shared,
+    });
+    for (const [item, purchaseUnit, packSize, cost] of sells) {
+      put(state.productSuppliers, {
+        id: idOf(`supplier link ${id} ${item}`),
+        inventoryItemId: itemId(item),
+        supplierId: id,
+        purchaseUnit,
+        packSize,
+        costPerPurchaseUnit: cost.toFixed(2),
+        minOrderQty: null,
+        orderMultiple: null,
+        isPreferred: true,
+        ...shared,
+      });
+    }
+  }
+}
+
+/** One stock for all branches of the restaurant, which sells nothing that it can't make. */
+export function addInventory(service: Service): void {
+  const { state } = service;
+  for (const { name, unit, stock, low, cost, sku, countedAtOpening } of SAMPLE_ITEMS) {
+    const settings = {
+      sku: sku ?? null,
+      reorderPoint: low ?? null,
+      unitCost: cost?.toFixed(2) ?? null,
+      requiresOpeningCount: countedAtOpening ?? false,
+    };
+    addItem(service, { name, unit, ...settings }, stock);
+  }
+  addRecipes(state);
+  addResale(service);
+  addSuppliers(state);
+  for (const branch of rowsOf(state.branches, RESTAURANT)) {
+    branch.settings.inventoryBlockOnInsufficient = true;
+  }
+}

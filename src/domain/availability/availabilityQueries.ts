@@ -1,0 +1,41 @@
+import { queryOptions, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys } from '@/core/cache/queryKeys';
+import { useCanAny } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { indexAvailabilityByProduct, type VariantAvailability } from './variantAvailability';
+
+const AVAILABILITY_FRESH_MS = 15_000;
+
+/** Any of them, in the active branch, allows reading the list. */
+const AVAILABILITY_READ = [
+  PERMISSIONS.POS_CREATE_ORDER,
+  PERMISSIONS.CATALOG_VIEW,
+  PERMISSIONS.KDS_VIEW,
+  PERMISSIONS.INVENTORY_VIEW,
+];
+
+const availabilityQuery = queryOptions({
+  queryKey: availabilityKeys.list(),
+  queryFn: ({ signal }) =>
+    apiClient.get('product-recipes/availability', { signal }).json<VariantAvailability[]>(),
+  staleTime: AVAILABILITY_FRESH_MS,
+});
+
+export function useVariantAvailability(enabled = true) {
+  const mayRead = useCanAny(AVAILABILITY_READ);
+  return useQuery({ ...availabilityQuery, enabled: enabled && mayRead });
+}
+
+const NO_PRODUCTS: ReturnType<typeof indexAvailabilityByProduct> = new Map();
+
+/** By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. */
+export function useAvailabilityIndex() {
+  const mayRead = useCanAny(AVAILABILITY_READ);
+  const { data } = useQuery({
+    ...availabilityQuery,
+    enabled: mayRead,
+    select: indexAvailabilityByProduct,
+  });
+  return data ?? NO_PRODUCTS;
+}

@@ -1,0 +1,26 @@
+/** What the stock of its ingredients still allows of one variant. */
+export type VariantAvailability = {
+  variantId: string;
+  productId: string;
+  /** Units; null without a ceiling, as for a variant sold by weight. */
+  remaining: number | null;
+  /** The ingredient that runs out first. */
+  limitingItemId: string;
+  limitingItemName: string;
+  limitingItemUnit: string;
+};
+
+/** One row a product: that of the variant of which most can be sold. */
+export function indexAvailabilityByProduct(rows: readonly VariantAvailability[]) {
+  const byProduct = new Map<string, VariantAvailability>();
+  for (const row of rows) {
+    const taken = byProduct.get(row.productId);
+    if (!taken || hasMore(row, taken)) byProduct.set(row.productId, row);
+  }
+  return byProduct;
+}
+
+const unitsOf = ({ remaining }: VariantAvailability) => remaining ?? Number.POSITIVE_INFINITY;
+
+const hasMore = (row: VariantAvailability, taken: VariantAvailability) =>
+  unitsOf(row) > unitsOf(taken);

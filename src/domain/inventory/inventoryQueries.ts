@@ -1,0 +1,127 @@
+import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { inventoryKeys } from '@/core/cache/queryKeys';
+import type {
+  InventoryItem,
+  InventoryItemsSummary,
+  InventoryItemUsage,
+  InventoryMovement,
+} from './types';
+
+const STOCK_FRESH_MS = 30_000;
+
+type ItemFilters = {
+  search?: string;
+  belowReorderPoint?: boolean;
+  /** "ingredient" leaves out the unit stock of variants that are resold as they are. */
+  kind?: 'ingredient';
+  page?: number;
+  limit?: number;
+};
+
+type MovementFilters = {
+  page?: number;
+  limit?: number;
+  type?: string;
+  from?: string;
+  to?: string;
+};
+
+export const itemPath = (id: string, action?: string) =>
+  `inventory-items/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
+
+export const backingPath = (variantId: string) =>
+  `inventory-items/backing/${encodeURIComponent(variantId)}`;
+
+const itemsQuery = (filters: ItemFilters) =>
+  queryOptions({
+    queryKey: [...inventoryKeys.items(), filters],
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('inventory-items', { searchParams: listParams(filters), signal })
+        .json<PagedList<InventoryItem>>(),
+    staleTime: STOCK_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+export const useInventoryItems = (filters: ItemFilters = {}) => useQuery(itemsQuery(filters));
+
+const allItemsQuery = (filters: ItemFilters) =>
+  queryOptions({
+    queryKey: [...inventoryKeys.items(), { ...filters, all: true }],
+    queryFn: ({ signal }) =>
+      fetchAllPages<InventoryItem>('inventory-items', listParams(filters), signal),
+    staleTime: STOCK_FRESH_MS,
+  });
+
+export const useAllInventoryItems = (filters: ItemFilters = {}) => useQuery(allItemsQuery(filters));
+
+const itemQuery = (id: string) =>
+  queryOptions({
+    queryKey: inventoryKeys.item(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(itemPath(id), { signal }).json<InventoryItem>()
+      : skipToken,
+  });
+
+export const useInventoryItem = (id: string) => useQuery(itemQuery(id));
+
+const summaryQuery = queryOptions({
+  queryKey: [...inventoryKeys.all, 'summary'],
+  queryFn: ({ signal }) =>
+    apiClient.get('inventory-items/summary', { signal }).json<InventoryItemsSummary>(),
+  staleTime: STOCK_FRESH_MS,
+});
+
+export const useInventoryItemsSummary = () => useQuery(summaryQuery);
+
+const movementsQuery = (
+  itemId: string,
+  { page = 1, limit = 20, type, from, to }: MovementFilters,
+) =>
+  queryOptions({
+    queryKey: inventoryKeys.transactions({ itemId, page, limit, type, from, to }),
+    queryFn: itemId
+      ? ({ signal }) =>
+          apiClient
+            .get(itemPath(itemId, 'transactions'), {
+              searchParams: listParams({ page, limit, type, from, to }),
+              signal,
+            })
+            .json<PagedList<InventoryMovement>>()
+      : skipToken,
+    placeholderData: keepPreviousData,
+  });
+
+/** Newest first. */
+export const useInventoryItemTransactions = (itemId: string, filters: MovementFilters = {}) =>
+  useQuery(movementsQuery(itemId, filters));
+
+const usageQuery = (id: string) =>
+  queryOptions({
+    queryKey: [...inventoryKeys.all, 'usage', id],
+    queryFn: id
+      ? ({ signal }) =>
+          apiClient.get(itemPath(id, 'usage'), { signal }).json<InventoryItemUsage[]>()
+      : skipToken,
+    staleTime: STOCK_FRESH_MS,
+  });
+
+export const useInventoryItemUsage = (id: string, enabled = true) =>
+  useQuery({ ...usageQuery(id), enabled });
+
+const backingQuery = (variantId: string) =>
+  queryOptions({
+    queryKey: [...inventoryKeys.all, 'backing', variantId],
+    queryFn: variantId
+      ? ({ signal }) =>
+          apiClient.get(backingPath(variantId), { signal }).json<InventoryItem | null>()
+      : skipToken,
+    staleTime: STOCK_FRESH_MS,
+  });
+
+/** The unit stock of a variant that is resold as it is; null when it has none. */
+export const useBackingItem = (variantId: string, enabled = true) =>
+  useQuery({ ...backingQuery(variantId), enabled });

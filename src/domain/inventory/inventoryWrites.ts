@@ -1,0 +1,113 @@
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { backingPath, itemPath } from './inventoryQueries';
+import type { AdjustmentType, InventoryItem } from './types';
+
+type NewItem = Pick<InventoryItem, 'name' | 'unit'> & {
+  sku?: string;
+  /** The first stock. Afterwards only movements change it. */
+  quantityOnHand?: string;
+  reorderPoint?: string;
+  unitCost?: string;
+  requiresOpeningCount?: boolean;
+};
+
+type ItemChanges = Partial<Omit<InventoryItem, 'id' | 'sku' | 'quantityOnHand'>>;
+
+type Adjustment = { delta: string; type: AdjustmentType; notes?: string };
+
+type Receipt = { quantity: number; notes?: string };
+
+type ResaleStock = {
+  variantId: string;
+  unit: string;
+  /** Only for a variant without unit stock. */
+  initialQuantity?: string;
+  unitCost?: string;
+  reorderPoint?: string;
+  requiresOpeningCount?: boolean;
+};
+
+/** None of the writes has an id of its own: done twice, it counts twice. */
+const readStockAgain = readAgainIfUnanswered(inventoryKeys.all);
+
+const createMutation = mutationOptions({
+  mutationFn: (item: NewItem) =>
+    apiClient.post('inventory-items', { json: item }).json<InventoryItem>(),
+  onSuccess: (_item, _input, _before, { client }) => refresh(client, inventoryKeys.all),
+  onError: readStockAgain,
+});
+
+export const useCreateInventoryItem = () => useMutation(createMutation);
+
+const updateMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (changes: ItemChanges) => apiClient.patch(itemPath(id), { json: changes }),
+    onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
+  });
+
+export const useUpdateInventoryItem = (id: string) => useMutation(updateMutation(id));
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(itemPath(id)),
+  onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
+});
+
+export const useDeleteInventoryItem = () => useMutation(deleteMutation);
+
+const restoreMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.patch(itemPath(id, 'restore')),
+  onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
+});
+
+export const useRestoreInventoryItem = () => useMutation(restoreMutation);
+
+const adjustMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (adjustment: Adjustment) =>
+      apiClient.post(itemPath(id, 'adjust'), { json: adjustment }),
+    onSuccess: (_answer, _input, _before, { client }) => refreshStock(client),
+    onError: readStockAgain,
+  });
+
+export const useAdjustInventoryItem = (id: string) => useMutation(adjustMutation(id));
+
+const receiveMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (receipt: Receipt) => apiClient.post(itemPath(id, 'receive'), { json: receipt }),
+    onSuccess: (_answer, _input, _before, { client }) => refreshStock(client),
+    onError: readStockAgain,
+  });
+
+export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
+
+const provisionMutation = mutationOptions({
+  mutationFn: (stock: ResaleStock) =>
+    apiClient.post('inventory-items/provision-resale', { json: stock }).json<InventoryItem>(),
+  onSuccess: (_item, { variantId }, _before, { client }) => refreshResale(client, variantId),
+  onError: readStockAgain,
+});
+
+/** Gives a variant unit stock, or changes the settings of the one it has. */
+export const useProvisionResaleStock = () => useMutation(provisionMutation);
+
+const deprovisionMutation = mutationOptions({
+  mutationFn: (variantId: string) => apiClient.delete(backingPath(variantId)),
+  onSuccess: (_answer, variantId, _before, { client }) => refreshResale(client, variantId),
+});
+
+/** The item's movements are kept. */
+export const useDeprovisionResaleStock = () => useMutation(deprovisionMutation);
+
+/** Somebody who restocks an ingredient goes back to a list of what can be sold with it. */
+const refreshStock = (client: QueryClient) =>
+  refresh(client, inventoryKeys.all, availabilityKeys.all);
+
+const refreshResale = (client: QueryClient, variantId: string) =>
+  refresh(client, inventoryKeys.all, recipeKeys.byVariant(variantId));
+
+function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
+  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+}

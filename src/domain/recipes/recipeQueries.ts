@@ -1,0 +1,92 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { recipeKeys } from '@/core/cache/queryKeys';
+import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
+
+const RECIPES_FRESH_MS = 60_000;
+
+type NewRecipeLine = Omit<RecipeLine, 'id' | 'wasteFactor'> & { wasteFactor?: string };
+
+type RecipeLineChanges = Pick<NewRecipeLine, 'quantityRequired' | 'wasteFactor'>;
+
+const linePath = (id: string) => `product-recipes/${encodeURIComponent(id)}`;
+
+const linesQuery = (variantId: string) =>
+  queryOptions({
+    queryKey: recipeKeys.byVariant(variantId),
+    queryFn: variantId
+      ? ({ signal }) =>
+          apiClient
+            .get('product-recipes', { searchParams: { variantId }, signal })
+            .json<RecipeLine[]>()
+      : skipToken,
+    staleTime: RECIPES_FRESH_MS,
+  });
+
+export const useRecipeLines = (variantId: string) => useQuery(linesQuery(variantId));
+
+const costQuery = (variantId: string) =>
+  queryOptions({
+    queryKey: recipeKeys.costBreakdown(variantId),
+    queryFn: variantId
+      ? ({ signal }) =>
+          apiClient
+            .get(`product-recipes/variants/${encodeURIComponent(variantId)}/cost-breakdown`, {
+              signal,
+            })
+            .json<RecipeCostBreakdown>()
+      : skipToken,
+    staleTime: RECIPES_FRESH_MS,
+  });
+
+export const useCostBreakdown = (variantId: string) => useQuery(costQuery(variantId));
+
+const summariesQuery = queryOptions({
+  queryKey: recipeKeys.summaries(),
+  queryFn: ({ signal }) =>
+    apiClient.get('product-recipes/summary', { signal }).json<RecipeSummary[]>(),
+  staleTime: RECIPES_FRESH_MS,
+});
+
+export const useRecipeSummaries = () => useQuery(summariesQuery);
+
+/** The writes to one variant's recipe. */
+const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promise<unknown>) =>
+  mutationOptions({
+    mutationFn: write,
+    onSuccess: (_answer, _input, _before, { client }) => refresh(client, variantId),
+  });
+
+/** An item that the recipe already has gets the new quantity. */
+export const useUpsertRecipeLine = (variantId: string) =>
+  useMutation(
+    recipeMutation(variantId, (line: NewRecipeLine) =>
+      apiClient.post('product-recipes', { json: line }),
+    ),
+  );
+
+export const useUpdateRecipeLine = (variantId: string) =>
+  useMutation(
+    recipeMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
+      apiClient.patch(linePath(id), { json: input }),
+    ),
+  );
+
+export const useDeleteRecipeLine = (variantId: string) =>
+  useMutation(recipeMutation(variantId, (id: string) => apiClient.delete(linePath(id))));
+
+function refresh(client: QueryClient, variantId: string) {
+  const families = [
+    recipeKeys.byVariant(variantId),
+    recipeKeys.costBreakdown(variantId),
+    recipeKeys.summaries(),
+  ];
+  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+}

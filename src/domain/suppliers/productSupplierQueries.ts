@@ -1,0 +1,91 @@
+import {
+  keepPreviousData,
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { productSupplierKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import type { NewProductSupplier, ProductSupplierChanges, ProductSupplierLink } from './types';
+
+const LINKS_FRESH_MS = 30_000;
+
+/** Whose links are asked for. Without either nothing is read. */
+type LinkFilters = { inventoryItemId?: string; supplierId?: string; page?: number; limit?: number };
+
+const path = (id: string) => `product-suppliers/${encodeURIComponent(id)}`;
+
+const namesOwner = ({ inventoryItemId, supplierId }: LinkFilters) =>
+  Boolean(inventoryItemId || supplierId);
+
+const linksQuery = (filters: LinkFilters) =>
+  queryOptions({
+    queryKey: productSupplierKeys.list(filters),
+    queryFn: namesOwner(filters)
+      ? ({ signal }) =>
+          apiClient
+            .get('product-suppliers', { searchParams: listParams(filters), signal })
+            .json<PagedList<ProductSupplierLink>>()
+      : skipToken,
+    staleTime: LINKS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+export const useProductSuppliers = (filters: LinkFilters = {}) => useQuery(linksQuery(filters));
+
+const readAll = (filters: LinkFilters, signal: AbortSignal) =>
+  fetchAllPages<ProductSupplierLink>('product-suppliers', listParams(filters), signal);
+
+const allLinksQuery = (filters: LinkFilters) =>
+  queryOptions({
+    queryKey: [...productSupplierKeys.list(filters), 'all'],
+    queryFn: namesOwner(filters) ? ({ signal }) => readAll(filters, signal) : skipToken,
+    staleTime: LINKS_FRESH_MS,
+  });
+
+export const useAllProductSuppliers = (filters: LinkFilters = {}) =>
+  useQuery(allLinksQuery(filters));
+
+const tenantLinksQuery = queryOptions({
+  queryKey: [...productSupplierKeys.all, 'list', 'tenant-wide'],
+  queryFn: ({ signal }) => readAll({}, signal),
+  staleTime: LINKS_FRESH_MS,
+});
+
+/** Every link of the business. */
+export const useAllProductSupplierLinks = () => useQuery(tenantLinksQuery);
+
+const createMutation = mutationOptions({
+  mutationFn: (link: NewProductSupplier) =>
+    apiClient.post('product-suppliers', { json: link }).json<ProductSupplierLink>(),
+  onSuccess: (_link, _input, _before, { client }) => refresh(client),
+  onError: readAgainIfUnanswered(productSupplierKeys.all),
+});
+
+export const useCreateProductSupplier = () => useMutation(createMutation);
+
+const updateMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (link: ProductSupplierChanges) =>
+      apiClient.patch(path(id), { json: link }).json<ProductSupplierLink>(),
+    onSuccess: (_link, _input, _before, { client }) => refresh(client),
+  });
+
+export const useUpdateProductSupplier = (id: string) => useMutation(updateMutation(id));
+
+const deleteMutation = mutationOptions({
+  mutationFn: async (id: string) => void (await apiClient.delete(path(id))),
+  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
+});
+
+export const useDeleteProductSupplier = () => useMutation(deleteMutation);
+
+function refresh(client: QueryClient) {
+  void client.invalidateQueries({ queryKey: productSupplierKeys.all });
+}

@@ -1,0 +1,83 @@
+import {
+  keepPreviousData,
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { supplierKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import type { Supplier, SupplierInput } from './types';
+
+const SUPPLIERS_FRESH_MS = 30_000;
+
+type SupplierFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
+
+const supplierPath = (id: string) => `suppliers/${encodeURIComponent(id)}`;
+
+const suppliersQuery = (filters: SupplierFilters) =>
+  queryOptions({
+    queryKey: supplierKeys.list(filters),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('suppliers', { searchParams: listParams(filters), signal })
+        .json<PagedList<Supplier>>(),
+    staleTime: SUPPLIERS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+export const useSuppliers = (filters: SupplierFilters = {}) => useQuery(suppliersQuery(filters));
+
+const allSuppliersQuery = (filters: SupplierFilters) =>
+  queryOptions({
+    queryKey: [...supplierKeys.list(filters), 'all'],
+    queryFn: ({ signal }) => fetchAllPages<Supplier>('suppliers', listParams(filters), signal),
+    staleTime: SUPPLIERS_FRESH_MS,
+  });
+
+export const useAllSuppliers = (filters: SupplierFilters = {}, enabled = true) =>
+  useQuery({ ...allSuppliersQuery(filters), enabled });
+
+const supplierQuery = (id: string) =>
+  queryOptions({
+    queryKey: supplierKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(supplierPath(id), { signal }).json<Supplier>()
+      : skipToken,
+  });
+
+export const useSupplier = (id: string) => useQuery(supplierQuery(id));
+
+const createMutation = mutationOptions({
+  mutationFn: (supplier: SupplierInput) =>
+    apiClient.post('suppliers', { json: supplier }).json<Supplier>(),
+  onSuccess: (_supplier, _input, _before, { client }) => refresh(client),
+  onError: readAgainIfUnanswered(supplierKeys.all),
+});
+
+export const useCreateSupplier = () => useMutation(createMutation);
+
+const updateMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (supplier: SupplierInput) =>
+      apiClient.patch(supplierPath(id), { json: supplier }).json<Supplier>(),
+    onSuccess: (_supplier, _input, _before, { client }) => refresh(client),
+  });
+
+export const useUpdateSupplier = (id: string) => useMutation(updateMutation(id));
+
+const deleteMutation = mutationOptions({
+  mutationFn: async (id: string) => void (await apiClient.delete(supplierPath(id))),
+  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
+});
+
+export const useDeleteSupplier = () => useMutation(deleteMutation);
+
+function refresh(client: QueryClient) {
+  void client.invalidateQueries({ queryKey: supplierKeys.all });
+}
