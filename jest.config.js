@@ -28,6 +28,7 @@ module.exports = {
     '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock',
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
+    '^#tests/(.*)$': '<rootDir>/tests/$1',
   },
   transform: { '\\.mjs$': 'babel-jest', ...transform },
   transformIgnorePatterns: [

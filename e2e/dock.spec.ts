@@ -17,6 +17,7 @@ test('the dock leads through a shift at the till', async ({ page, demo }) => {
   await inDock(page, 'Rurezo').click();
   await page.getByRole('button', { name: 'Caja Principal' }).last().click();
   await expect(page).toHaveURL('/pos-session');
+  await expect(inDock(page, 'Terminal')).toBeInViewport({ ratio: 1 });
   await inDock(page, 'Movimientos').click();
   await expect(page).toHaveURL('/pos-cash-movements');
   await inDock(page, 'Terminal').click();

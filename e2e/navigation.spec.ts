@@ -70,13 +70,18 @@ test('a screen is found by typing, and stays open while the device is turned', a
 
   await page.getByRole('button', { name: 'Ver todas las aplicaciones' }).tap();
   await page.getByLabel('Buscar una pantalla').fill('PROPINA');
-  await page.getByRole('button', { name: 'Pagos y Propinas, en Reportes › Análisis' }).tap();
+  await expect(
+    page.getByRole('button', { name: 'Pagos y Propinas, en Reportes › Análisis' }),
+  ).toBeVisible();
+  await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/reports/payment-methods');
 
   const heading = await page.getByRole('heading', { name: 'Pagos y Propinas' }).elementHandle();
   for (const width of [600, 1024]) {
     await page.setViewportSize({ width, height: 1624 - width });
     await expect(page.getByRole('button', { name: 'Cerrar menú' })).toBeInViewport();
+    const section = area(page, 'Reportes').getByRole('button', { name: 'Pagos y Propinas' });
+    await expect(section).toBeInViewport({ ratio: 1 });
   }
   expect(await heading?.evaluate((element) => element.isConnected)).toBe(true);
 });

@@ -21,9 +21,15 @@ test('a password leads through the account into its only business', async ({ pag
     'Correo o contraseña incorrectos.',
   );
   await expect(page.getByLabel('Correo electrónico')).toHaveValue('Duena@Boldo.test');
+  const failure = page.getByText('No se pudo iniciar sesión');
+  await expect(failure).toBeVisible();
 
-  await signIn(page, 'Duena@Boldo.test');
+  // The focus is still in the password.
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('Boldo2026');
+  await page.keyboard.press('Enter');
   await expect(branchSelection(page)).toBeVisible();
+  await expect(failure).toBeHidden({ timeout: 1000 });
   const asked = demo.switches.received.map(({ path }) => path);
   expect(asked).toContain('account/enter');
   expect(asked).not.toContain('auth/login');
@@ -131,9 +137,11 @@ test('a sensitive request is repeated with the code that the person confirms', a
   demo.switches.add({ path: 'auth/me/workspaces', stepUpCode: '123456' });
   await page.goto('/');
   await signIn(page, 'duena@boldo.test');
-  for (const digit of '123456') {
+  for (const digit of '123') {
     await page.getByRole('button', { name: digit, exact: true }).click();
   }
-  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await page.keyboard.type('4567');
+  await expect(page.getByLabel('6 dígitos escritos')).toBeVisible();
+  await page.keyboard.press('Enter');
   await expect(page.getByText('Boldo Centro')).toBeVisible();
 });

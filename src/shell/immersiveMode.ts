@@ -3,11 +3,11 @@ import { keyValueStore } from '@/platform/keyValueStore';
 
 const STORAGE_KEY = 'kova.immersive.v1';
 
-interface ImmersiveState {
+type ImmersiveState = {
   readonly enabled: boolean;
   /** The choice stored on the device has been read. */
   readonly hydrated: boolean;
-}
+};
 
 /** Screens without any frame, for a device on the kitchen's wall. */
 export const useImmersive = create<ImmersiveState>()(() => ({ enabled: false, hydrated: false }));

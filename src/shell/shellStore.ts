@@ -2,16 +2,16 @@ import type { PropsWithChildren } from 'react';
 import { createStore, useStore } from 'zustand';
 import type { NavIcon } from './navIcons';
 
-export interface ShellQuickAction {
+export type ShellQuickAction = {
   readonly id: string;
   readonly label: string;
   readonly icon: NavIcon;
   /** Marks the current choice among alternatives. */
   readonly active?: boolean;
   readonly onPress: () => void;
-}
+};
 
-interface ShellFields {
+type ShellFields = {
   /** Phone: the navigation panel is showing. */
   readonly isDrawerOpen: boolean;
   /** The app picked on the rail, whose panel shows in place of the open screen's app. */
@@ -24,9 +24,9 @@ interface ShellFields {
   /** Tablet: the navigation column is hidden. */
   readonly isSidebarCollapsed: boolean;
   readonly isDockHidden: boolean;
-}
+};
 
-export interface ShellState extends ShellFields {
+export type ShellState = ShellFields & {
   readonly setQuickActions: (actions: readonly ShellQuickAction[]) => void;
   readonly setDrawerOpen: (isOpen: boolean) => void;
   readonly setSidebarCollapsed: (isCollapsed: boolean) => void;
@@ -37,7 +37,7 @@ export interface ShellState extends ShellFields {
   readonly closeSearch: () => void;
   readonly setSearchQuery: (query: string) => void;
   readonly closeAll: () => void;
-}
+};
 
 /** The panel starts open: the landing's redirect is the first change of path, and closes it. */
 const INITIAL_FIELDS: ShellFields = {

@@ -20,4 +20,4 @@ import './steps/signOut';
 import '@/app/_layout';
 import '@/app/index';
 import '@/app/(app)/index';
-import 'expo-router/entry';
+import './screens/openRouter';

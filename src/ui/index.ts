@@ -25,6 +25,7 @@ export { confirmDestructive } from './dialog/confirmDestructive';
 export { showDialog } from './dialog/showDialog';
 export { useKeyboardHeight } from './keyboard/useKeyboardHeight';
 export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
+export { LateSheet } from './late/LateSheet';
 export { MoneyTextField } from './money/MoneyTextField';
 export {
   formatDecimalMoneyInput,

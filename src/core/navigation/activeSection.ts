@@ -1,10 +1,10 @@
 import type { NavItem, NavSection } from './navigationData';
 import { isAtOrUnder } from './phoneRoutes';
 
-export interface ActiveNavSection {
+export type ActiveNavSection = {
   readonly section: NavSection;
   readonly activeRoute: string;
-}
+};
 
 const SECTION_DOCK_LABELS: Readonly<Record<string, string>> = {
   '/catalog/modifiers': 'Extras',

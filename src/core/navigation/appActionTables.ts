@@ -1,7 +1,7 @@
 import type { NavIconKey } from './navIconKeys';
 import type { NavGate } from './navigationData';
 
-interface ActionBase extends NavGate {
+type ActionBase = NavGate & {
   readonly id: string;
   readonly label: string;
   readonly icon: NavIconKey;
@@ -9,19 +9,19 @@ interface ActionBase extends NavGate {
   readonly slot?: 'dock' | 'header';
   readonly pinnedByDefault?: boolean;
   readonly primary?: boolean;
-}
+};
 
-export interface RouteAction extends ActionBase {
+export type RouteAction = ActionBase & {
   readonly kind: 'route';
   /** A navigation path: phoneRoutes.ts knows the route that shows it. */
   readonly to: string;
-}
+};
 
 /** Runs the navigation command that the open screen has registered under the action's id. */
-export interface CommandAction extends ActionBase {
+export type CommandAction = ActionBase & {
   readonly kind: 'command';
   readonly requiresRegistered?: boolean;
-}
+};
 
 export type AppAction = RouteAction | CommandAction;
 

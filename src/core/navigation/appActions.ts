@@ -5,18 +5,18 @@ import { isGateAllowed, type NavGateContext } from './navFilter';
 const HEADER_ACTION_LIMIT = 2;
 const DOCK_ACTION_LIMIT = 4;
 
-export interface ActionContext extends NavGateContext {
+export type ActionContext = NavGateContext & {
   readonly prefs?: DockPrefs;
   readonly isCommandAvailable?: (id: string) => boolean;
-}
+};
 
-export interface ResolvedAppActions {
+export type ResolvedAppActions = {
   readonly header: readonly AppAction[];
   readonly dock: readonly AppAction[];
   /** Everything the user may use here, hidden actions included. */
   readonly available: readonly AppAction[];
   readonly settingsTo?: string;
-}
+};
 
 /** The actions of an app or of a dock area, by its id. */
 export function resolveAppActions(id: string, context: ActionContext): ResolvedAppActions {

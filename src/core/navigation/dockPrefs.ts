@@ -2,17 +2,17 @@ import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { persistedRecord } from '@/core/session/persistStorage';
 
-export interface DockPrefs {
+export type DockPrefs = {
   readonly order?: readonly string[];
   readonly hidden?: readonly string[];
-}
+};
 
-interface DockPrefsState {
+type DockPrefsState = {
   readonly byApp: Readonly<Record<string, DockPrefs>>;
   readonly setOrder: (appId: string, order: readonly string[]) => void;
   readonly toggleHidden: (appId: string, actionId: string) => void;
   readonly resetApp: (appId: string) => void;
-}
+};
 
 export const useDockPrefsStore = create<DockPrefsState>()(
   persist(

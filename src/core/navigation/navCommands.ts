@@ -3,11 +3,11 @@ import { create } from 'zustand';
 
 type CommandHandler = () => void;
 
-interface CommandRegistry {
+type CommandRegistry = {
   readonly handlers: Readonly<Record<string, CommandHandler>>;
   readonly register: (id: string, handler: CommandHandler) => void;
   readonly unregister: (id: string) => void;
-}
+};
 
 /** What the open screens let the shell do to them, like opening the cart. */
 export const useCommandRegistryStore = create<CommandRegistry>()((set) => ({

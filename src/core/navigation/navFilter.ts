@@ -8,11 +8,11 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { NAVIGATION_DATA, type NavApp, type NavGate } from './navigationData';
 
-export interface NavGateContext {
+export type NavGateContext = {
   readonly perms: GrantMap;
   readonly branchId?: string | null;
   readonly inventoryMode?: string | null;
-}
+};
 
 export function isGateAllowed(gate: NavGate, context: NavGateContext): boolean {
   const { perms, branchId, inventoryMode } = context;

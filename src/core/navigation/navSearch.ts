@@ -1,7 +1,7 @@
 import type { NavIconKey } from './navIconKeys';
 import type { NavApp, NavItem, NavSection } from './navigationData';
 
-export interface DestinationHit {
+export type DestinationHit = {
   readonly to: string;
   readonly label: string;
   readonly appId: string;
@@ -11,7 +11,7 @@ export interface DestinationHit {
   /** Empty for an app. */
   readonly sectionLabel: string;
   readonly isApp: boolean;
-}
+};
 
 /** Finds apps and screens by any part of their name, best match first. */
 export function searchDestinations(

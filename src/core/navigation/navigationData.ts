@@ -2,28 +2,28 @@ import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import type { NavIconKey } from './navIconKeys';
 
 /** Who may see an app, an item or an action: every condition present must hold. */
-export interface NavGate {
+export type NavGate = {
   readonly permission?: PermissionKey;
   readonly anyOf?: readonly PermissionKey[];
   /** The business's inventory mode, when it is known, must be this one. */
   readonly requiresMode?: string;
-}
+};
 
-export interface NavItem extends NavGate {
+export type NavItem = NavGate & {
   readonly label: string;
   readonly hint?: string;
   readonly to: string;
   readonly icon: NavIconKey;
   /** Offered only by this app ("mobile") or never by it ("web"); absent: everywhere. */
   readonly platform?: 'mobile' | 'web';
-}
+};
 
-export interface NavSection {
+export type NavSection = {
   readonly label: string;
   readonly items: readonly NavItem[];
-}
+};
 
-export interface NavApp extends NavGate {
+export type NavApp = NavGate & {
   readonly id: string;
   readonly label: string;
   readonly description: string;
@@ -36,7 +36,7 @@ export interface NavApp extends NavGate {
   readonly liveStatusKey?: string;
   readonly fullscreen?: boolean;
   readonly sections: readonly NavSection[];
-}
+};
 
 /**
  * Paths here are the ones shared with the web version, not routes of this app: phoneRoutes.ts

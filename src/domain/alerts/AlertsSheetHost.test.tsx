@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { startTestShift } from '@/domain/orders/startTestShift';
+import { startTestShift } from '#tests/startTestShift';
 import { OverlayHost, Text } from '@/ui';
 import { AlertsController } from './AlertsController';
 import { AlertsFab } from './AlertsFab';

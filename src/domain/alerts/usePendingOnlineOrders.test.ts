@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
 
 it('counts the orders of the active branch, for those who may see them', async () => {

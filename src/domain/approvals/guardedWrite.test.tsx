@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { Button } from '@/ui';
 import { memberId } from '../../../demo/seed/people';
 import { ApprovalPinPanel } from './ApprovalPinPanel';

@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { taxModeOfBranch } from '@/domain/cart/cartTotals';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
 
 // Faults that the user is told of are written there, too.

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { OverlayHost } from '@/ui';
 import { productId } from '../../../demo/seed/catalog';

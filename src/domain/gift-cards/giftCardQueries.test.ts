@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { paymentMethodId, productId } from '../../../demo/seed/catalog';
 import { SAMPLE_CARDS } from '../../../demo/seed/giftCards';
 import { SAMPLE_TILL } from '../../../demo/seed/tills';

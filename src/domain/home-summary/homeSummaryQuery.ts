@@ -2,10 +2,10 @@ import { queryOptions, skipToken } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 
 /** The business day of one branch, as the service sums it up. */
-export interface HomeSummary {
+export type HomeSummary = {
   readonly onlinePending?: { readonly count?: number };
   readonly alerts?: { readonly lowStockCount?: number | null };
-}
+};
 
 /** The shell reads it on every screen, so it stays fresh wherever the user works. */
 export const homeSummaryQuery = (branchId: string | null) =>

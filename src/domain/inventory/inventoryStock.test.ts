@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { useVariantAvailability } from '@/domain/availability/availabilityQueries';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useRecipeLines } from '@/domain/recipes/recipeQueries';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { paymentMethodId, productId, variantId } from '../../../demo/seed/catalog';

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { paymentMethodId, productId } from '../../../demo/seed/catalog';
 import { SAMPLE_MEMBER } from '../../../demo/seed/loyalty';
 import { SAMPLE_TILL } from '../../../demo/seed/tills';

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { ApiError } from '@/core/api/apiError';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { imagePicker } from '@/platform/imagePicker';
 import type { ImagePicker } from '@/platform/imagePicker/types';
 import { ImagePickerField } from './ImagePickerField';

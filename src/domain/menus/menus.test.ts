@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { useCreateOrder } from '@/domain/orders/orderQueries';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { productId } from '../../../demo/seed/catalog';

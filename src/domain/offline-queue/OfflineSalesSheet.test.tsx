@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import '@/core/session/writeBehindStorage';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
@@ -45,6 +46,9 @@ const open = () =>
       </OverlayHost>
     </SafeAreaProvider>,
   );
+
+const toasts: AddToastOptions[] = [];
+setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
 
 const button = (name: string, card = 0) => {
   const found = screen.getAllByRole('button', { name })[card];
@@ -98,4 +102,13 @@ it('lists the sales of the business, failed ones first, and does what the cashie
     ({ payload }) => payload.__orderOfflineId ?? payload.offlineId,
   );
   expect(left).toEqual(['elsewhere', 'sale', 'sale', 'sale']);
+
+  const queued = await store.all();
+  fireEvent.press(button('Descartar'));
+  expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Venta de $12.350 descartada'));
+  await act(async () => toasts.at(-1)?.action?.onPress());
+  expect(await screen.findByText('1 pendiente')).toBeVisible();
+  const withoutIds = (items: typeof queued) => items.map(({ id: _id, ...item }) => item);
+  expect(withoutIds(await store.all())).toEqual(withoutIds(queued));
 });

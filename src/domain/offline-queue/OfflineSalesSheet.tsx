@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { Badge, Button, cardShadow, PosBottomSheet, Text } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
+import { discardWithUndo } from './discardWithUndo';
 import type { OfflineSale } from './offlineSales';
 import { useOfflineSales } from './useOfflineSales';
 
@@ -32,7 +34,7 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
               sale={sale}
               disabled={isBusy}
               onRetry={() => retryOne(sale)}
-              onDiscard={() => discard(sale)}
+              onDiscard={() => void discardWithUndo(sale, discard)}
             />
           ))}
         </>
@@ -49,7 +51,6 @@ type SaleCardProps = {
 };
 
 function SaleCard({ sale, disabled, onRetry, onDiscard }: SaleCardProps) {
-  const buttonProps = { size: 'md', fullWidth: false, disabled } as const;
   return (
     <View style={[styles.card, cardShadow]}>
       <View style={styles.row}>
@@ -71,8 +72,24 @@ function SaleCard({ sale, disabled, onRetry, onDiscard }: SaleCardProps) {
         </Text>
       ) : null}
       <View style={styles.buttons}>
-        <Button {...buttonProps} title="Reintentar" variant="secondary" onPress={onRetry} />
-        <Button {...buttonProps} title="Descartar" variant="ghost" onPress={onDiscard} />
+        <Button
+          title="Reintentar"
+          variant="secondary"
+          size="md"
+          fullWidth={false}
+          disabled={disabled}
+          onPress={onRetry}
+        />
+        <Pressable
+          role="button"
+          disabled={disabled}
+          onPress={onDiscard}
+          style={({ pressed }) => [styles.discard, (pressed || disabled) && styles.faded]}
+        >
+          <Text variant="caption" tone="muted">
+            Descartar
+          </Text>
+        </Pressable>
       </View>
     </View>
   );
@@ -95,5 +112,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  buttons: { flexDirection: 'row', gap: space.sm },
+  // At the far end, where no thumb gets to on its way to a retry.
+  buttons: { flexDirection: 'row', justifyContent: 'space-between', gap: space.sm },
+  discard: { minHeight: 44, justifyContent: 'center', paddingHorizontal: space.md },
+  faded: { opacity: 0.5 },
 });

@@ -1,5 +1,6 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { productId } from '../../../demo/seed/catalog';
 import { SAMPLE_TILL } from '../../../demo/seed/tills';
 import {
@@ -10,7 +11,6 @@ import {
   useSetOrderName,
   useTransitionOrder,
 } from './orderQueries';
-import { startTestShift } from './startTestShift';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const received = () => shift.demo.switches.received;

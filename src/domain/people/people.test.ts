@@ -1,6 +1,6 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { startTestShift } from '@/domain/orders/startTestShift';
+import { startTestShift } from '#tests/startTestShift';
 import { permissionId } from '../../../demo/flows/teamAccess';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { memberId } from '../../../demo/seed/people';

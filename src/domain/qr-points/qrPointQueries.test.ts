@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { qrPointKeys } from '@/core/cache/queryKeys';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useGenerateQrToken, useTables } from '@/domain/tables/tableQueries';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { tableId } from '../../../demo/seed/floor';

@@ -1,6 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { env } from '@/core/config/env';
@@ -8,7 +9,6 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useOnlineOrders } from '@/domain/online-orders/onlineOrderQueries';
 import { useOrders } from '@/domain/orders/orderQueries';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { BRANCHES } from '../../../demo/seed/businesses';

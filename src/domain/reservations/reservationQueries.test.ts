@@ -1,10 +1,10 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { tableId } from '../../../demo/seed/floor';

@@ -1,6 +1,6 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { startTestShift } from '@/domain/orders/startTestShift';
+import { startTestShift } from '#tests/startTestShift';
 import { itemId, supplierId } from '../../../demo/seed/inventory';
 import {
   useAllProductSupplierLinks,

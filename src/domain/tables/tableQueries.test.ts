@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { tableId } from '../../../demo/seed/floor';
 import { useMoveOrderTable, useOpenOrdersByTable, useTables } from './tableQueries';

@@ -1,6 +1,6 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { startTestShift } from '@/domain/orders/startTestShift';
+import { startTestShift } from '#tests/startTestShift';
 import { useTenantSettings, useUpdateTenantSettings } from './tenantSettingsQueries';
 
 it('shows what was saved, and keeps the rest', async () => {

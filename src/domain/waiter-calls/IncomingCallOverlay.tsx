@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheet, Button, Callout, SheetScroll, Text } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
@@ -15,6 +16,12 @@ type IncomingCallOverlayProps = {
   onDismiss: () => void;
 };
 
+/** A call comes up under a finger that was on its way to something else, such as the call before. */
+const READING_MS = 700;
+/** Below these heights the icon, and then the buttons, leave their room to what the guest says. */
+const ICON_MIN_HEIGHT = 720;
+const STACK_MIN_HEIGHT = 480;
+
 /** Read from the other end of the counter: the table comes first, and large. */
 export function IncomingCallOverlay({
   call,
@@ -24,22 +31,39 @@ export function IncomingCallOverlay({
   onDismiss,
 }: IncomingCallOverlayProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const { height } = useWindowDimensions();
+  const isTall = height >= ICON_MIN_HEIGHT;
+  const isLow = height < STACK_MIN_HEIGHT;
+  const isRead = useIsRead();
   const { label, tone, icon: Glyph } = serviceCallKind(call.kind);
   const color = colors[tone];
   const table = `Mesa ${call.tableCode}`;
   return (
-    <BottomSheet visible mode="full" onClose={onDismiss}>
-      <SheetScroll style={styles.fill} contentContainerStyle={styles.content}>
-        <View aria-hidden style={[styles.halo, { backgroundColor: withAlpha(color, 0.08) }]}>
-          <View style={[styles.badge, { backgroundColor: withAlpha(color, 0.2) }]}>
-            <Glyph size={52} color={color} />
+    <BottomSheet visible mode="full" onClose={() => isRead && onDismiss()}>
+      <SheetScroll
+        style={styles.fill}
+        contentContainerStyle={[styles.content, !isTall && styles.tight, isLow && styles.tightest]}
+      >
+        {isTall ? (
+          <View aria-hidden style={[styles.halo, { backgroundColor: withAlpha(color, 0.08) }]}>
+            <View style={[styles.badge, { backgroundColor: withAlpha(color, 0.2) }]}>
+              <Glyph size={52} color={color} />
+            </View>
           </View>
-        </View>
+        ) : null}
         <View style={styles.titles}>
-          <Text variant="heading" tone="muted" style={styles.centred}>
-            {label}
-          </Text>
-          <FittingText role="heading" variant="title" minimumFontScale={0.4} style={styles.table}>
+          <View style={styles.kind}>
+            {isTall ? null : <Glyph size={24} color={color} />}
+            <Text variant="heading" tone="muted" style={styles.label}>
+              {label}
+            </Text>
+          </View>
+          <FittingText
+            role="heading"
+            variant="title"
+            minimumFontScale={0.4}
+            style={[styles.table, isLow && styles.lowTable]}
+          >
             {table}
           </FittingText>
         </View>
@@ -56,17 +80,39 @@ export function IncomingCallOverlay({
           </Text>
         ) : null}
       </SheetScroll>
-      <View style={[styles.actions, { paddingBottom: bottomInset + space.lg }]}>
-        <Button title="Atender" loading={acknowledging} onPress={onAcknowledge} />
+      <View
+        style={[
+          styles.actions,
+          isLow && styles.sideBySide,
+          { paddingBottom: bottomInset + space.lg },
+        ]}
+      >
+        <Button
+          title="Atender"
+          disabled={!isRead}
+          loading={acknowledging}
+          style={isLow && styles.fill}
+          onPress={onAcknowledge}
+        />
         <Button
           title="Silenciar aviso"
           variant="secondary"
-          disabled={acknowledging}
+          disabled={!isRead || acknowledging}
+          style={isLow && styles.fill}
           onPress={onDismiss}
         />
       </View>
     </BottomSheet>
   );
+}
+
+function useIsRead() {
+  const [isRead, setRead] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setRead(true), READING_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isRead;
 }
 
 const styles = StyleSheet.create({
@@ -86,9 +132,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: 60,
   },
+  tight: { gap: space.md },
+  tightest: { gap: space.sm, paddingTop: 0, paddingBottom: 0 },
   titles: { alignSelf: 'stretch', gap: space.sm },
-  centred: { textAlign: 'center' },
+  kind: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
+  label: { flexShrink: 1, textAlign: 'center' },
   table: { fontSize: 72, fontWeight: font.weight.black, textAlign: 'center' },
+  lowTable: { fontSize: 48, lineHeight: 56 },
   note: { alignSelf: 'stretch' },
   actions: { gap: space.md, paddingHorizontal: space.lg, paddingTop: space.md },
+  sideBySide: { flexDirection: 'row' },
 });

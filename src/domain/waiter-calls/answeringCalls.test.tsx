@@ -2,10 +2,10 @@ import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { OverlayHost } from '@/ui';
 import { callWaiter } from '../../../demo/flows/guests';
 import { BRANCHES } from '../../../demo/seed/businesses';
@@ -65,6 +65,12 @@ function ring(table: string) {
 }
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function readAndPress(name: string) {
+  await waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
+  press(name);
+}
+
 it('puts one guest after another before the waiter, with a ring for each', async () => {
   open(<WaiterCallOverlayHost />);
   ring('T1');
@@ -72,16 +78,17 @@ it('puts one guest after another before the waiter, with a ring for each', async
   ring('B2');
   expect(screen.getByText('Mesa T1')).toBeVisible();
   expect(screen.getByText('+2 llamadas más esperando')).toBeVisible();
+  await readAndPress('Silenciar aviso');
   press('Silenciar aviso');
   expect(screen.getByText('Mesa 4')).toBeVisible();
   expect(screen.getByText('+1 llamada más esperando')).toBeVisible();
 
   const path = 'table-service-calls/*/acknowledge';
   shift.demo.switches.add({ path, answer: { status: 500 } });
-  press('Atender');
+  await readAndPress('Atender');
   expect(await screen.findByText('Mesa B2')).toBeVisible();
   expect(toasts).toHaveLength(1);
-  press('Atender');
+  await readAndPress('Atender');
   const statuses = () => [...shift.demo.state.serviceCalls.values()].map(({ status }) => status);
   await waitFor(() => expect(statuses()).toEqual(['RINGING', 'RINGING', 'ACKNOWLEDGED']));
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Atender' })).toBeNull());

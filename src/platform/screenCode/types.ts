@@ -1,6 +1,6 @@
 export type ScreenCode = {
   /** Brings the code of a route's screen, which can then be drawn at once. */
   load: (route: string) => Promise<unknown>;
-  /** Brings that of all others while the app has nothing to do. */
+  /** Brings that of all others while the app has nothing to do, and what was lost on its way. */
   loadRest: () => Promise<void>;
 };

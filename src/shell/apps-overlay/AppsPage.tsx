@@ -29,6 +29,11 @@ export function AppsPage({ apps, query, onQuery, onVisit, onClose }: AppsPagePro
   const insets = useSafeAreaInsets();
   const progress = usePresenceProgress(FADE);
   const fading = useAnimatedStyle(() => ({ opacity: progress.value }));
+  const hits = query ? searchDestinations(apps, query, RESULT_LIMIT, 'mobile') : [];
+  const openFirst = () => {
+    const route = hits.map((hit) => mobileRouteForHit(apps, hit)).find(Boolean);
+    if (route) onVisit(route);
+  };
   return (
     <Animated.View
       role="dialog"
@@ -58,6 +63,8 @@ export function AppsPage({ apps, query, onQuery, onVisit, onClose }: AppsPagePro
           {...modality.initialFocus}
           value={query}
           onChangeText={onQuery}
+          onSubmitEditing={openFirst}
+          submitBehavior="submit"
           placeholder="Buscar una pantalla…"
           aria-label="Buscar una pantalla"
           clearLabel="Borrar la búsqueda"
@@ -67,7 +74,7 @@ export function AppsPage({ apps, query, onQuery, onVisit, onClose }: AppsPagePro
         {query ? (
           <NavSearchResults
             apps={apps}
-            hits={searchDestinations(apps, query, RESULT_LIMIT, 'mobile')}
+            hits={hits}
             query={query}
             onPick={(hit) => onVisit(mobileRouteForHit(apps, hit))}
           />

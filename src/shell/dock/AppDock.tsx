@@ -54,15 +54,19 @@ export function AppDock() {
   );
 }
 
-interface DockRowProps {
+type DockRowProps = {
   readonly dock: VisibleDock;
   readonly items: readonly DockItem[];
   readonly width: number;
   readonly onWidth: (width: number) => void;
-}
+};
 
 function DockRow({ dock, items, width, onWidth }: DockRowProps) {
   const scrollView = useSidewaysScroll();
+  // Where not all have room, the way back to selling has to be seen, as has the open screen.
+  const showLast = () => {
+    if (dock.primary || items.at(-1)?.active) scrollView.current?.scrollToEnd({ animated: false });
+  };
   return (
     <ScrollView
       ref={scrollView}
@@ -73,6 +77,7 @@ function DockRow({ dock, items, width, onWidth }: DockRowProps) {
       style={styles.row}
       contentContainerStyle={styles.slots}
       onLayout={({ nativeEvent }) => onWidth(nativeEvent.layout.width)}
+      onContentSizeChange={showLast}
     >
       {items.map((item) => (
         <DockButton

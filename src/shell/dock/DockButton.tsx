@@ -1,18 +1,17 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { PressableScale, Text, tabularNums } from '@/ui';
-import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius } from '@/ui/tokens';
 import { DOCK_ICON_SIZE } from './dockConstants';
 import type { DockItem } from './dockItems';
 
-interface DockButtonProps {
+type DockButtonProps = {
   readonly it: DockItem;
-  /** The slot's width. */
+  /** The slot's width; a longer label widens it. */
   readonly ancho?: number;
   readonly appColor: string;
   readonly cartCount: number;
   readonly activePillBg: string;
-}
+};
 
 export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProps) {
   const { label, badge, active } = it;
@@ -25,15 +24,15 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
       aria-selected={active}
       onPress={it.press}
       onLongPress={it.onLongPress}
-      style={[styles.slot, { width: ancho }]}
+      style={[styles.slot, { minWidth: ancho }]}
     >
       <View style={styles.iconBox}>
         <DockPicture it={it} appColor={appColor} {...look} />
         {badge ? <DockBadge count={badge} /> : null}
       </View>
-      <FittingText
+      <Text
         variant="caption"
-        minimumFontScale={0.75}
+        numberOfLines={1}
         maxFontSizeMultiplier={1.2}
         style={[
           styles.label,
@@ -42,7 +41,7 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
         ]}
       >
         {label}
-      </FittingText>
+      </Text>
     </PressableScale>
   );
 }
@@ -89,13 +88,7 @@ const styles = StyleSheet.create({
   disc: { ...iconSquare, borderRadius: DOCK_ICON_SIZE / 2 },
   ring: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.7)', borderRadius: radius.pill },
   image: { width: 24, height: 24, borderRadius: 12 },
-  label: {
-    alignSelf: 'stretch',
-    marginHorizontal: 2,
-    fontSize: 11,
-    lineHeight: 14,
-    textAlign: 'center',
-  },
+  label: { marginHorizontal: 2, fontSize: 10, lineHeight: 13 },
   activeLabel: { fontWeight: font.weight.medium },
   badge: {
     ...centered,

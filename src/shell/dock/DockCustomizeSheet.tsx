@@ -12,11 +12,11 @@ import { colors, radius, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { useAllowedActions } from './useAllowedActions';
 
-interface DockCustomizeSheetProps {
+type DockCustomizeSheetProps = {
   readonly appId: string;
   readonly open: boolean;
   readonly onClose: () => void;
-}
+};
 
 export function DockCustomizeSheet({ appId, open, onClose }: DockCustomizeSheetProps) {
   return (
@@ -66,14 +66,14 @@ function DockActionList({ appId }: { appId: string }) {
   );
 }
 
-interface DockActionRowProps {
+type DockActionRowProps = {
   readonly action: AppAction;
   readonly isHidden: boolean;
   readonly onToggle: () => void;
   /** Absent at the end of the list. */
   readonly onMoveUp?: () => void;
   readonly onMoveDown?: () => void;
-}
+};
 
 function DockActionRow({ action, isHidden, ...moves }: DockActionRowProps) {
   const ActionIcon = NAV_ICONS[action.icon];
@@ -95,12 +95,12 @@ function DockActionRow({ action, isHidden, ...moves }: DockActionRowProps) {
   );
 }
 
-interface RowButtonProps {
+type RowButtonProps = {
   readonly icon: Icon;
   readonly label: string;
   readonly color?: string;
   readonly onPress?: () => void;
-}
+};
 
 function RowButton({ icon: Glyph, label, color = colors.textMuted, onPress }: RowButtonProps) {
   return (

@@ -7,7 +7,7 @@ import { usePresenceProgress } from '@/ui/overlay/usePresenceProgress';
 import { colors, font, space } from '@/ui/tokens';
 import type { NavIcon } from '../navIcons';
 
-export interface GlassMenuItem {
+export type GlassMenuItem = {
   readonly key: string;
   readonly icon: NavIcon;
   readonly label: string;
@@ -15,9 +15,9 @@ export interface GlassMenuItem {
   readonly active: boolean;
   readonly badge?: number;
   readonly onPress: () => void;
-}
+};
 
-interface MenuPanelProps {
+type MenuPanelProps = {
   readonly onClose: () => void;
   readonly items: readonly GlassMenuItem[];
   /** The panel's distance from the window's lower edge. */
@@ -25,7 +25,7 @@ interface MenuPanelProps {
   readonly align?: 'left' | 'right';
   /** Its distance from the edge that it is aligned to. */
   readonly inset?: number;
-}
+};
 
 /** A floating list above the button that opened it. */
 export function GlassMenu({ open, ...panel }: MenuPanelProps & { readonly open: boolean }) {

@@ -5,7 +5,7 @@ import type { NavApp } from '@/core/navigation/navigationData';
 import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import type { NavIcon } from '../navIcons';
 
-export interface DockItem {
+export type DockItem = {
   readonly key: string;
   readonly Icon: NavIcon;
   /** Only the app's own button has one. */
@@ -19,7 +19,7 @@ export interface DockItem {
   readonly principal: boolean;
   readonly press: () => void;
   readonly onLongPress?: () => void;
-}
+};
 
 /** The catalogue's dock: every screen of the section that the path belongs to. */
 export function resolveSectionDock({ sections }: NavApp, path: string): readonly RouteAction[] {

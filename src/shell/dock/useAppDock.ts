@@ -25,12 +25,12 @@ import { useDockItems } from './useDockItems';
 import { useKeyboardVisible } from './useKeyboardVisible';
 import { useOpenRoute } from './useOpenRoute';
 
-interface Opening {
+type Opening = {
   readonly open: boolean;
   readonly close: () => void;
-}
+};
 
-export interface VisibleDock {
+export type VisibleDock = {
   readonly visible: true;
   readonly appId: string;
   readonly appColor: string;
@@ -46,7 +46,7 @@ export interface VisibleDock {
   readonly anchor: DockItem;
   readonly menu: Opening & { readonly items: readonly GlassMenuItem[] };
   readonly customize: Opening;
-}
+};
 
 export type AppDockModel = { readonly visible: false } | VisibleDock;
 

@@ -7,11 +7,11 @@ import { activeHrefIndex } from '../section-navigation/hrefMatching';
 import type { GlassMenuItem } from './GlassMenu';
 import { useAllowedActions } from './useAllowedActions';
 
-interface AppMenuInputs {
+type AppMenuInputs = {
   readonly path: string;
   readonly isOpen: boolean;
   readonly open: (route: string) => void;
-}
+};
 
 /** Every destination of the app, worked out only while somebody looks. */
 export function useAppMenuItems(

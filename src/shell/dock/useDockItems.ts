@@ -11,12 +11,12 @@ import { INACTIVE_ROUTE_INK } from './dockConstants';
 import { type DockItem, resolveSectionDock } from './dockItems';
 import { useAllowedActions } from './useAllowedActions';
 
-interface DockItemInputs {
+type DockItemInputs = {
   readonly path: string;
   readonly cartCount: number;
   readonly pendingOnlineOrders: number | null;
   readonly open: (route: string) => void;
-}
+};
 
 /** The open app's shortcuts, as the dock shows them. */
 export function useDockItems(app: NavApp | undefined, inputs: DockItemInputs): readonly DockItem[] {

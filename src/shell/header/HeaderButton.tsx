@@ -3,13 +3,13 @@ import { Glass, PressableScale } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';
 
-interface HeaderButtonProps {
+type HeaderButtonProps = {
   readonly icon: Icon;
   readonly label: string;
   readonly size?: number;
   readonly color?: string;
   readonly onPress: () => void;
-}
+};
 
 export function HeaderButton({
   icon: Glyph,

@@ -17,7 +17,7 @@ export const COMPACT_HEADER_HEIGHT = 64;
 
 const ROW_TOP = 6;
 
-interface SubAppHeaderProps {
+type SubAppHeaderProps = {
   readonly title: string;
   readonly description?: string;
   /** Stands in place of the app's own buttons. */
@@ -26,7 +26,7 @@ interface SubAppHeaderProps {
   readonly onBackPress?: () => void;
   readonly transparentBackdrop?: boolean;
   readonly compact?: boolean;
-}
+};
 
 /** Floats over the top of every screen of an app; the kit's `Screen` leaves room for it. */
 export function SubAppHeader({

@@ -5,12 +5,12 @@ import { HeaderAction } from '@/ui';
 import { space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 
-interface SubAppHeaderActionsProps {
+type SubAppHeaderActionsProps = {
   /** The screen's own buttons, in place of the app's. */
   readonly actions?: ReactNode;
   readonly headerActions: readonly AppAction[];
   readonly onAction: (action: AppAction) => void;
-}
+};
 
 export function SubAppHeaderActions({
   actions,

@@ -5,12 +5,12 @@ import { SearchField } from '../SearchField';
 import { HeaderButton } from './HeaderButton';
 import { HeaderRow } from './HeaderRow';
 
-interface SubAppHeaderSearchBarProps {
+type SubAppHeaderSearchBarProps = {
   readonly top: number;
   readonly value: string;
   readonly onChangeText: (text: string) => void;
   readonly onClose: () => void;
-}
+};
 
 export const SubAppHeaderSearchBar = ({ top, onClose, ...field }: SubAppHeaderSearchBarProps) => (
   <HeaderRow top={top}>

@@ -10,6 +10,7 @@ import { SearchField } from '../SearchField';
 import { useSubappDots } from '../signals/signalDots';
 import { AmbientBackground } from '../surfaces/AmbientBackground';
 import { AmbientHeader } from '../surfaces/AmbientHeader';
+import { useActiveInSight } from '../useActiveInSight';
 import { SidebarSection } from './SidebarSection';
 import { SidebarTitle } from './SidebarTitle';
 import { sidebarSections } from './sidebarSections';
@@ -29,6 +30,7 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
   const activeRoute = resolveActiveNavSection(app.sections, path, ({ to }) =>
     mobileRouteForItem(to),
   )?.activeRoute;
+  const { content, active, list } = useActiveInSight(activeRoute);
   const searchLabel = `Buscar en ${app.label}`;
   return (
     <View role="navigation" aria-label={app.label} style={styles.sidebar}>
@@ -48,31 +50,34 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
         </View>
       </AmbientHeader>
       <ScrollView
+        {...list}
         // Another app's list begins at its top.
         key={app.id}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.list}
-        contentContainerStyle={styles.sections}
       >
-        {sections.map((section) => (
-          <SidebarSection
-            key={section.label}
-            section={section}
-            color={app.color}
-            activeRoute={activeRoute}
-            dots={dots}
-            isCollapsed={!query && collapsed[section.label] === true}
-            onToggle={() =>
-              setCollapsed((all) => ({ ...all, [section.label]: !all[section.label] }))
-            }
-          />
-        ))}
-        {sections.length === 0 ? (
-          <Text variant="caption" tone="muted" style={styles.nothing}>
-            {`No hay funciones que coincidan con “${query}”.`}
-          </Text>
-        ) : null}
+        <View ref={content} style={styles.sections}>
+          {sections.map((section) => (
+            <SidebarSection
+              key={section.label}
+              section={section}
+              color={app.color}
+              activeRoute={activeRoute}
+              activeRef={active}
+              dots={dots}
+              isCollapsed={!query && collapsed[section.label] === true}
+              onToggle={() =>
+                setCollapsed((all) => ({ ...all, [section.label]: !all[section.label] }))
+              }
+            />
+          ))}
+          {sections.length === 0 ? (
+            <Text variant="caption" tone="muted" style={styles.nothing}>
+              {`No hay funciones que coincidan con “${query}”.`}
+            </Text>
+          ) : null}
+        </View>
       </ScrollView>
     </View>
   );

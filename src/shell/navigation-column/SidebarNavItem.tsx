@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { memo } from 'react';
+import { memo, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSTransitionProperties, useReducedMotion } from 'react-native-reanimated';
 import type { NavItem } from '@/core/navigation/navigationData';
@@ -11,6 +11,7 @@ import { useNavigateToSection } from '../section-navigation/useNavigateToSection
 import { shellStore } from '../shellStore';
 
 type SidebarNavItemProps = {
+  ref?: Ref<View>;
   item: NavItem;
   active: boolean;
   /** Null while the screen does not exist on this device. */
@@ -20,6 +21,7 @@ type SidebarNavItemProps = {
 };
 
 export const SidebarNavItem = memo(function SidebarNavItem({
+  ref,
   item,
   active,
   route,
@@ -36,6 +38,7 @@ export const SidebarNavItem = memo(function SidebarNavItem({
   };
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-selected={active}
       disabled={!route}
@@ -48,7 +51,7 @@ export const SidebarNavItem = memo(function SidebarNavItem({
       </View>
       <Text
         tone={active ? 'default' : 'muted'}
-        numberOfLines={1}
+        numberOfLines={2}
         style={[styles.label, active && styles.activeLabel]}
       >
         {item.label}

@@ -2,17 +2,20 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { Text } from '@/ui';
+import { innerFocusRing } from '@/ui/chips/innerFocusRing';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
 import { UserAvatar } from '../profile/UserAvatar';
 import { PremiumSurface } from '../surfaces/PremiumSurface';
 import { NetworkDot } from './NetworkDot';
 
+const RADIUS = 24;
+
 /** Who is signed in, as the way to their menu. */
 export function SidebarProfile({ onPress }: { onPress: () => void }) {
   const user = useCurrentUser();
   return (
-    <PremiumSurface radius={24}>
+    <PremiumSurface radius={RADIUS}>
       <Pressable
         role="button"
         aria-label="Cuenta"
@@ -47,6 +50,8 @@ function initialsOf(name: string | null | undefined) {
 
 const styles = StyleSheet.create({
   card: {
+    ...innerFocusRing,
+    borderRadius: RADIUS - 1,
     minHeight: 66,
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import { Fragment } from 'react';
+import { Fragment, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { NavSection } from '@/core/navigation/navigationData';
 import { mobileRouteForItem } from '@/core/navigation/phoneRoutes';
@@ -14,6 +14,7 @@ type SidebarSectionProps = {
   color: string;
   /** The route of the open screen's item. */
   activeRoute?: string;
+  activeRef: Ref<View>;
   /** By item path: those with something that has not been seen. */
   dots: Readonly<Record<string, true>>;
   isCollapsed: boolean;
@@ -24,6 +25,7 @@ export function SidebarSection({
   section,
   color,
   activeRoute,
+  activeRef,
   dots,
   isCollapsed,
   onToggle,
@@ -48,12 +50,14 @@ export function SidebarSection({
         <View style={styles.rows}>
           {section.items.map((item, index) => {
             const route = mobileRouteForItem(item.to);
+            const isActive = route !== null && route === activeRoute;
             return (
               <Fragment key={item.to}>
                 {index > 0 ? <View style={styles.separator} /> : null}
                 <SidebarNavItem
+                  ref={isActive ? activeRef : undefined}
                   item={item}
-                  active={route !== null && route === activeRoute}
+                  active={isActive}
                   route={route}
                   color={color}
                   dot={item.to in dots}

@@ -33,7 +33,7 @@ export function SidebarTitle({ app, onClose }: SidebarTitleProps) {
           <Text numberOfLines={1} style={styles.app}>
             {app.label}
           </Text>
-          <Text tone="muted" numberOfLines={1} style={styles.branch}>
+          <Text tone="muted" numberOfLines={3} style={styles.branch}>
             {branch?.branchName ?? app.description}
           </Text>
         </View>

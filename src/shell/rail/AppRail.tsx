@@ -8,6 +8,7 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors } from '@/ui/tokens';
 import { shellStore, useShellStore } from '../shellStore';
 import { useAppDots } from '../signals/signalDots';
+import { useActiveInSight } from '../useActiveInSight';
 import { AppRailItem } from './AppRailItem';
 import { RailHome } from './RailHome';
 
@@ -20,6 +21,7 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
   const shownAppId = focusedAppId ?? activeAppId;
   const selectApp = useSelectApp(shownAppId);
   const dots = useAppDots();
+  const { content, active, list } = useActiveInSight(shownAppId);
   return (
     <LinearGradient
       role="navigation"
@@ -32,21 +34,24 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
       <RailHome />
       <View style={styles.divider} />
       <ScrollView
+        {...list}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.list}
-        contentContainerStyle={styles.tiles}
       >
-        {apps.map((app) => (
-          <AppRailItem
-            key={app.id}
-            app={app}
-            isActive={app.id === shownAppId}
-            expanded={false}
-            onSelect={selectApp}
-            dot={app.id in dots}
-          />
-        ))}
+        <View ref={content} style={styles.tiles}>
+          {apps.map((app) => (
+            <AppRailItem
+              key={app.id}
+              ref={app.id === shownAppId ? active : undefined}
+              app={app}
+              isActive={app.id === shownAppId}
+              expanded={false}
+              onSelect={selectApp}
+              dot={app.id in dots}
+            />
+          ))}
+        </View>
       </ScrollView>
       <Pressable
         role="button"

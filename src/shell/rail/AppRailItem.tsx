@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { memo, useState } from 'react';
+import { memo, type Ref, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { NotificationDot, Text } from '@/ui';
@@ -8,6 +8,7 @@ import { colors, space, withAlpha } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 
 type AppRailItemProps = {
+  ref?: Ref<View>;
   app: NavApp;
   isActive: boolean;
   /** A whole row, with the app's name beside its icon. */
@@ -18,6 +19,7 @@ type AppRailItemProps = {
 };
 
 export const AppRailItem = memo(function AppRailItem({
+  ref,
   app,
   isActive,
   expanded,
@@ -26,7 +28,7 @@ export const AppRailItem = memo(function AppRailItem({
 }: AppRailItemProps) {
   const [isNameShown, setNameShown] = useState(false);
   return (
-    <View style={expanded ? styles.row : styles.item}>
+    <View ref={ref} style={expanded ? styles.row : styles.item}>
       <Pressable
         role="button"
         aria-label={app.label}

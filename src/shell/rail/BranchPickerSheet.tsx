@@ -54,7 +54,7 @@ function BranchRow({ branch, isActive, onPress }: BranchRowProps) {
       style={[styles.row, isActive && styles.active]}
     >
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {branch.branchName}
         </Text>
         {branch.branchCity ? (

@@ -2,11 +2,11 @@ import { create } from 'zustand';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 /** How much of a signal the user has seen in one place of the shell. */
-interface SeenSignal {
+type SeenSignal = {
   readonly seenCount: number;
   /** When the count rose above the seen one; null while it hasn't. */
   readonly firstUnseenAt: number | null;
-}
+};
 
 export type SeenByScope = Readonly<Record<string, Readonly<Record<string, SeenSignal>>>>;
 

@@ -13,7 +13,7 @@ import {
   useSignalsHydrated,
 } from './seenSignals';
 
-interface DotSignal {
+type DotSignal = {
   readonly id: string;
   readonly countOf: (summary: HomeSummary) => number | null | undefined;
   /** The app whose tile shows the dot. */
@@ -23,7 +23,7 @@ interface DotSignal {
   /** The navigation item that shows the dot; its screen deals with the signal. */
   readonly subappTo: string;
   readonly alsoSeenAt?: string;
-}
+};
 
 const DOT_SIGNALS: readonly DotSignal[] = [
   {

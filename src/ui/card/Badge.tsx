@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../text/Text';
-import { colors, font, radius, space } from '../tokens';
+import { font, radius, space } from '../tokens';
 
 /** `color` is a "#RRGGBB" text. */
 export function Badge({ label, color }: { label: string; color?: string }) {
@@ -24,7 +24,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: 3,
     borderRadius: radius.pill,
-    backgroundColor: colors.surface,
+    // Also stands out on a card, which has a colour of its own.
+    backgroundColor: 'rgba(255,255,255,0.08)',
   },
   label: { fontWeight: font.weight.bold },
 });

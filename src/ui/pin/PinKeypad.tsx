@@ -6,6 +6,7 @@ import { Button } from '../button/Button';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { usePinKeyboard } from './usePinKeyboard';
 
 type PinKeypadProps = {
   title: string;
@@ -25,7 +26,7 @@ const ROWS = [
   ['7', '8', '9'],
 ];
 
-/** A code typed with big keys, as at a till. What was typed stays after a refused attempt. */
+/** A code typed with big keys or a keyboard. What was typed stays after a refused attempt. */
 export function PinKeypad({
   title,
   subtitle,
@@ -39,8 +40,17 @@ export function PinKeypad({
 }: PinKeypadProps) {
   const [digits, setDigits] = useState('');
   const type = (digit: string) => setDigits((typed) => (typed + digit).slice(0, maxLength));
+  const erase = () => setDigits((typed) => typed.slice(0, -1));
+  const isComplete = digits.length >= minLength;
+  const confirm = () => onSubmit(digits);
+  const pad = usePinKeyboard({
+    isWaiting: !isVerifying,
+    onDigit: type,
+    onErase: erase,
+    onConfirm: isComplete ? confirm : () => undefined,
+  });
   return (
-    <View style={styles.pad}>
+    <View ref={pad} style={styles.pad}>
       <View style={styles.texts}>
         <Text variant="subtitle" style={styles.centered}>
           {title}
@@ -71,7 +81,7 @@ export function PinKeypad({
             aria-label="Borrar"
             disabled={isVerifying}
             haptic
-            onPress={() => setDigits((typed) => typed.slice(0, -1))}
+            onPress={erase}
             style={styles.key}
           >
             <Delete size={24} color={colors.textMuted} />
@@ -86,8 +96,8 @@ export function PinKeypad({
           <Button
             title={confirmLabel}
             loading={isVerifying}
-            disabled={digits.length < minLength}
-            onPress={() => onSubmit(digits)}
+            disabled={!isComplete}
+            onPress={confirm}
           />
         </View>
       </View>

@@ -44,7 +44,8 @@ export function Marquee({ text, style }: MarqueeProps) {
           numberOfLines={1}
           maxFontSizeMultiplier={HEADER_TEXT_CAP}
           style={style}
-          onLayout={({ nativeEvent }) => setTextWidth(Math.ceil(nativeEvent.layout.width))}
+          // Browsers report a rounded width, and would cut the end for want of a fraction.
+          onLayout={({ nativeEvent }) => setTextWidth(Math.ceil(nativeEvent.layout.width) + 1)}
         >
           {text}
         </Text>

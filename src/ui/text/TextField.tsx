@@ -51,6 +51,8 @@ export function TextField({
         cursorColor={appColor}
         keyboardAppearance="dark"
         maxFontSizeMultiplier={1.8}
+        // The name under which a browser knows that the field keeps its focus.
+        blurOnSubmit={rest.submitBehavior && rest.submitBehavior !== 'submit'}
         {...rest}
         editable={editable ?? !isReadOnly}
         onFocus={(event) => {

@@ -82,7 +82,7 @@ function Businesses({ state, businesses }: BusinessesProps) {
           Todavía no estás en ningún negocio. Crea el tuyo o únete con el código que te dieron.
         </Text>
       )}
-      <AuthErrorBox message={state.enterError} />
+      <AuthErrorBox message={state.enterError} pending={state.busy} />
     </View>
   );
 }

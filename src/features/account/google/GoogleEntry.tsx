@@ -11,7 +11,7 @@ export function GoogleEntry({ login }: { login: ReturnType<typeof useGoogleLogin
   return (
     <>
       <GoogleSignInButton onPress={() => login.mutate()} disabled={login.isPending} />
-      <AuthErrorBox message={formatGoogleError(login.error)} />
+      <AuthErrorBox message={formatGoogleError(login.error)} pending={login.isPending} />
       <AuthDivider />
     </>
   );

@@ -23,7 +23,7 @@ export function AcceptInviteForm({ token }: { token: string }) {
         }
       />
       {hasGoogleSignIn && <GoogleSignInButton onPress={accept} disabled={isPending} />}
-      <AuthErrorBox message={error} />
+      <AuthErrorBox message={error} pending={isPending} />
       <AuthLink
         label="Prefiero entrar con mi contraseña"
         disabled={isPending}

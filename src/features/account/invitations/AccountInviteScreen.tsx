@@ -37,7 +37,7 @@ function Acceptance({ invite }: InviteProps) {
         <PhoneCard state={invite.accountPhone} />
       ) : (
         <>
-          <AuthErrorBox message={error} />
+          <AuthErrorBox message={error} pending={isAccepting} />
           <AuthPrimaryButton
             label="Unirme"
             pendingLabel="Uniéndote…"

@@ -64,7 +64,7 @@ export function RedeemCodeForm({ initialCode }: { initialCode: string }) {
         autoCorrect={false}
         autoComplete="new-password"
       />
-      <AuthErrorBox message={error} />
+      <AuthErrorBox message={error} pending={isPending} />
       <AuthPrimaryButton
         label="Crear mi cuenta"
         pendingLabel="Creando tu cuenta…"

@@ -2,23 +2,19 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
-import { showToast } from '@/ui';
 import { getGoogleProfile } from '../google/googleProfile';
+import { useFailureToast } from '../kit/useFailureToast';
 import { formatLoginError } from '../rules/signInErrors';
 
 export function useAcceptInvite(token: string) {
+  const failure = useFailureToast();
   const acceptance = useMutation({
     mutationFn: async () => {
       const json = await getGoogleProfile();
       const path = `invitations/${encodeURIComponent(token)}/accept`;
       await establishSession(await apiClient.post(path, { json }).json<BusinessSession>());
     },
-    onError: (error) =>
-      showToast({
-        tone: 'error',
-        title: 'No se pudo aceptar la invitación',
-        description: formatLoginError(error) ?? undefined,
-      }),
+    onError: (error) => failure.tell('No se pudo aceptar la invitación', formatLoginError(error)),
   });
   return {
     accept: () => acceptance.mutate(),

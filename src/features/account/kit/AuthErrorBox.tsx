@@ -2,16 +2,24 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
 import { authColors, radius, space, withAlpha } from '@/ui/tokens';
+import { useSteadyError } from './useSteadyError';
 
-export function AuthErrorBox({ message }: { message?: string | null }) {
-  if (!message) return null;
+type AuthErrorBoxProps = {
+  message?: string | null;
+  /** The next attempt runs. */
+  pending?: boolean;
+};
+
+export function AuthErrorBox({ message, pending = false }: AuthErrorBoxProps) {
+  const text = useSteadyError(message, pending);
+  if (!text) return null;
   return (
     <View role="alert" style={styles.box}>
       <View style={styles.icon}>
         <CircleAlert size={16} color={authColors.danger} />
       </View>
       <Text variant="caption" style={styles.message}>
-        {message}
+        {text}
       </Text>
     </View>
   );

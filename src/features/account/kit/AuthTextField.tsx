@@ -70,8 +70,9 @@ export function AuthTextField({
           cursorColor={authColors.accent}
           keyboardAppearance="dark"
           maxFontSizeMultiplier={1.4}
-          // The name under which a browser knows that the field keeps its focus.
-          blurOnSubmit={input.submitBehavior !== 'submit'}
+          // Whatever was wrong is corrected without another tap. A browser knows it by the second name.
+          submitBehavior="submit"
+          blurOnSubmit={false}
           {...input}
           secureTextEntry={secureToggle ? !isVisible : secureTextEntry}
           onFocus={(event) => {

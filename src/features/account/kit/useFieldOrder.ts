@@ -13,7 +13,6 @@ export function useFieldOrder() {
     field: (index: number) => ({
       ...place(index),
       returnKeyType: 'next' as const,
-      submitBehavior: 'submit' as const,
       onSubmitEditing: () => fields.current[index + 1]?.focus(),
     }),
     lastField: (index: number, onSubmit: () => void) => ({

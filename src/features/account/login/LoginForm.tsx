@@ -91,7 +91,6 @@ function Credentials({ state }: { state: LoginState }) {
         autoComplete="username"
         keyboardType="email-address"
         returnKeyType="next"
-        submitBehavior="submit"
         onSubmitEditing={() => passwordField.current?.focus()}
       />
       <AuthTextField
@@ -120,7 +119,7 @@ function Credentials({ state }: { state: LoginState }) {
           ¿Olvidaste tu contraseña?
         </Text>
       </Pressable>
-      <AuthErrorBox message={formatLoginError(state.submitError)} />
+      <AuthErrorBox message={formatLoginError(state.submitError)} pending={isSubmitting} />
       <AuthPrimaryButton
         label="Iniciar sesión"
         pendingLabel="Iniciando sesión…"

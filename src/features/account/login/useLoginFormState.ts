@@ -3,8 +3,8 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { accountApi } from '@/core/api/accountApi';
 import { resolveAccountMode } from '@/core/api/accountMode';
-import { showToast } from '@/ui';
 import { useGoogleLogin } from '../google/useGoogleLogin';
+import { useFailureToast } from '../kit/useFailureToast';
 import { errorCodeOf, formatGoogleError, formatLoginError } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
 import { getMfaChallenge, getWorkspaceSelector } from './loginAnswer';
@@ -20,6 +20,7 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
   const [isTried, setIsTried] = useState(false);
   const accountEntry = useAccountEntry({ next, prefill, invite });
   const { loginMutation, selectWorkspaceMutation } = useLogin(next, prefill);
+  const failure = useFailureToast();
 
   /** Answers whether the account took care of the sign-in. */
   async function signInToAccount({ email, password }: LoginValues): Promise<boolean> {
@@ -45,11 +46,12 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
       const isDone = await signInToAccount(typed);
       if (!isDone) await loginMutation.mutateAsync(typed);
     },
-    onError: (error) => tellFailure('No se pudo iniciar sesión', formatLoginError(error)),
+    onError: (error) => failure.tell('No se pudo iniciar sesión', formatLoginError(error)),
+    onSuccess: failure.clear,
     gcTime: PASSWORD_GC_TIME,
   });
   const googleLogin = useGoogleLogin(accountEntry.continueFromSession, (error) =>
-    tellFailure('No se pudo continuar con Google', formatGoogleError(error)),
+    failure.tell('No se pudo continuar con Google', formatGoogleError(error)),
   );
 
   /** An old choice of business or second factor must not outlive the attempt that led to it. */
@@ -87,6 +89,3 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
     },
   };
 }
-
-const tellFailure = (title: string, text: string | null) =>
-  showToast({ tone: 'error', title, description: text ?? undefined });

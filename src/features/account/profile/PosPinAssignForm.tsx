@@ -27,6 +27,7 @@ export function PosPinAssignForm({ userId, hasPin }: PosPinAssignFormProps) {
         value={form.repetition}
         onChangeText={form.setRepetition}
         onSubmitEditing={form.submit}
+        submitBehavior="submit"
       />
       {form.error ? (
         <Text variant="caption" tone="danger" role="alert">

@@ -24,7 +24,6 @@ export function useAccountPage() {
 
   async function savePassword() {
     if (!canSavePassword || isSavingPassword) return;
-    setPasswordError(null);
     try {
       if (needsPassword) await creating.mutateAsync(newPassword);
       else await changing.mutateAsync({ currentPassword, newPassword });
@@ -32,6 +31,7 @@ export function useAccountPage() {
       setPasswordError(failureText(error));
       return;
     }
+    setPasswordError(null);
     setCurrentPassword('');
     setNewPassword('');
     showToast({

@@ -22,13 +22,13 @@ export function useAssignPin(userId: string) {
       setError('Los dos códigos no coinciden.');
       return;
     }
-    setError(null);
     try {
       await assignPin({ userId, pin });
     } catch (failure) {
       setError(failureText(failure));
       return;
     }
+    setError(null);
     setPin('');
     setRepetition('');
     setSavedOnce(true);

@@ -14,6 +14,8 @@ import { BackToLoginLink } from '../kit/BackToLoginLink';
 import { isEmail } from '../rules/accountDraft';
 import { useForgotPassword } from './useForgotPassword';
 
+const NOT_SENT = 'No pudimos enviar el correo. Revisá tu conexión e intentá de nuevo.';
+
 export function ForgotPasswordForm() {
   const [email, setEmail] = useState('');
   const [isTouched, setIsTouched] = useState(false);
@@ -46,9 +48,7 @@ export function ForgotPasswordForm() {
         returnKeyType="go"
         onSubmitEditing={send}
       />
-      {request.isError && (
-        <AuthErrorBox message="No pudimos enviar el correo. Revisá tu conexión e intentá de nuevo." />
-      )}
+      <AuthErrorBox message={request.isError ? NOT_SENT : null} pending={request.isPending} />
       <AuthPrimaryButton
         label="Enviar instrucciones"
         pendingLabel="Enviando…"

@@ -33,7 +33,7 @@ const BACKUP_FIELD = {
 
 function ChallengeFields({ email, onCancel, ...options }: MfaChallengeFormProps) {
   const form = useMfaChallengeFormState(options);
-  const { code, usingBackup, errorMessage } = form;
+  const { code, usingBackup } = form;
   return (
     <AuthForm onSubmit={form.onSubmit}>
       <AuthHeader
@@ -47,12 +47,11 @@ function ChallengeFields({ email, onCancel, ...options }: MfaChallengeFormProps)
         value={code}
         onChangeText={form.onCodeChange}
         onSubmitEditing={form.onSubmit}
-        error={errorMessage && (errorMessage.description ?? errorMessage.title)}
+        error={form.error}
         autoFocus
         autoComplete="one-time-code"
         autoCorrect={false}
         returnKeyType="go"
-        submitBehavior="submit"
         style={styles.code}
       />
       <AuthPrimaryButton

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import type { BusinessSession } from '@/core/session/types';
+import { useSteadyError } from '../kit/useSteadyError';
 import { useHandleAuthSuccess } from '../useHandleAuthSuccess';
 
 export type MfaChallengeOptions = {
@@ -36,6 +37,11 @@ export function useMfaChallengeFormState({
   }
 
   const verification = useMutation({ mutationFn: submitCode ?? verifyLogin });
+  const failure = verification.error && extractErrorMessage(verification.error, { log: false });
+  const error = useSteadyError(
+    failure && (failure.description ?? failure.title),
+    verification.isPending,
+  );
 
   return {
     code,
@@ -43,7 +49,7 @@ export function useMfaChallengeFormState({
     isValidLength,
     minLen,
     maxLen,
-    errorMessage: verification.error && extractErrorMessage(verification.error, { log: false }),
+    error,
     isPending: verification.isPending,
     /** Pasted codes come with blanks and hyphens, so the field itself must not cut them. */
     onCodeChange(text: string) {

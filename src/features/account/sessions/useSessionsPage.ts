@@ -15,17 +15,20 @@ export function useSessionsPage() {
     refetch: () => void refetch(),
     revoke: (id: string) =>
       revoking.mutate(id, {
-        onSuccess: () => showToast({ tone: 'success', title: 'Sesión cerrada' }),
-        onError: () => showToast({ tone: 'error', title: 'No se pudo cerrar la sesión' }),
+        onSuccess: () => tell('success', 'Sesión cerrada'),
+        onError: () => tell('error', 'No se pudo cerrar la sesión'),
       }),
     revokeOthers: () =>
       revokingOthers.mutate(undefined, {
-        onSuccess: ({ revoked }) => showToast({ tone: 'success', title: closedText(revoked) }),
-        onError: () =>
-          showToast({ tone: 'error', title: 'No se pudieron cerrar las otras sesiones' }),
+        onSuccess: ({ revoked }) => tell('success', closedText(revoked)),
+        onError: () => tell('error', 'No se pudieron cerrar las otras sesiones'),
       }),
   };
 }
+
+/** The outcome of an attempt takes the place of the one before. */
+const tell = (tone: 'success' | 'error', title: string) =>
+  showToast({ tone, title, dedupeKey: 'sessions' });
 
 const closedText = (count: number) =>
   count === 1 ? 'Se cerró 1 sesión' : `Se cerraron ${count} sesiones`;

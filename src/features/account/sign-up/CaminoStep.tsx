@@ -42,7 +42,7 @@ export function CaminoStep({ signUp, negocio, setNegocio, codigo, setCodigo }: C
         title="¿Cómo querés empezar?"
         subtitle="Sumate a un negocio que ya existe, o creá el tuyo."
       />
-      <AuthErrorBox message={signUp.error} />
+      <AuthErrorBox message={signUp.error} pending={signUp.isPending} />
       <AuthForm onSubmit={create}>
         <AuthTextField
           label="Nombre de tu negocio"

@@ -37,7 +37,7 @@ export function CreateAccountForm({ invite }: { invite?: string }) {
       <GoogleEntry login={googleLogin} />
       <AuthForm onSubmit={account.submit}>
         <AccountFields account={account} />
-        <AuthErrorBox message={account.error} />
+        <AuthErrorBox message={account.error} pending={account.isPending} />
         {account.emailTaken && <AuthLink label="Ir a iniciar sesión" onPress={openLogin} />}
         <AuthPrimaryButton
           label="Crear cuenta"

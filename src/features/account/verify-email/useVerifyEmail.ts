@@ -8,6 +8,7 @@ import { useCooldown } from './useCooldown';
 
 export const CODE_LENGTH = 6;
 const RESEND_COOLDOWN_S = 60;
+const RESEND_NOTICE = 'resend';
 
 type VerifyEmailOptions = {
   email: string;
@@ -30,7 +31,12 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     mutationFn: () => accountApi.resendCode(email),
     onSuccess() {
       cooldown.restart();
-      showToast({ tone: 'success', title: 'Te mandamos un código nuevo', description: email });
+      showToast({
+        tone: 'success',
+        title: 'Te mandamos un código nuevo',
+        description: email,
+        dedupeKey: RESEND_NOTICE,
+      });
       // The earlier code may have arrived after all, and is being checked.
       if (verification.isPending) return;
       verification.reset();
@@ -41,6 +47,7 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
         tone: 'error',
         title: 'No se pudo reenviar',
         description: accountErrorText(error),
+        dedupeKey: RESEND_NOTICE,
       }),
   });
 

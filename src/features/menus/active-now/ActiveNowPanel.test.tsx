@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { startTestShift } from '@/domain/orders/startTestShift';
 import { BRANCHES } from '../../../../demo/seed/businesses';
 import { ActiveNowPanel } from './ActiveNowPanel';
 

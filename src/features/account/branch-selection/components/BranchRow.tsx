@@ -26,7 +26,7 @@ export function BranchRow({ ws, onPress }: BranchRowProps) {
       </View>
       <View style={styles.texts}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={3} style={styles.name}>
             {ws.branchName}
           </Text>
           {ws.isOwner ? <Star size={14} color={colors.warning} fill={colors.warning} /> : null}

@@ -59,7 +59,7 @@ function CreatePanel({ state }: PanelProps) {
         returnKeyType="go"
         onSubmitEditing={state.submitCreate}
       />
-      <AuthErrorBox message={state.createError} />
+      <AuthErrorBox message={state.createError} pending={state.creating} />
       <AuthPrimaryButton
         label="Crear negocio"
         pendingLabel="Creando…"
@@ -91,7 +91,7 @@ function JoinPanel({ state }: PanelProps) {
         returnKeyType="go"
         onSubmitEditing={state.submitJoin}
       />
-      <AuthErrorBox message={state.joinError} />
+      <AuthErrorBox message={state.joinError} pending={state.joining} />
       <AuthPrimaryButton
         label="Unirme"
         pendingLabel="Uniéndote…"

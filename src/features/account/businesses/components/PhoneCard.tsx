@@ -22,7 +22,7 @@ export function PhoneCard({ state }: { state: ReturnType<typeof useAccountPhone>
         autoComplete="tel"
         onSubmitEditing={state.submitPhone}
       />
-      <AuthErrorBox message={state.phoneError} />
+      <AuthErrorBox message={state.phoneError} pending={state.savingPhone} />
       <AuthPrimaryButton
         label="Guardar celular"
         pendingLabel="Guardando…"

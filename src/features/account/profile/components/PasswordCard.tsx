@@ -31,6 +31,7 @@ export function PasswordCard({ password }: { password: PasswordState }) {
           value={password.newPassword}
           onChangeText={password.setNewPassword}
           onSubmitEditing={save}
+          submitBehavior="submit"
           secureTextEntry
           autoCapitalize="none"
           autoComplete="new-password"

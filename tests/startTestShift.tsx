@@ -10,14 +10,14 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
-import { BRANCHES } from '../../../demo/seed/businesses';
-import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
-import { startDemo } from '../../../demo/startDemo';
+import { BRANCHES } from '../demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '../demo/seed/people';
+import { startDemo } from '../demo/startDemo';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
 
-/** For tests: the lunch of the stand-in service, with somebody of the restaurant signed in. */
+/** The lunch of the stand-in service, with somebody of the restaurant signed in. */
 export async function startTestShift(email = 'duena@boldo.test') {
   const demo = await startDemo({ situation: 'busy-lunch' });
   let tokens: { accessToken?: string; refreshToken?: string | null } = {};

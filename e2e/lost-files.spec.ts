@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { expect, press, storeSession, test } from './fixtures';
+
+const SCRIPTS = '**/_expo/static/**';
+
+const lostScreen = (page: Page) => page.getByText('No se pudo abrir esta pantalla.');
+const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const inDock = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
+
+test.beforeEach(async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/');
+  await expect(inDock(page, 'Vender')).toBeVisible();
+});
+
+test('a screen whose code was lost opens with the button, and all others live on', async ({
+  page,
+}) => {
+  await page.route(SCRIPTS, (route) => route.abort());
+  await inDock(page, 'Vender').click();
+  await expect(title(page, 'Terminal')).toBeVisible();
+  await expect(lostScreen(page)).toBeVisible();
+  await press(page, 'Reintentar');
+  await expect(lostScreen(page)).toBeVisible();
+
+  await page.goBack();
+  await expect(title(page, 'Inicio')).toBeVisible();
+  await inDock(page, 'Vender').click();
+  await page.unroute(SCRIPTS);
+  await press(page, 'Reintentar');
+  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+});
+
+test('it opens by itself when the line returns', async ({ page, context }) => {
+  await context.setOffline(true);
+  await inDock(page, 'Vender').click();
+  await expect(lostScreen(page)).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+});
+
+test('the logo is there before the app, and a start that was lost is tried again', async ({
+  page,
+}) => {
+  await page.route('**/entry-*.js', (route) => route.abort());
+  await page.goto('/');
+  await expect(page.getByRole('img', { name: 'Kova' })).toBeVisible();
+  await expect(page.getByText('No se pudo abrir Kova.')).toBeVisible();
+  await page.unroute('**/entry-*.js');
+  await press(page, 'Reintentar');
+  // Nothing lies over the app any more.
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click({ trial: true });
+});
+
+test('a screen shows that it is on its way', async ({ page }) => {
+  let letThrough = () => {};
+  const held = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route(SCRIPTS, (route) => held.then(() => route.continue()));
+  await inDock(page, 'Vender').click();
+  await expect(page.getByRole('status', { name: 'Cargando…' })).toBeVisible();
+  letThrough();
+  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+});

@@ -1,0 +1,16 @@
+import { useEffect, useRef } from 'react';
+import { dismissToast, showToast } from '@/ui';
+
+/** One notice for all failed attempts at something. It goes with the form, or once one succeeds. */
+export function useFailureToast() {
+  const shown = useRef('');
+  const clear = () => dismissToast(shown.current);
+  useEffect(() => () => dismissToast(shown.current), []);
+  return {
+    clear,
+    tell(title: string, description: string | null) {
+      clear();
+      shown.current = showToast({ tone: 'error', title, description: description ?? undefined });
+    },
+  };
+}

@@ -1,0 +1,33 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { fetchLostCode, lateCode } from '@/platform/screenCode/lateCode';
+import { OverlayHost } from '../overlay/OverlayHost';
+import { Text } from '../text/Text';
+import { LateSheet } from './LateSheet';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+type ChargeProps = { total: string; onClose: () => void };
+const ChargeSheet = ({ total }: ChargeProps) => <Text>{`Cobrar ${total}`}</Text>;
+
+test.each([
+  ['with the button', () => fireEvent.press(screen.getByRole('button', { name: 'Reintentar' }))],
+  ['when the line returns', fetchLostCode],
+])('a sheet whose code was lost opens %s', async (_how, tryAgain) => {
+  const load = jest.fn().mockRejectedValueOnce(new Error('lost')).mockResolvedValue(ChargeSheet);
+  const code = lateCode<typeof ChargeSheet>(load);
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <LateSheet code={code} total="$4.500" onClose={() => undefined} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+  );
+  expect(await screen.findByText('No se pudo abrir')).toBeVisible();
+  await act(async () => tryAgain());
+  expect(await screen.findByText('Cobrar $4.500')).toBeVisible();
+  expect(load).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,13 @@
+import { useRef } from 'react';
+import type { View } from 'react-native';
+
+export type PinKeys = {
+  /** Whether the keypad takes keys now. */
+  isWaiting: boolean;
+  onDigit: (digit: string) => void;
+  onErase: () => void;
+  onConfirm: () => void;
+};
+
+/** The ref of the keypad. Android hands keys to text fields only; there they move between the keys. */
+export const usePinKeyboard = (_keys: PinKeys) => useRef<View>(null);
