@@ -1,10 +1,25 @@
 import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { mayDo } from '../engine/access';
+import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
+import { Refusal } from '../engine/refusal';
 import type { Flow, Service } from '../engine/service';
 import type { CashMovement } from '../records/cashMovements';
 import type { Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
+import { needOrApproval } from './approvals';
+import { openTill } from './orderBook';
+
+const booking = z.strictObject({
+  type: z.enum(['CASH_IN', 'CASH_OUT']),
+  amount: z.number().positive(),
+  reason: z.string().min(1).optional(),
+});
+
+const movementView = ({ tenantId, sessionId, ...movement }: CashMovement) => movement;
 
 const movementsOf = (state: State, till: Till): CashMovement[] =>
   rowsOf(state.cashMovements, till.tenantId).filter(({ sessionId }) => sessionId === till.id);
@@ -39,7 +54,18 @@ export const cashMovements: Flow = (api, service) => {
       .filter(({ sessionId }) => sessionId === c.req.param('id'))
       .reverse();
     const page = pageOf(c, rows);
-    const items = page.items.map(({ tenantId, sessionId, ...movement }) => movement);
-    return c.json({ ...page, items });
+    return c.json({ ...page, items: page.items.map(movementView) });
+  });
+
+  api.post('/pos-sessions/:id/cash-movements', async (c) => {
+    const caller = c.get('caller');
+    const { type, amount, reason = null } = await readBody(c, booking);
+    const till = openTill(service, caller, c.req.param('id'));
+    if (type === 'CASH_OUT') needOrApproval(service, c, PERMISSIONS.POS_CASH_OUT);
+    else if (!mayDo(caller, PERMISSIONS.POS_CASH_IN)) {
+      throw new Refusal(403, 'CASH_MOVEMENT_PERMISSION_DENIED', 'Sin permiso para ingresos.');
+    }
+    const movement = { type, amount: amount.toFixed(2), reason };
+    return c.json(movementView(bookCashMovement(service, till, movement)), 201);
   });
 };

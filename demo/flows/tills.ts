@@ -39,8 +39,13 @@ function expectedCash(state: State, till: Till): Decimal {
   return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);
 }
 
-function tillView(state: State, { tenantId, ...till }: Till) {
-  return { ...till, expectedCash: expectedCash(state, { tenantId, ...till }).toFixed(2) };
+const isBlind = (state: State, { locationId }: Till) =>
+  state.branches.get(locationId)?.settings.cashCloseMode === 'BLIND';
+
+function tillView(state: State, till: Till) {
+  const { tenantId, ...fields } = till;
+  const isSecret = till.status === 'OPEN' && isBlind(state, till);
+  return { ...fields, expectedCash: isSecret ? '' : expectedCash(state, till).toFixed(2) };
 }
 
 const openOrdersOf = (state: State, till: Till) =>
@@ -144,11 +149,10 @@ export const tills: Flow = (api, service) => {
 
   api.get('/pos-sessions/:id/expected-cash', (c) => {
     const till = tillNamed(c);
-    const settings = service.state.branches.get(till.locationId)?.settings;
     const { cashIn, cashOut } = cashMoved(service.state, till);
     return c.json({
       expectedCash: expectedCash(service.state, till).toFixed(2),
-      blind: settings?.cashCloseMode === 'BLIND',
+      blind: isBlind(service.state, till),
       openingFloat: till.openingFloat,
       cashIn: cashIn.toFixed(2),
       cashOut: cashOut.toFixed(2),
@@ -168,6 +172,7 @@ export const tills: Flow = (api, service) => {
       const { id: paymentMethodId, name, type } = method;
       return [{ paymentMethodId, name, type, count: own.length, total: taken(own).toFixed(2) }];
     });
-    return c.json({ items, totalCollected: taken(payments).toFixed(2), blind: false });
+    const blind = isBlind(service.state, till);
+    return c.json({ items, totalCollected: taken(payments).toFixed(2), blind });
   });
 };

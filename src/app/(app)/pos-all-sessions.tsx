@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { AllSessionsPage } from '@/features/till/supervision/AllSessionsPage';
 
 export default function PosAllSessionsRoute() {
-  return <AppPlaceholder title="Supervisión de cajas" emoji="⚡" />;
+  const redirect = useRequirePermission('POS_VIEW_ALL_SESSIONS');
+  return redirect ? <Redirect href={redirect} /> : <AllSessionsPage />;
 }

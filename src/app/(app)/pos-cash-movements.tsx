@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { CashMovementsPage } from '@/features/till/movements/CashMovementsPage';
 
 export default function PosCashMovementsRoute() {
-  return <AppPlaceholder title="Movimientos de Caja" emoji="⚡" />;
+  const redirect = useRequirePermission('POS_OPEN_SESSION');
+  return redirect ? <Redirect href={redirect} /> : <CashMovementsPage />;
 }

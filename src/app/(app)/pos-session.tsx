@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { TillPage } from '@/features/till/TillPage';
 
 export default function PosSessionRoute() {
-  return <AppPlaceholder title="Caja Principal" emoji="⚡" />;
+  const redirect = useRequirePermission('POS_OPEN_SESSION');
+  return redirect ? <Redirect href={redirect} /> : <TillPage />;
 }

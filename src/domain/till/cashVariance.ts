@@ -1,5 +1,5 @@
+import type Decimal from 'decimal.js';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { ServerAmount } from '@/domain/orders/types';
 
 /** Pesos from which a difference is more than rounding. */
 export const CASH_VARIANCE_MINOR_THRESHOLD = 1000;
@@ -16,7 +16,7 @@ export type CashVariance = {
 };
 
 /** The verdict on what was counted minus what was expected. */
-export function cashVarianceStatus(difference: ServerAmount | null | undefined): CashVariance {
+export function cashVarianceStatus(difference: Decimal.Value | null | undefined): CashVariance {
   const amount = toDecimal(difference || 0);
   const absFormatted = formatCLP(amount.abs());
   if (amount.isZero()) {

@@ -1,7 +1,9 @@
 import { getPersistStorage } from '@/core/session/persistStorage';
 import { cashVarianceStatus } from './cashVariance';
+import { expectedCashOf } from './expectedCash';
+import { sessionOwnerLabel } from './sessionOwnerLabel';
 import { useSessionStore } from './sessionStore';
-import type { PosSession } from './types';
+import type { PosSession, SessionExpectedCash } from './types';
 
 it.each([
   [null, 'balanced', 'success', 'La caja cuadra'],
@@ -12,6 +14,26 @@ it.each([
   [-1000, 'short', 'danger', 'Faltante de $1.000'],
 ])('a difference of %p is %s', (difference, tone, color, title) => {
   expect(cashVarianceStatus(difference)).toMatchObject({ tone, color, title });
+});
+
+it.each([
+  ['the live figure', '900', { expectedCash: '1200', blind: false }, '1200'],
+  ['the record while the figures are missing', '900', undefined, '900'],
+  ['the float when nothing else is known', null, { expectedCash: '', blind: false }, '500'],
+  ['nothing on a blind till', '900', { expectedCash: '1200', blind: true }, null],
+  ['nothing when the record hides it', '', undefined, null],
+])('expects %s', (_case, expectedCash, figures, expected) => {
+  const till = { expectedCash, openingFloat: '500' } as PosSession;
+  expect(expectedCashOf(till, figures as SessionExpectedCash | undefined)).toBe(expected);
+});
+
+it.each([
+  [null, 'Caja'],
+  ['me', 'Tu caja'],
+  ['ana', 'Caja de Ana Pérez'],
+  ['nobody', 'Caja de otro cajero'],
+])('the till of %s is called "%s"', (owner, label) => {
+  expect(sessionOwnerLabel(owner, 'me', new Map([['ana', 'Ana Pérez']]))).toBe(label);
 });
 
 it('keeps the till that was just opened when the device answers later', async () => {

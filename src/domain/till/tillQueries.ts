@@ -78,6 +78,15 @@ const closedSessionsQuery = (branchId: Id, count: number) =>
 export const useClosedSessions = (branchId: Id, count = 7) =>
   useQuery(closedSessionsQuery(branchId, count));
 
+/** A till that closed a moment ago, if it did. */
+export async function fetchClosedSession(id: string): Promise<PosSession | undefined> {
+  const searchParams = { status: 'CLOSED', limit: '50' };
+  const { items } = await apiClient
+    .get('pos-sessions', { searchParams })
+    .json<PagedList<PosSession>>();
+  return items.find((session) => session.id === id);
+}
+
 const expectedCashQuery = (id: Id) =>
   queryOptions({
     queryKey: sessionKeys.expectedCash(id),

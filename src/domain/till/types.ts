@@ -41,3 +41,17 @@ export type SessionPaymentBreakdown = {
   /** The collected total must not be shown. */
   blind: boolean;
 };
+
+/** Money put into a drawer or taken out of it besides its sales. */
+export type CashMovement = {
+  id: string;
+  type: CashMovementType;
+  /** Positive: the type gives the direction. */
+  amount: ServerAmount;
+  reason: string | null;
+  /** Cash where it is missing. */
+  paymentMethodName: string | null;
+  createdAt: string;
+};
+
+export type CashMovementType = 'CASH_IN' | 'CASH_OUT';

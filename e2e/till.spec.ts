@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { BRANCHES } from '../demo/seed/businesses';
+import { SAMPLE_TILL } from '../demo/seed/tills';
+import type { Demo } from '../demo/startDemo';
+import { expect, press, storeSession, test } from './fixtures';
+import { sell } from './sell';
+
+const sheet = (page: Page) => page.getByRole('dialog');
+const counted = (page: Page) => page.getByLabel('Efectivo contado');
+
+async function openTill(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'caja@boldo.test');
+  await page.goto('/pos-session');
+  await press(page, 'Cerrar menú');
+  await expect(page.getByText('Caja actual')).toBeVisible();
+}
+
+async function typePin(page: Page, pin: string) {
+  for (const key of pin) await press(page, key);
+  await press(page, 'Autorizar');
+}
+
+test('a shift ends with money missing, and the manager closes the till', async ({
+  page: till,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  await (await sell(demo, 2))();
+  const chargeLastOrder = await sell(demo, 1);
+  await openTill(till, demo);
+  await expect(till.getByText('$57.000', { exact: true })).toBeVisible();
+
+  await press(till, 'Salida');
+  await till.getByLabel('Monto').fill('12000');
+  await till.getByLabel('Motivo').fill('Verduras de la feria');
+  await press(till, 'Registrar movimiento');
+  await press(till, 'Autoriza Daniela Cárcamo');
+  await typePin(till, '1111');
+  await expect(till.getByText('PIN inválido o sin autorización')).toBeVisible();
+  for (const _ of '1111') await press(till, 'Borrar');
+  demo.switches.add({ method: 'POST', path: 'pos-sessions/*/cash-movements', lose: 'answer' });
+  await typePin(till, '8642');
+  await expect(till.getByText('Movimiento registrado')).toBeVisible();
+  await expect(till.getByText('$45.000', { exact: true })).toBeVisible();
+  expect(demo.state.cashMovements.size).toBe(1);
+
+  await press(till, 'Cerrar caja');
+  await expect(sheet(till)).toContainText('1 venta(s) sin cobrar en el turno');
+  await expect(sheet(till).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
+  await sheet(till).getByRole('button', { name: 'Cerrar', exact: true }).click();
+  await chargeLastOrder();
+  await press(till, 'Cerrar caja');
+  await expect(counted(till)).toHaveValue('48.500');
+  await counted(till).fill('46500');
+  await expect(sheet(till)).toContainText('Faltante de $2.000');
+  await press(till, 'Cerrar caja');
+  await expect(till.getByText('El efectivo no cuadra')).toBeVisible();
+
+  const viewport = { width: 1280, height: 800 };
+  const office = await (await browser.newContext({ baseURL, viewport })).newPage();
+  await storeSession(office, demo, 'encargada@boldo.test');
+  await office.goto('/pos-all-sessions');
+  await press(office, 'Caja de Matías Soto');
+  await expect(office.getByText('$48.500', { exact: true })).toBeVisible();
+  await press(office, 'Cerrar caja');
+  await counted(office).fill('46500');
+  await office.getByLabel('Notas de cierre').fill('Vuelto mal dado');
+  await press(office, 'Cerrar caja');
+  await expect(office.getByText('diferencia -$2.000')).toBeVisible();
+  await expect(office.getByText('No hay cajas abiertas ahora mismo.')).toBeVisible();
+  await expect(till.getByText('Caja actual')).toBeHidden();
+});
+
+test('who counts blind never sees what should be in the drawer', async ({ page, demo }) => {
+  await (await sell(demo, 2))();
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    cashCloseMode: 'BLIND',
+  });
+  await openTill(page, demo);
+  await press(page, 'Cerrar caja');
+  await expect(sheet(page)).toContainText('Conteo a ciegas');
+  await expect(counted(page)).toHaveValue('');
+  await expect(sheet(page).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
+  await expect(page.getByText('57.000')).toHaveCount(0);
+  await counted(page).fill('56500');
+  await expect(sheet(page)).not.toContainText('Faltante');
+  await press(page, 'Cerrar caja');
+  await expect(page.getByText('Caja cerrada')).toBeVisible();
+  expect(demo.state.tills.get(SAMPLE_TILL)).toMatchObject({ difference: '-500.00' });
+});

@@ -1,0 +1,20 @@
+import type { ServerAmount } from '@/domain/orders/types';
+import type { PosSession, SessionExpectedCash } from './types';
+
+type Amount = ServerAmount | null | undefined;
+
+/** Amounts that the user must not know come as empty texts. */
+const firstKnown = (...amounts: Amount[]): ServerAmount =>
+  amounts.find((amount) => amount != null && amount !== '') ?? 0;
+
+/**
+ * What should be in the drawer, or null where it is counted blind: whoever sees the figure counts
+ * until it fits. `figures` are missing while they load or when they could not be read.
+ */
+export function expectedCashOf(
+  { expectedCash, openingFloat }: PosSession,
+  figures: SessionExpectedCash | undefined,
+): ServerAmount | null {
+  const isBlind = figures ? figures.blind : expectedCash === '';
+  return isBlind ? null : firstKnown(figures?.expectedCash, expectedCash, openingFloat);
+}

@@ -1,0 +1,54 @@
+import '@/core/session/writeBehindStorage';
+import { renderHook } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { SAMPLE_TILL } from '../../../demo/seed/tills';
+import { useCreateCashMovement } from './useCreateCashMovement';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const path = 'pos-sessions/*/cash-movements';
+const register = (amount = 5000) => {
+  const { result } = renderHook(() => useCreateCashMovement(SAMPLE_TILL), shift);
+  return result.current.mutateAsync({ dto: { type: 'CASH_IN', amount, reason: 'Sencillo' } });
+};
+const booked = () => [...shift.demo.state.cashMovements.values()].map(({ amount }) => amount);
+
+it('takes a movement whose answer was lost for done, and never for an earlier one like it', async () => {
+  await register();
+  shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+  await expect(register()).resolves.toMatchObject({ amount: '5000.00' });
+  expect(booked()).toHaveLength(2);
+
+  shift.demo.switches.add({ method: 'POST', path, lose: 'request' });
+  await expect(register()).rejects.toThrow();
+  expect(booked()).toHaveLength(2);
+  await register();
+  expect(booked()).toHaveLength(3);
+});
+
+it('looks up what was sent before the line broke, before it sends anything else', async () => {
+  const { switches } = shift.demo;
+  await register(1000);
+  switches.add({ method: 'POST', path, lose: 'answer' });
+  switches.add({ method: 'GET', path, lose: 'request', when: () => booked().length > 1 });
+  await expect(register()).rejects.toThrow();
+  switches.add({ method: 'GET', path, lose: 'request' });
+  await expect(register()).rejects.toThrow();
+  expect(booked()).toEqual(['1000.00', '5000.00']);
+
+  await expect(register(7000)).rejects.toThrow(/movimiento anterior de \$5\.000.* sí se registró/);
+  await register(7000);
+  expect(booked()).toEqual(['1000.00', '5000.00', '7000.00']);
+});
+
+it('leaves a refused movement alone', async () => {
+  const answer = { status: 409, body: { errorCode: 'POS_SESSION_NOT_OPEN' } };
+  shift.demo.switches.add({ method: 'POST', path, answer });
+  await expect(register()).rejects.toMatchObject({ errorCode: 'POS_SESSION_NOT_OPEN' });
+  await register();
+  expect(booked()).toHaveLength(1);
+});

@@ -1,0 +1,97 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { useUserLabels } from '@/domain/people/useUserLabels';
+import type { PosSession } from '@/domain/till/types';
+import { Button, Text, tabularNums } from '@/ui';
+import { colors, font, radius, space } from '@/ui/tokens';
+
+type OpenOrderCardProps = {
+  order: PosOrder;
+  /** The tills that can take it over. */
+  targets: readonly PosSession[];
+  isExpanded: boolean;
+  isMoving: boolean;
+  onToggle: () => void;
+  onTransfer: (tillId: string) => void;
+  onCharge: () => void;
+};
+
+export function OpenOrderCard({
+  order,
+  targets,
+  isExpanded,
+  isMoving,
+  onToggle,
+  onTransfer,
+  onCharge,
+}: OpenOrderCardProps) {
+  const people = useUserLabels();
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <Text style={[styles.order, tabularNums]}>
+          {`${orderLabel(order)} · ${formatCLP(order.total)}`}
+        </Text>
+        <View style={styles.actions}>
+          {targets.length > 0 ? (
+            <Button
+              title="Traspasar"
+              aria-label="Traspasar esta cuenta a otra caja"
+              aria-expanded={isExpanded}
+              variant="secondary"
+              size="md"
+              fullWidth={false}
+              onPress={onToggle}
+            />
+          ) : null}
+          <Button
+            title="Cobrar"
+            aria-label="Cobrar esta cuenta en el terminal"
+            size="md"
+            fullWidth={false}
+            onPress={onCharge}
+          />
+        </View>
+      </View>
+      {isExpanded ? (
+        <View style={[styles.targets, isMoving && styles.moving]}>
+          <Text variant="caption" tone="muted">
+            Pasar esta cuenta a:
+          </Text>
+          {targets.map((till) => (
+            <Button
+              key={till.id}
+              title={tillLabel(till, people)}
+              variant="secondary"
+              size="md"
+              disabled={isMoving}
+              onPress={() => onTransfer(till.id)}
+            />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function tillLabel({ id, userId }: PosSession, people: ReadonlyMap<string, string>): string {
+  const name = people.get(userId ?? '');
+  return name ? `Caja de ${name}` : `Caja #${id.slice(0, 4)}`;
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.field,
+  },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  order: { fontWeight: font.weight.medium },
+  // At the end of the line, or of the next one when there is no room.
+  actions: { flexDirection: 'row', gap: space.sm, marginLeft: 'auto' },
+  targets: { gap: space.sm },
+  moving: { opacity: 0.5 },
+});

@@ -1,0 +1,71 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTransferOrderSession } from '@/domain/orders/orderQueries';
+import type { PosOrder } from '@/domain/orders/types';
+import { useTransferTargets } from '@/domain/till/tillQueries';
+import type { PosSession } from '@/domain/till/types';
+import { Button, Text } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { OpenOrderCard } from './OpenOrderCard';
+
+type OpenOrdersBlockProps = {
+  session: PosSession;
+  openOrders: readonly PosOrder[];
+  /** Called before another screen opens. */
+  onLeave: () => void;
+};
+
+/** What keeps a till from closing, with the ways out. */
+export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBlockProps) {
+  const isBlocking = openOrders.length > 0;
+  const { data: tills = [] } = useTransferTargets(isBlocking);
+  const transfer = useTransferOrderSession();
+  const [expandedId, setExpandedId] = useState<string | null>(null);
+  if (!isBlocking) return null;
+  const goTo = (href: Parameters<typeof router.navigate>[0]) => {
+    onLeave();
+    router.navigate(href);
+  };
+  return (
+    <View style={styles.block}>
+      <View style={styles.texts}>
+        <Text style={styles.title}>{`${openOrders.length} venta(s) sin cobrar en el turno`}</Text>
+        <Text variant="caption" tone="muted">
+          Cobralas en Tickets o traspasalas a otra caja antes de cerrar.
+        </Text>
+      </View>
+      {openOrders.map((order) => (
+        <OpenOrderCard
+          key={order.id}
+          order={order}
+          targets={tills.filter(({ id }) => id !== session.id)}
+          isExpanded={order.id === expandedId}
+          isMoving={transfer.isPending}
+          onToggle={() => setExpandedId(order.id === expandedId ? null : order.id)}
+          onTransfer={(targetSessionId) =>
+            transfer.mutate(
+              { orderId: order.id, targetSessionId },
+              { onSuccess: () => setExpandedId(null) },
+            )
+          }
+          onCharge={() => goTo({ pathname: '/pos', params: { recoverOrderId: order.id } })}
+        />
+      ))}
+      <Button title="Ir a Tickets" variant="secondary" onPress={() => goTo('/orders')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: {
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: withAlpha(colors.danger, 0.3),
+    backgroundColor: withAlpha(colors.danger, 0.08),
+  },
+  texts: { gap: space.xs },
+  title: { fontWeight: font.weight.bold, color: colors.danger },
+});

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { Text, tabularNums } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { PressableScale } from '@/ui/motion/PressableScale';
+import { FittingText } from '@/ui/text/FittingText';
+import { font, radius, withAlpha } from '@/ui/tokens';
+
+type TillStatProps = {
+  icon: Icon;
+  label: string;
+  value: string;
+  color: string;
+  onPress?: () => void;
+};
+
+/** One figure of a till; several stand side by side. */
+export function TillStat({ icon: Glyph, label, value, color, onPress }: TillStatProps) {
+  const face = (
+    <>
+      <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
+        <Glyph size={16} color={color} />
+      </View>
+      <Text variant="caption" tone="faint" numberOfLines={1} style={styles.label}>
+        {label}
+      </Text>
+      <FittingText minimumFontScale={0.6} style={[styles.value, tabularNums, { color }]}>
+        {value}
+      </FittingText>
+    </>
+  );
+  if (!onPress) return <View style={styles.stat}>{face}</View>;
+  return (
+    <PressableScale
+      role="button"
+      aria-label={`${label}: ${value}`}
+      onPress={onPress}
+      style={styles.stat}
+    >
+      {face}
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  stat: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4, borderRadius: radius.md },
+  tile: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
+  label: { fontSize: font.size.xs },
+  value: { alignSelf: 'stretch', textAlign: 'center', fontWeight: font.weight.bold },
+});

@@ -1,0 +1,67 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { OverlayHost } from '@/ui';
+import { SAMPLE_TILL } from '../../../../demo/seed/tills';
+import { CashMovementListSheet } from './CashMovementListSheet';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  setPermissionEnforcement(true);
+});
+afterEach(async () => {
+  setPermissionEnforcement(false);
+  await shift.end();
+});
+
+const open = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <CashMovementListSheet sessionId={SAMPLE_TILL} onClose={() => undefined} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    shift,
+  );
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (name: string) => screen.getByRole('radio', { name });
+const amount = () => screen.getByLabelText('Monto (CLP)');
+
+it('stays open for the next movement, and lists what the till has', async () => {
+  open();
+  fireEvent.changeText(amount(), '20.000');
+  fireEvent.changeText(screen.getByLabelText('Motivo (opcional)'), '  ');
+  press('Registrar');
+  expect(await screen.findByText('Movimiento registrado.')).toBeVisible();
+  expect(await screen.findByText('+$20.000')).toBeVisible();
+  expect(amount()).toHaveProp('value', '');
+  const [sent] = shift.demo.switches.received.filter(({ method }) => method === 'POST');
+  expect(sent?.body).toEqual({ type: 'CASH_IN', amount: 20_000 });
+});
+
+it('lets who only takes cash out begin there, and keeps what they typed when nobody approves', async () => {
+  const { POS_CASH_IN, ...permissions } = useCurrentUserStore.getState().permissions;
+  useCurrentUserStore.setState({ permissions });
+  open();
+  expect(type('Ingreso')).toBeDisabled();
+  fireEvent.changeText(amount(), '5000');
+  expect(screen.getByRole('button', { name: 'Registrar' })).toBeDisabled();
+  await screen.findByRole('radio', { name: 'Egreso', disabled: false });
+  fireEvent.press(type('Egreso'));
+  press('Registrar');
+  fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+  expect(amount()).toHaveProp('value', '5.000');
+  expect(shift.demo.state.cashMovements.size).toBe(0);
+});

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { actionErrorText, approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
+import { usePinStep } from '@/domain/approvals/usePinStep';
+import { useCashMovements } from '@/domain/till/cashMovementQueries';
+import type { CashMovement, CashMovementType } from '@/domain/till/types';
+import {
+  EarlierMovementError,
+  type NewCashMovement,
+  useCreateCashMovement,
+} from '@/domain/till/useCreateCashMovement';
+
+const NOT_REGISTERED = 'No se pudo registrar el movimiento. Revisá la conexión y reintentá.';
+
+type Reactions = { onRegistered: (movement: CashMovement) => void; onPinCancelled?: () => void };
+
+/** One movement of a till, from its fields to the PIN that it may need. */
+export function useCashMovementForm(
+  sessionId: string,
+  { onRegistered, onPinCancelled }: Reactions,
+) {
+  const [amount, setAmount] = useState('');
+  const [reason, setReason] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  // Registering needs to know them, and needn't wait when they are here already.
+  const { data: list } = useCashMovements(sessionId);
+  const { mutateAsync: create } = useCreateCashMovement(sessionId);
+  const flow = useApprovalFlow({
+    action: 'POS_CASH_OUT',
+    async mutationFn(dto: NewCashMovement, headers?: Record<string, string>) {
+      const movement = await create({ dto, headers });
+      onRegistered(movement);
+      return movement;
+    },
+    buildContext: () => ({ scope: 'cash-out' }),
+  });
+  const pinStep = usePinStep(flow, {
+    explain: (failure) => explainWith(approvalPinErrorText, failure),
+    onCancel: onPinCancelled,
+  });
+
+  async function submit(type: CashMovementType) {
+    setError(null);
+    const trimmed = reason.trim();
+    try {
+      await flow.run({ type, amount: Number(amount), ...(trimmed && { reason: trimmed }) });
+    } catch (failure) {
+      setError(explainWith((cause) => actionErrorText(cause, NOT_REGISTERED), failure));
+    }
+  }
+
+  return {
+    amount,
+    setAmount,
+    reason,
+    setReason,
+    error,
+    setError,
+    movements: list?.items ?? [],
+    isPending: flow.state === 'pending',
+    pinStep,
+    submit,
+  };
+}
+
+const explainWith = (explain: (failure: unknown) => string, failure: unknown) =>
+  failure instanceof EarlierMovementError ? failure.message : explain(failure);

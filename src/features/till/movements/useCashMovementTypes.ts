@@ -1,0 +1,16 @@
+import { useCan } from '@/core/permissions/grants';
+import { useApprovers } from '@/domain/approvals/approvalQueries';
+import type { CashMovementType } from '@/domain/till/types';
+
+/** Who may not take cash out can still do it while somebody is there to approve it. */
+export function useCashMovementTypes() {
+  const canIn = useCan('POS_CASH_IN');
+  const mayTakeOut = useCan('POS_CASH_OUT');
+  const { data: approvers = [] } = useApprovers('POS_CASH_OUT', !mayTakeOut);
+  const canOut = mayTakeOut || approvers.length > 0;
+  return {
+    canIn,
+    canOut,
+    can: (type: CashMovementType) => (type === 'CASH_IN' ? canIn : canOut),
+  };
+}

@@ -1,0 +1,52 @@
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatDateTime } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { cashVarianceStatus } from '@/domain/till/cashVariance';
+import { useClosedSessions } from '@/domain/till/tillQueries';
+import type { PosSession } from '@/domain/till/types';
+import { RowSeparator, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+
+/** How the branch's last tills came out. */
+export function ClosedSessionsList({ branchId }: { branchId: string }) {
+  const { data: sessions = [] } = useClosedSessions(branchId, 5);
+  if (sessions.length === 0) return null;
+  return (
+    <View>
+      <Text variant="label" tone="muted">
+        Últimos cierres
+      </Text>
+      {sessions.map((session, index) => (
+        <Fragment key={session.id}>
+          {index > 0 ? <RowSeparator inset={0} /> : null}
+          <ClosedSession session={session} />
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+function ClosedSession({ session }: { session: PosSession }) {
+  const { closedAt, difference, countedCash } = session;
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const { title, color } = cashVarianceStatus(difference);
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Text>{closedAt ? formatDateTime(closedAt, undefined, zone) : '—'}</Text>
+        <Text variant="caption" style={{ color: colors[color] }}>
+          {title}
+        </Text>
+      </View>
+      <Text style={[styles.amount, tabularNums]}>{formatCLP(countedCash)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
+  texts: { flex: 1, gap: 2 },
+  amount: { fontWeight: font.weight.bold },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Button, RowSeparator, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import { CollectedByMethod } from '../../components/CollectedByMethod';
+import type { TillFigures } from '../useTillFigures';
+
+type CollectedCardProps = Pick<TillFigures, 'collected' | 'canSeeCollected'> & {
+  onCloseTill: () => void;
+};
+
+/** Stands joined under the till's own card. */
+export function CollectedCard({ collected, canSeeCollected, onCloseTill }: CollectedCardProps) {
+  const { items, total } = collected;
+  return (
+    <View style={styles.card}>
+      <Text variant="label" tone="muted">
+        Cobrado por método
+      </Text>
+      {items.length > 0 ? (
+        <View>
+          <CollectedByMethod items={items} />
+          <RowSeparator inset={0} />
+          <View style={styles.total}>
+            <Text style={styles.totalLabel}>Total cobrado</Text>
+            <Text style={[styles.amount, tabularNums]}>
+              {total === null ? '—' : formatCLP(total)}
+            </Text>
+          </View>
+        </View>
+      ) : (
+        <NothingToShow isError={collected.isError} canSeeCollected={canSeeCollected} />
+      )}
+      <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
+    </View>
+  );
+}
+
+type NothingToShowProps = { isError: boolean; canSeeCollected: boolean };
+
+function NothingToShow({ isError, canSeeCollected }: NothingToShowProps) {
+  if (!canSeeCollected) {
+    return <Text tone="muted">Solo quien cierra la caja puede ver el detalle cobrado.</Text>;
+  }
+  if (isError) return <Text style={styles.warning}>No se pudo cargar el detalle cobrado.</Text>;
+  return <Text tone="muted">Todavía no hay cobros en este turno.</Text>;
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.md,
+    padding: space.lg,
+    borderBottomLeftRadius: 20,
+    borderBottomRightRadius: 20,
+    backgroundColor: colors.surface,
+  },
+  total: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: space.md },
+  totalLabel: { fontWeight: font.weight.bold },
+  amount: { fontWeight: font.weight.bold },
+  warning: { color: colors.warning },
+});

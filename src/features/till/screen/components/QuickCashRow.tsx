@@ -1,0 +1,64 @@
+import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
+import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
+import { StyleSheet, View } from 'react-native';
+import type { CashMovementType } from '@/domain/till/types';
+import { Text } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { PressableScale } from '@/ui/motion/PressableScale';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { useCashMovementTypes } from '../../movements/useCashMovementTypes';
+
+export function QuickCashRow({ onPress }: { onPress: (type: CashMovementType) => void }) {
+  const { canIn, canOut } = useCashMovementTypes();
+  if (!canIn && !canOut) return null;
+  return (
+    <View style={styles.row}>
+      {canIn ? (
+        <QuickCash
+          icon={ArrowDownLeft}
+          label="Entrada"
+          color={colors.success}
+          onPress={() => onPress('CASH_IN')}
+        />
+      ) : null}
+      {canOut ? (
+        <QuickCash
+          icon={ArrowUpRight}
+          label="Salida"
+          color={colors.danger}
+          onPress={() => onPress('CASH_OUT')}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type QuickCashProps = { icon: Icon; label: string; color: string; onPress: () => void };
+
+function QuickCash({ icon: Glyph, label, color, onPress }: QuickCashProps) {
+  return (
+    <PressableScale
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={[styles.button, { backgroundColor: withAlpha(color, 0.14) }]}
+    >
+      <Glyph size={18} color={color} />
+      <Text style={[styles.label, { color }]}>{label}</Text>
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.sm },
+  button: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    minHeight: 48,
+    borderRadius: radius.md,
+  },
+  label: { fontWeight: font.weight.bold },
+});

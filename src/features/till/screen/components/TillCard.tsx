@@ -1,0 +1,125 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { router } from 'expo-router';
+import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
+import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
+import Clock from 'lucide-react-native/icons/clock';
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { clockTime, subscribeToClock } from '@/domain/clock/sharedClock';
+import type { CashMovementType, PosSession } from '@/domain/till/types';
+import { Text, tabularNums, useAppColor } from '@/ui';
+import { FittingText } from '@/ui/text/FittingText';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { TillStat } from '../../components/TillStat';
+import { tillAge } from '../tillAge';
+import type { TillFigures } from '../useTillFigures';
+import { QuickCashRow } from './QuickCashRow';
+
+type TillCardProps = Pick<TillFigures, 'cash' | 'collected' | 'openOrderCount'> & {
+  session: PosSession;
+  onMoveCash: (type: CashMovementType) => void;
+};
+
+export function TillCard({ session, cash, collected, openOrderCount, onMoveCash }: TillCardProps) {
+  const appColor = useAppColor();
+  const amount = (value: string | number | undefined) =>
+    value === undefined ? '—' : formatCLP(value);
+  const float = `Fondo inicial ${amount(cash?.openingFloat)}`;
+  return (
+    <LinearGradient
+      colors={[withAlpha(appColor, 0.2), withAlpha(appColor, 0.06)]}
+      style={[styles.card, { borderColor: withAlpha(appColor, 0.25) }]}
+    >
+      <View style={styles.heading}>
+        <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.18) }]}>
+          <Wallet size={18} color={appColor} />
+        </View>
+        <Text style={styles.title}>Caja actual</Text>
+        <TillAge openedAt={session.openedAt} />
+      </View>
+      <View style={styles.expected}>
+        <Text variant="caption" tone="muted">
+          Efectivo esperado
+        </Text>
+        <FittingText variant="title" style={tabularNums}>
+          {amount(cash?.blind ? undefined : cash?.expectedCash)}
+        </FittingText>
+        <Text variant="caption" tone="muted">
+          {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
+        </Text>
+      </View>
+      <View style={styles.stats}>
+        <TillStat
+          icon={ArrowDownLeft}
+          label="Entradas"
+          value={amount(cash?.cashIn)}
+          color={colors.success}
+        />
+        <View style={styles.rule} />
+        <TillStat
+          icon={ArrowUpRight}
+          label="Salidas"
+          value={amount(cash?.cashOut)}
+          color={colors.danger}
+        />
+        <View style={styles.rule} />
+        <TillStat
+          icon={ReceiptText}
+          label="Órdenes"
+          value={String(openOrderCount)}
+          color={appColor}
+          onPress={openOrderCount > 0 ? () => router.navigate('/orders') : undefined}
+        />
+      </View>
+      <QuickCashRow onPress={onMoveCash} />
+    </LinearGradient>
+  );
+}
+
+function TillAge({ openedAt }: { openedAt: string }) {
+  const age = useSyncExternalStore(subscribeToClock, () => tillAge(openedAt, clockTime()));
+  return (
+    <View style={styles.age}>
+      <Clock size={12} color={colors.textMuted} />
+      <Text variant="caption" tone="muted" style={styles.ageText}>
+        {age}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.lg,
+    padding: space.lg,
+    borderWidth: 1,
+    borderBottomWidth: 0,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+  },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  tile: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+  },
+  title: { flex: 1, fontWeight: font.weight.bold },
+  age: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+    backgroundColor: colors.field,
+  },
+  ageText: { fontSize: font.size.xs },
+  expected: { gap: space.xs },
+  stats: { flexDirection: 'row' },
+  rule: { width: 1, marginVertical: space.sm, backgroundColor: colors.controlBorder },
+});

@@ -1,0 +1,33 @@
+import { useCan } from '@/core/permissions/grants';
+import {
+  useSessionExpectedCash,
+  useSessionOpenOrders,
+  useSessionPaymentBreakdown,
+} from '@/domain/till/tillQueries';
+
+export function useTillFigures(sessionId: string) {
+  const canClose = useCan('POS_CLOSE_SESSION');
+  const cash = useSessionExpectedCash(sessionId);
+  const openOrders = useSessionOpenOrders(sessionId);
+  const breakdown = useSessionPaymentBreakdown(canClose ? sessionId : null);
+  const { items = [], totalCollected, blind } = breakdown.data ?? {};
+  return {
+    cash: cash.data,
+    openOrderCount: openOrders.data?.length ?? 0,
+    /** Who closes tills also sees what they took. */
+    canSeeCollected: canClose,
+    collected: {
+      items,
+      /** Null while it isn't known, or must not be. */
+      total: blind ? null : (totalCollected ?? null),
+      isError: breakdown.isError,
+    },
+    refresh() {
+      void cash.refetch();
+      void openOrders.refetch();
+      if (canClose) void breakdown.refetch();
+    },
+  };
+}
+
+export type TillFigures = Omit<ReturnType<typeof useTillFigures>, 'refresh'>;

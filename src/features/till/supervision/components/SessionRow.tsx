@@ -1,0 +1,108 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { StyleSheet, View } from 'react-native';
+import { formatDateTime } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
+import { useCan, useCanAny } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PosSession } from '@/domain/till/types';
+import { Button, Card, Text, tabularNums, useAppColor } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { SessionArqueo } from './SessionArqueo';
+
+type SessionRowProps = {
+  session: PosSession;
+  cashier: string;
+  branch: string;
+  isExpanded: boolean;
+  onToggle: () => void;
+  onCloseSession: () => void;
+  onRegisterMovement: () => void;
+};
+
+export function SessionRow({
+  isExpanded,
+  onCloseSession,
+  onRegisterMovement,
+  ...row
+}: SessionRowProps) {
+  const canClose = useCan('POS_CLOSE_SESSION');
+  const canMoveCash = useCanAny(['POS_CASH_IN', 'POS_CASH_OUT']);
+  return (
+    <Card style={styles.card}>
+      <RowHeader {...row} isExpanded={isExpanded} />
+      {isExpanded ? (
+        <View style={styles.details}>
+          <SessionArqueo session={row.session} canClose={canClose} />
+          {canMoveCash ? (
+            <Button title="Registrar movimiento" variant="secondary" onPress={onRegisterMovement} />
+          ) : null}
+          {canClose ? (
+            <Button title="Cerrar caja" variant="danger" onPress={onCloseSession} />
+          ) : null}
+        </View>
+      ) : null}
+    </Card>
+  );
+}
+
+type RowHeaderProps = Omit<SessionRowProps, 'onCloseSession' | 'onRegisterMovement'>;
+
+function RowHeader({ session, cashier, branch, isExpanded, onToggle }: RowHeaderProps) {
+  const appColor = useAppColor();
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const openedAt = formatDateTime(session.openedAt, undefined, zone);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Caja de ${cashier}`}
+      aria-expanded={isExpanded}
+      onPress={onToggle}
+      style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+    >
+      <View style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.14) }]}>
+        <Wallet size={20} color={appColor} />
+      </View>
+      <View style={styles.texts}>
+        <Text style={styles.strong}>{cashier}</Text>
+        <Text variant="caption" tone="muted">
+          {`${branch} · abierta ${openedAt}`}
+        </Text>
+      </View>
+      <View style={styles.float}>
+        <Text variant="caption" tone="faint">
+          Fondo
+        </Text>
+        <Text style={[styles.strong, tabularNums]}>{formatCLP(session.openingFloat)}</Text>
+      </View>
+      <View style={isExpanded && styles.upsideDown}>
+        <ChevronDown size={18} color={colors.textFaint} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0 },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.lg,
+    borderRadius: radius.lg,
+  },
+  pressed: { opacity: 0.8 },
+  tile: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  strong: { fontWeight: font.weight.bold },
+  float: { alignItems: 'flex-end' },
+  upsideDown: { transform: [{ rotate: '180deg' }] },
+  details: { gap: space.md, padding: space.lg, paddingTop: 0 },
+});

@@ -1,0 +1,27 @@
+import { useCan } from '@/core/permissions/grants';
+import { useBranches } from '@/domain/branches/branchQueries';
+import { useUserLabels } from '@/domain/people/useUserLabels';
+import { useAllOpenSessions } from '@/domain/till/tillQueries';
+import type { PosSession } from '@/domain/till/types';
+
+/** The open tills that the user may see, with the names of their cashiers and branches. */
+export function useAllSessionsPageState() {
+  const { data = [], isLoading, isError, isRefetching, refetch } = useAllOpenSessions();
+  const people = useUserLabels();
+  const { data: branches } = useBranches({}, useCan('BRANCH_VIEW'));
+  const branchNames = new Map(branches?.items.map(({ id, name }) => [id, name]));
+  return {
+    tills: data.map((session) => ({
+      session,
+      cashier: cashierOf(session, people),
+      branch: branchNames.get(session.locationId) ?? 'Sucursal',
+    })),
+    isLoading,
+    isError,
+    isRefetching,
+    refetch: () => void refetch(),
+  };
+}
+
+const cashierOf = ({ id, userId, openedBy }: PosSession, people: ReadonlyMap<string, string>) =>
+  people.get(userId ?? '') ?? people.get(openedBy) ?? `Caja #${id.slice(0, 4)}`;
