@@ -1,7 +1,7 @@
 import { io } from 'socket.io-client';
 import { placeOnlineOrder } from './flows/guests';
 import { BRANCHES } from './seed/businesses';
-import { paymentMethodId, productId } from './seed/catalog';
+import { optionId, paymentMethodId, productId } from './seed/catalog';
 import { SAMPLE_PASSWORD } from './seed/people';
 import { SAMPLE_TILL } from './seed/tills';
 import { type Demo, startDemo } from './startDemo';
@@ -126,11 +126,11 @@ test('a sale that is sent twice exists, is discounted and is paid once', async (
 });
 
 test('free choices go to the first ones, whichever group they come from', async () => {
-  const options = ['Palta', 'Queso', 'Pebre'].map((name) => {
-    const groups = [...demo.state.modifierGroups.values()];
-    const option = groups.flatMap((group) => group.options).find((one) => one.name === name);
-    return { modifierOptionId: option?.id };
-  });
+  const options = [
+    optionId('Agregados', 'Palta'),
+    optionId('Agregados', 'Queso'),
+    optionId('Salsas', 'Pebre'),
+  ].map((modifierOptionId) => ({ modifierOptionId }));
   const churrasco = {
     ...completo,
     productId: productId('Churrasco italiano'),

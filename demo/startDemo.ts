@@ -49,6 +49,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     signInMode: options.signInMode ?? 'account',
     accessTokenSeconds: options.accessTokenSeconds ?? 900,
     conflictsNameTheRecord: false,
+    createsFirstVariant: true,
     release: { minSupported: null, latest: null, downloadUrl: null },
   });
   const service: Service = {

@@ -2,13 +2,21 @@ import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys'
 import type { BranchSettings } from '@/domain/branches/types';
 import type { CashMovement } from './records/cashMovements';
 import type {
+  BranchPrice,
+  BundleItem,
+  BundleItemGroup,
   Category,
   CreditPool,
+  ModeRule,
   ModifierAssignment,
   ModifierGroup,
+  ModifierOption,
+  OptionRecipe,
   PaymentMethod,
+  PoolVariantRule,
   Product,
   Variant,
+  VariantRule,
 } from './records/catalog';
 import type { Courier, DeliveryAssignment } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
@@ -171,6 +179,14 @@ export type State = {
   modifierGroups: Table<ModifierGroup>;
   modifierAssignments: Table<ModifierAssignment>;
   creditPools: Table<CreditPool>;
+  branchPrices: Table<BranchPrice>;
+  bundleItems: Table<BundleItem>;
+  bundleItemGroups: Table<BundleItemGroup>;
+  modifierOptions: Table<ModifierOption>;
+  optionRecipes: Table<OptionRecipe>;
+  modeRules: Table<ModeRule>;
+  variantRules: Table<VariantRule>;
+  poolVariantRules: Table<PoolVariantRule>;
   paymentMethods: Table<PaymentMethod>;
   tables: Table<DiningTable>;
   tills: Table<Till>;
@@ -220,6 +236,14 @@ export const emptyState = (): State => ({
   modifierGroups: new Map(),
   modifierAssignments: new Map(),
   creditPools: new Map(),
+  branchPrices: new Map(),
+  bundleItems: new Map(),
+  bundleItemGroups: new Map(),
+  modifierOptions: new Map(),
+  optionRecipes: new Map(),
+  modeRules: new Map(),
+  variantRules: new Map(),
+  poolVariantRules: new Map(),
   paymentMethods: new Map(),
   tables: new Map(),
   tills: new Map(),

@@ -32,15 +32,19 @@ type Collection<T extends Row> = {
   tests?: Record<string, (row: T, value: string) => boolean>;
   searchIn?: (keyof T & string)[];
   order?: (a: T, b: T) => number;
+  /** Of several keys one is enough. */
   may?: {
     read?: PermissionKey;
-    create?: PermissionKey;
-    change?: PermissionKey;
+    create?: PermissionKey | PermissionKey[];
+    change?: PermissionKey | PermissionKey[];
     remove?: PermissionKey;
   };
   /** Refuses a record that breaks a rule of its kind. */
   check?: (next: T, state: State) => void;
   checkDelete?: (row: T, state: State) => void;
+  removed?: (row: T, state: State) => void;
+  /** What restoring a record is refused with that nobody deleted. */
+  notDeleted?: string;
   /** What else a new or changed record brings with it. */
   saved?: (row: T, caller: Caller, isNew: boolean) => void;
 };
@@ -67,7 +71,9 @@ export function addCollection<T extends Row>(
   const { path, what, rows, filters = [], ignored = [], searchIn = [], may = {} } = collection;
   const { tests = {}, changes: changeBody = collection.body } = collection;
   const view = collection.view ?? (({ tenantId, deletedAt, ...fields }: T) => fields);
-  const check = (c: Request, key: PermissionKey | undefined) => key && need(c.get('caller'), key);
+  const check = (c: Request, keys: PermissionKey | PermissionKey[] = []) => {
+    if (keys.length) need(c.get('caller'), ...[keys].flat());
+  };
 
   const rowNamed = (c: Request): T => {
     const row = rows(service.state).get(c.req.param('id') ?? '');
@@ -132,12 +138,17 @@ export function addCollection<T extends Row>(
     const row = rowNamed(c);
     collection.checkDelete?.(row, service.state);
     row.deletedAt = service.clock.iso();
+    collection.removed?.(row, service.state);
     return c.body(null, 204);
   });
 
   api.patch(`/${path}/:id/restore`, (c) => {
     check(c, may.change);
-    const row = Object.assign(rowNamed(c), { deletedAt: null });
+    const row = rowNamed(c);
+    if (collection.notDeleted && !row.deletedAt) {
+      throw new Refusal(409, collection.notDeleted, `Nadie eliminó ${what}.`);
+    }
+    row.deletedAt = null;
     return c.json(view(row, c.get('caller')));
   });
 }

@@ -11,6 +11,8 @@ export type Settings = {
   accessTokenSeconds: number;
   /** A 409 for a repeated sale or payment carries the id of the first one. */
   conflictsNameTheRecord: boolean;
+  /** A new product comes with a first variant, named "Estándar". */
+  createsFirstVariant: boolean;
   /** The app's release, as its update gate asks for it. */
   release: { minSupported: string | null; latest: string | null; downloadUrl: string | null };
 };

@@ -1,13 +1,21 @@
+import { Decimal } from 'decimal.js';
 import { z } from 'zod';
+import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
-import { pageOf } from '../engine/pages';
+import { newId } from '../engine/ids';
 import { found } from '../engine/refusal';
 import type { Caller, Flow, Request } from '../engine/service';
-import type { Category, ModifierGroup, ModifierOption, Product } from '../records/catalog';
-import { rowsOf, type State } from '../state';
+import type { Product } from '../records/catalog';
+import { put, type State } from '../state';
+import { amount, nullableText } from './catalogBodies';
+import { categories } from './categories';
+import { combos } from './combos';
+import { storePicture } from './media';
+import { modifierGroups } from './modifierGroups';
+import { assignmentsOf, productModifiers } from './productModifiers';
+import { branchPriceOf, variantDefaults, variants, variantsOf } from './variants';
 
-const nullableText = z.string().nullable();
 const productBody = z.strictObject({
   name: z.string().min(1),
   description: nullableText.optional(),
@@ -17,85 +25,49 @@ const productBody = z.strictObject({
   taxRateId: nullableText.optional(),
   isActive: z.boolean().optional(),
   ageRestriction: z.int().min(0).max(120).nullable().optional(),
-  depositAmount: z.union([z.number(), z.string()]).transform(String).nullable().optional(),
+  depositAmount: amount.nullable().optional(),
   requiresConfirmation: z.boolean().optional(),
 });
-const categoryBody = z.strictObject({
-  name: z.string().min(1),
-  description: nullableText.optional(),
-  parentId: nullableText.optional(),
-  color: nullableText.optional(),
-  iconUrl: nullableText.optional(),
-  ticketPriority: z.int().optional(),
-  printStation: nullableText.optional(),
-  isActive: z.boolean().optional(),
-  sortOrder: z.int().optional(),
-});
 
-export const variantsOf = (state: State, productId: string) =>
-  [...state.variants.values()]
-    .filter((variant) => variant.productId === productId)
-    .sort((a, b) => a.sortOrder - b.sortOrder);
+/** The price at the branch; for a product with variants the lowest one. */
+function defaultPriceOf(state: State, product: Product, branchId: string | null): string | null {
+  const all = variantsOf(state, product.id);
+  const active = all.filter((variant) => variant.isActive);
+  const sold = product.productType === 'VARIANTED' ? active : all.slice(0, 1);
+  const prices = sold.map(
+    (variant) => branchPriceOf(state, variant.id, branchId)?.price ?? variant.price,
+  );
+  return prices.length ? Decimal.min(...prices).toFixed(2) : null;
+}
 
-export const assignmentsOf = (state: State, productId: string) =>
-  [...state.modifierAssignments.values()]
-    .filter((assignment) => assignment.productId === productId)
-    .sort((a, b) => a.sortOrder - b.sortOrder);
+function isSoldAt(state: State, { id, soldOutAt }: Product, branchId: string): boolean {
+  const forms = variantsOf(state, id);
+  const isOffered = forms.some(
+    (variant) => branchPriceOf(state, variant.id, branchId)?.isAvailable !== false,
+  );
+  return !soldOutAt.includes(branchId) && (isOffered || !forms.length);
+}
 
 function productView(state: State, product: Product, { branchId }: Caller) {
   const { tenantId, deletedAt, soldOutAt, ...fields } = product;
   const [first] = variantsOf(state, product.id);
   return {
     ...fields,
-    defaultPrice: first?.price ?? null,
+    defaultPrice: defaultPriceOf(state, product, branchId),
     hasModifiers: assignmentsOf(state, product.id).length > 0,
     sellBy: first?.sellBy ?? 'UNIT',
     measureUnit: first?.measureUnit ?? null,
-    isAvailableAtBranch: !branchId || !soldOutAt.includes(branchId),
+    isAvailableAtBranch: !branchId || isSoldAt(state, product, branchId),
   };
 }
 
-const bundleOption = ({ isActive, ...option }: ModifierOption) => option;
-
-function modifierBundle(state: State, productId: string) {
-  const groups = assignmentsOf(state, productId).flatMap((assignment) => {
-    const group = state.modifierGroups.get(assignment.modifierGroupId);
-    if (!group?.isActive) return [];
-    const { id, tenantId, productId: product, sortOrder, ...rules } = assignment;
-    const options = group.options.filter((option) => option.isActive).map(bundleOption);
-    return [{ pmgId: id, name: group.name, ...rules, options }];
-  });
-  const pools = [...state.creditPools.values()]
-    .filter((pool) => pool.productId === productId)
-    .map(({ id, name, credits }) => ({ id, name, credits }));
-  return {
-    groups,
-    overrideGroups: [],
-    modeRules: [],
-    variantRules: [],
-    pools,
-    poolVariantRules: [],
-  };
-}
-
-/** The menu as the terminal reads it. */
+/** What the business sells. */
 export const catalog: Flow = (api, service) => {
   const productNamed = (c: Request): Product => {
     const product = service.state.products.get(c.req.param('id') ?? '');
     return found(product?.tenantId === c.get('caller').tenant.id ? product : null, 'el producto');
   };
 
-  api.get('/products/:id/variants', (c) =>
-    c.json(
-      pageOf(
-        c,
-        variantsOf(service.state, productNamed(c).id).map(({ tenantId, ...variant }) => variant),
-      ),
-    ),
-  );
-  api.get('/products/:id/modifier-bundle', (c) =>
-    c.json(modifierBundle(service.state, productNamed(c).id)),
-  );
   api.patch('/products/:id/availability', async (c) => {
     const { available } = await readBody(c, z.strictObject({ available: z.boolean() }));
     const product = productNamed(c);
@@ -103,6 +75,18 @@ export const catalog: Flow = (api, service) => {
     product.soldOutAt = product.soldOutAt.filter((id) => id !== branchId);
     if (!available) product.soldOutAt.push(branchId);
     return c.json(productView(service.state, product, c.get('caller')));
+  });
+
+  api.post('/products/:id/image', async (c) => {
+    need(c.get('caller'), 'CATALOG_CREATE_PRODUCT', 'CATALOG_EDIT_PRODUCT');
+    const product = productNamed(c);
+    product.imageUrl = await storePicture(service, c, 'products');
+    return c.json(productView(service.state, product, c.get('caller')));
+  });
+  api.delete('/products/:id/image', (c) => {
+    need(c.get('caller'), 'CATALOG_EDIT_PRODUCT');
+    productNamed(c).imageUrl = null;
+    return c.body(null, 204);
   });
 
   addCollection<Product>(api, service, {
@@ -133,56 +117,15 @@ export const catalog: Flow = (api, service) => {
       change: 'CATALOG_EDIT_PRODUCT',
       remove: 'CATALOG_DELETE_PRODUCT',
     },
+    notDeleted: 'PRODUCT_NOT_DELETED',
+    saved: ({ id: productId, tenantId, productType }, _caller, isNew) => {
+      if (!isNew || !service.settings.createsFirstVariant || productType === 'VARIANTED') return;
+      const first = { id: newId(), tenantId, productId, name: 'Estándar', price: '0.00' };
+      put(service.state.variants, { ...variantDefaults(0), ...first });
+    },
   });
 
-  addCollection<Category>(api, service, {
-    path: 'categories',
-    what: 'la categoría',
-    rows: (state) => state.categories,
-    body: categoryBody,
-    defaults: ({ tenant }) => ({
-      name: '',
-      description: null,
-      parentId: null,
-      color: null,
-      iconUrl: null,
-      imageUrl: null,
-      ticketPriority: 0,
-      printStation: null,
-      isActive: true,
-      sortOrder: rowsOf(service.state.categories, tenant.id).length,
-    }),
-    view: ({ tenantId, deletedAt, ...category }) => ({
-      ...category,
-      productCount: rowsOf(service.state.products, tenantId).filter(
-        (product) => product.categoryId === category.id && !product.deletedAt,
-      ).length,
-    }),
-    filters: ['isActive'],
-    searchIn: ['name'],
-    order: (a, b) => a.sortOrder - b.sortOrder,
-    may: { create: 'CATALOG_CREATE_PRODUCT', change: 'CATALOG_EDIT_PRODUCT' },
-  });
-
-  addCollection<ModifierGroup>(api, service, {
-    path: 'modifier-groups',
-    what: 'el grupo',
-    rows: (state) => state.modifierGroups,
-    body: z.strictObject({
-      name: z.string().min(1),
-      description: nullableText.optional(),
-      ticketPriority: z.int().optional(),
-      isActive: z.boolean().optional(),
-    }),
-    defaults: () => ({
-      name: '',
-      description: null,
-      ticketPriority: 1,
-      isActive: true,
-      options: [],
-    }),
-    view: ({ tenantId, deletedAt, options, ...group }) => group,
-    searchIn: ['name'],
-    may: { create: 'CATALOG_MODIFIERS_MANAGE', change: 'CATALOG_MODIFIERS_MANAGE' },
-  });
+  for (const part of [variants, combos, categories, modifierGroups, productModifiers]) {
+    part(api, service);
+  }
 };

@@ -85,7 +85,7 @@ export function placeOnlineOrder(
       return priceItem(
         service,
         { tenant },
-        { id },
+        { id, diningMode: body.diningMode },
         {
           ...item,
           productId: product.id,

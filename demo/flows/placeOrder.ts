@@ -87,7 +87,14 @@ export function placeOrder(
     qrToken: status === 'AWAITING_PICKUP' ? newId() : null,
     taxModeSnapshot: taxModeOf(state, till.locationId),
     taxRate: actor.tenant.taxRate,
-    items: body.items.map((item) => priceItem(service, actor, { id }, item)),
+    items: body.items.map((item) =>
+      priceItem(
+        service,
+        actor,
+        { id, diningMode: body.diningMode, locationId: till.locationId },
+        item,
+      ),
+    ),
     adjustments: [],
     payments: [],
     createdAt: now,

@@ -3,9 +3,10 @@ import { z } from 'zod';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
-import type { ModifierAssignment, ModifierOption, Product, Variant } from '../records/catalog';
+import type { Product, Variant } from '../records/catalog';
 import type { Adjustment, Order, OrderItem, OrderItemOption } from '../records/sales';
-import { assignmentsOf, variantsOf } from './catalog';
+import { type Offer, offersIn, type SaleKind } from './offers';
+import { branchPriceOf, variantsOf } from './variants';
 
 export const orderItemBody = z.strictObject({
   productId: z.string(),
@@ -37,51 +38,43 @@ function basePrice(variant: Variant, item: ItemBody): Decimal {
   throw new Refusal(400, 'MEASURE_QUANTITY_REQUIRED', 'Falta el peso.');
 }
 
-type Choice = { rules: ModifierAssignment; option: ModifierOption; units: number };
+type Choice = { offer: Offer; option: Offer['options'][number]; units: number };
 
-function choicesOf(service: Service, product: Product, item: ItemBody): Choice[] {
-  const offered = assignmentsOf(service.state, product.id).flatMap((rules) =>
-    (service.state.modifierGroups.get(rules.modifierGroupId)?.options ?? []).map((option) => ({
-      rules,
-      option,
-    })),
-  );
-  return (item.options ?? []).map(({ modifierOptionId, quantity = 1 }) => {
+function choicesOf(offers: Offer[], { options = [] }: ItemBody): Choice[] {
+  const offered = offers.flatMap((offer) => offer.options.map((option) => ({ offer, option })));
+  return options.map(({ modifierOptionId, quantity = 1 }) => {
     const choice = offered.find(({ option }) => option.id === modifierOptionId);
     return { ...found(choice, `la opción ${modifierOptionId}`), units: quantity };
   });
 }
 
-function checkChoices(service: Service, product: Product, choices: Choice[]): void {
-  for (const rules of assignmentsOf(service.state, product.id)) {
+function checkChoices(offers: Offer[], product: Product, choices: Choice[]): void {
+  for (const offer of offers) {
     const units = choices
-      .filter((choice) => choice.rules.id === rules.id)
+      .filter((choice) => choice.offer === offer)
       .reduce((sum, choice) => sum + choice.units, 0);
-    if (rules.required && !units) {
+    if (offer.required && !units) {
       throw new Refusal(400, 'MODIFIER_OPTION_REQUIRED', `Falta elegir en ${product.name}.`);
     }
-    if (units && units < rules.minSelect) {
+    if (units && units < offer.minSelect) {
       throw new Refusal(400, 'MODIFIER_OPTION_MIN_SELECT', `Faltan opciones en ${product.name}.`);
     }
-    if (units > rules.maxSelect) {
+    if (units > offer.maxSelect && !offer.ingredientMode) {
       throw new Refusal(400, 'MODIFIER_OPTION_MAX_SELECT', `Sobran opciones en ${product.name}.`);
     }
   }
 }
 
 /** Charges the units beyond the free ones, which go to the first choices. */
-function priceChoices(service: Service, choices: Choice[]): { paid: Decimal; choice: Choice }[] {
+function priceChoices(choices: Choice[]): { paid: Decimal; choice: Choice }[] {
   const free = new Map<string, number>();
   return choices.map((choice) => {
-    const { rules, option, units } = choice;
-    const quota = rules.creditPoolId ?? rules.id;
-    const credits = rules.creditPoolId
-      ? service.state.creditPools.get(rules.creditPoolId)?.credits
-      : rules.freeIncludedQuantity;
-    const left = free.get(quota) ?? credits ?? 0;
+    const { offer, option, units } = choice;
+    const quota = offer.creditPoolId ?? offer.id;
+    const left = free.get(quota) ?? offer.freeUnits;
     const used = Math.min(left, units);
     free.set(quota, left - used);
-    const paid = rules.ingredientMode
+    const paid = offer.ingredientMode
       ? new Decimal(0)
       : new Decimal(option.priceDelta).times(units - used);
     return { paid, choice };
@@ -92,19 +85,22 @@ function priceChoices(service: Service, choices: Choice[]): { paid: Decimal; cho
 export function priceItem(
   service: Service,
   { tenant }: Pick<Actor, 'tenant'>,
-  order: Pick<Order, 'id'>,
+  order: Pick<Order, 'id'> & SaleKind,
   item: ItemBody,
 ): OrderItem {
   const { state, clock } = service;
   const known = state.products.get(item.productId);
   const product = found(known?.tenantId === tenant.id ? known : null, 'el producto');
   const variants = variantsOf(state, product.id);
-  const variant = found(
+  const listed = found(
     item.variantId ? variants.find(({ id }) => id === item.variantId) : variants[0],
     `una presentación de ${product.name}`,
   );
-  const choices = choicesOf(service, product, item);
-  checkChoices(service, product, choices);
+  const price = branchPriceOf(state, listed.id, order.locationId)?.price ?? listed.price;
+  const variant = { ...listed, price };
+  const offers = offersIn(state, variant, order);
+  const choices = choicesOf(offers, item);
+  checkChoices(offers, product, choices);
 
   const id = newId();
   const createdAt = clock.iso();
@@ -112,7 +108,7 @@ export function priceItem(
   if (!base.equals(item.unitPrice)) {
     console.error(`demo: ${product.name} costs ${text(base)}, but was sent as ${item.unitPrice}`);
   }
-  const priced = priceChoices(service, choices);
+  const priced = priceChoices(choices);
   const unit = priced.reduce((sum, { paid }) => sum.plus(paid), base);
   const category = product.categoryId ? state.categories.get(product.categoryId) : undefined;
   return {
@@ -141,7 +137,7 @@ export function priceItem(
         quantity: choice.units,
         unitPrice: choice.option.priceDelta,
         lineTotal: text(paid),
-        isRemoval: choice.rules.ingredientMode,
+        isRemoval: choice.offer.ingredientMode,
         label: choice.option.label,
         ticketPriority: 1,
         createdAt,

@@ -52,8 +52,43 @@ export type Variant = {
   sortOrder: number;
 };
 
+/** What one branch changes of a variant. */
+export type BranchPrice = {
+  id: string;
+  tenantId: string;
+  variantId: string;
+  locationId: string;
+  /** Null: the general one. */
+  price: string | null;
+  isAvailable: boolean;
+};
+
+export type BundleItem = {
+  id: string;
+  tenantId: string;
+  /** The combo. */
+  productId: string;
+  childProductId: string;
+  childVariantId: string | null;
+  quantity: number;
+  optional: boolean;
+  groupId: string | null;
+  sortOrder: number;
+};
+
+export type BundleItemGroup = {
+  id: string;
+  tenantId: string;
+  productId: string;
+  name: string;
+  minSelect: number;
+  maxSelect: number;
+  sortOrder: number;
+};
+
 export type ModifierOption = {
   id: string;
+  tenantId: string;
   modifierGroupId: string;
   name: string;
   description: string | null;
@@ -62,6 +97,16 @@ export type ModifierOption = {
   sortOrder: number;
   isActive: boolean;
   isDefault: boolean;
+  linkedVariantId: string | null;
+};
+
+/** What choosing an option takes out of the stock. */
+export type OptionRecipe = {
+  id: string;
+  tenantId: string;
+  modifierOptionId: string;
+  inventoryItemId: string;
+  quantityRequired: string;
 };
 
 export type ModifierGroup = {
@@ -72,7 +117,6 @@ export type ModifierGroup = {
   ticketPriority: number;
   isActive: boolean;
   deletedAt: string | null;
-  options: ModifierOption[];
 };
 
 /** One group as one product offers it. */
@@ -99,6 +143,36 @@ export type CreditPool = {
   productId: string;
   name: string;
   credits: number;
+};
+
+export type PoolVariantRule = {
+  id: string;
+  tenantId: string;
+  creditPoolId: string;
+  productVariantId: string;
+  credits: number;
+};
+
+/** Null leaves the assignment's number in force. */
+type RuleNumbers = {
+  minSelect: number | null;
+  maxSelect: number | null;
+  freeIncludedQuantity: number | null;
+};
+
+export type ModeRule = RuleNumbers & {
+  id: string;
+  tenantId: string;
+  productModifierGroupId: string;
+  diningMode: DiningMode;
+};
+
+export type VariantRule = RuleNumbers & {
+  id: string;
+  tenantId: string;
+  productModifierGroupId: string;
+  productVariantId: string;
+  modifierGroupIdOverride: string | null;
 };
 
 export type PaymentMethod = {

@@ -1,5 +1,11 @@
 import { idOf } from '../engine/ids';
-import type { Category, Product, Variant } from '../records/catalog';
+import type {
+  Category,
+  DiningMode,
+  ModifierAssignment,
+  Product,
+  Variant,
+} from '../records/catalog';
 import { put, type State } from '../state';
 import { RESTAURANT } from './businesses';
 import {
@@ -8,6 +14,7 @@ import {
   type SampleCategory,
   type SampleOffer,
   type SampleProduct,
+  type SampleRule,
 } from './menu';
 
 const pesos = (amount: number) => amount.toFixed(2);
@@ -21,7 +28,10 @@ export const optionId = (group: string, name: string, tenantId = RESTAURANT): st
   idOf(`option ${tenantId} ${group} ${name}`);
 export const paymentMethodId = (name: string, tenantId = RESTAURANT): string =>
   idOf(`payment method ${tenantId} ${name}`);
-const groupId = (name: string, tenantId: string) => idOf(`modifier group ${tenantId} ${name}`);
+export const categoryId = (name: string, tenantId = RESTAURANT): string =>
+  idOf(`category ${tenantId} ${name}`);
+export const groupId = (name: string, tenantId = RESTAURANT): string =>
+  idOf(`modifier group ${tenantId} ${name}`);
 
 function addModifierGroups(state: State, tenantId: string): void {
   for (const { group, options } of Object.values(SAMPLE_OFFERS)) {
@@ -35,8 +45,11 @@ function addModifierGroups(state: State, tenantId: string): void {
       ticketPriority: 1,
       isActive: true,
       deletedAt: null,
-      options: options.map(([name, price], sortOrder) => ({
+    });
+    options.forEach(([name, price], sortOrder) => {
+      put(state.modifierOptions, {
         id: optionId(group, name, tenantId),
+        tenantId,
         modifierGroupId: id,
         name,
         description: null,
@@ -45,7 +58,8 @@ function addModifierGroups(state: State, tenantId: string): void {
         sortOrder,
         isActive: true,
         isDefault: false,
-      })),
+        linkedVariantId: null,
+      });
     });
   }
 }
@@ -57,10 +71,43 @@ function addPool(state: State, product: Product, pool: SampleOffer['pool']): str
   return put(state.creditPools, { id, tenantId, productId, ...pool }).id;
 }
 
+const ruleNumbers = ({ min, max, free }: SampleRule) => ({
+  minSelect: min ?? null,
+  maxSelect: max ?? null,
+  freeIncludedQuantity: free ?? null,
+});
+
+function addExceptions(
+  state: State,
+  { id, tenantId }: ModifierAssignment,
+  product: string,
+  { inMode = {}, forVariant = {} }: SampleOffer,
+): void {
+  for (const [diningMode, rule] of Object.entries(inMode)) {
+    put(state.modeRules, {
+      id: idOf(`rule ${id} ${diningMode}`),
+      tenantId,
+      productModifierGroupId: id,
+      diningMode: diningMode as DiningMode,
+      ...ruleNumbers(rule),
+    });
+  }
+  for (const [variant, rule] of Object.entries(forVariant)) {
+    put(state.variantRules, {
+      id: idOf(`rule ${id} ${variant}`),
+      tenantId,
+      productModifierGroupId: id,
+      productVariantId: variantId(product, variant, tenantId),
+      ...ruleNumbers(rule),
+      modifierGroupIdOverride: null,
+    });
+  }
+}
+
 function offer(state: State, product: Product, name: string, sortOrder: number): void {
   const rules = SAMPLE_OFFERS[name];
   if (!rules) throw new Error(`The menu offers "${name}", which nobody describes.`);
-  put(state.modifierAssignments, {
+  const assignment = put<ModifierAssignment>(state.modifierAssignments, {
     id: idOf(`assignment ${product.id} ${name}`),
     tenantId: product.tenantId,
     productId: product.id,
@@ -75,6 +122,42 @@ function offer(state: State, product: Product, name: string, sortOrder: number):
     creditPoolId: addPool(state, product, rules.pool),
     sortOrder,
   });
+  addExceptions(state, assignment, product.name, rules);
+}
+
+function addCombo(state: State, { id, tenantId }: Product, { combo }: SampleProduct): void {
+  const { fixed = [], choices = [] } = combo ?? {};
+  const parts: [name: string, groupId: string | null][] = fixed.map((name) => [name, null]);
+  choices.forEach(({ name, min, max, of }, sortOrder) => {
+    const group = put(state.bundleItemGroups, {
+      id: idOf(`choice ${id} ${name}`),
+      tenantId,
+      productId: id,
+      name,
+      minSelect: min,
+      maxSelect: max,
+      sortOrder,
+    });
+    for (const part of of) parts.push([part, group.id]);
+  });
+  parts.forEach(([part, groupId], sortOrder) => {
+    put(state.bundleItems, {
+      id: idOf(`component ${id} ${part}`),
+      tenantId,
+      productId: id,
+      childProductId: productId(part, tenantId),
+      childVariantId: null,
+      quantity: 1,
+      optional: false,
+      groupId,
+      sortOrder,
+    });
+  });
+}
+
+function typeOf({ variants, combo }: SampleProduct): Product['productType'] {
+  if (combo) return 'BUNDLE';
+  return variants ? 'VARIANTED' : 'SIMPLE';
 }
 
 function addVariants(state: State, { id, tenantId }: Product, sample: SampleProduct): void {
@@ -105,7 +188,7 @@ function addProduct(state: State, sample: SampleProduct, category: Category): vo
     tenantId,
     name: sample.name,
     description: sample.about ?? null,
-    productType: sample.variants ? 'VARIANTED' : 'SIMPLE',
+    productType: typeOf(sample),
     salesChannel: sample.sellBy ? 'POS' : 'BOTH',
     categoryId,
     taxRateId: null,
@@ -119,6 +202,7 @@ function addProduct(state: State, sample: SampleProduct, category: Category): vo
     deletedAt: null,
   });
   addVariants(state, product, sample);
+  addCombo(state, product, sample);
   sample.offers?.forEach((name, index) => {
     offer(state, product, name, index);
   });
@@ -126,13 +210,13 @@ function addProduct(state: State, sample: SampleProduct, category: Category): vo
 
 export function addCatalog(state: State, tenantId: string, menu: SampleCategory[]): void {
   addModifierGroups(state, tenantId);
-  menu.forEach(({ name, color, station, products }, sortOrder) => {
+  menu.forEach(({ name, color, station, parent, products }, sortOrder) => {
     const category = put(state.categories, {
-      id: idOf(`category ${tenantId} ${name}`),
+      id: categoryId(name, tenantId),
       tenantId,
       name,
       description: null,
-      parentId: null,
+      parentId: parent ? categoryId(parent, tenantId) : null,
       color,
       iconUrl: null,
       imageUrl: null,

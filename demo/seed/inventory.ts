@@ -1,7 +1,7 @@
 import { idOf } from '../engine/ids';
 import type { Service } from '../engine/service';
-import { variantsOf } from '../flows/catalog';
 import { moveStock } from '../flows/stockBook';
+import { variantsOf } from '../flows/variants';
 import type { Variant } from '../records/catalog';
 import type { InventoryItem } from '../records/stock';
 import { put, rowsOf, type State } from '../state';

@@ -1,6 +1,14 @@
+import type { DiningMode } from '../records/catalog';
+
 /** The sample restaurant's menu, as its owner would write it down. Prices in pesos. */
 
 type SampleVariant = { name: string; price: number };
+
+/** Parts by name: what always comes, and what the guest chooses from. */
+type SampleCombo = {
+  fixed: string[];
+  choices: { name: string; min: number; max: number; of: string[] }[];
+};
 
 export type SampleProduct = {
   name: string;
@@ -10,6 +18,7 @@ export type SampleProduct = {
   variants?: SampleVariant[];
   /** Modifier groups by name, see `SAMPLE_OFFERS`. */
   offers?: string[];
+  combo?: SampleCombo;
   sellBy?: 'WEIGHT' | 'OPEN';
   barcode?: string;
   deposit?: number;
@@ -21,6 +30,8 @@ export type SampleCategory = {
   name: string;
   color: string;
   station: string | null;
+  /** The category that it is part of, which comes before it. */
+  parent?: string;
   products: SampleProduct[];
 };
 
@@ -181,6 +192,7 @@ export const SAMPLE_MENU: SampleCategory[] = [
     name: 'Cervezas y copas',
     color: '#CA8A04',
     station: 'BARRA',
+    parent: 'Bebidas',
     products: [
       { name: 'Schop 500 cc', price: 3900, adultsOnly: true },
       { name: 'Cerveza artesanal', price: 4500, adultsOnly: true },
@@ -202,7 +214,28 @@ export const SAMPLE_MENU: SampleCategory[] = [
       { name: 'Varios', price: 0, about: 'El precio se escribe al vender', sellBy: 'OPEN' },
     ],
   },
+  {
+    name: 'Combos',
+    color: '#E11D48',
+    station: 'COCINA',
+    products: [
+      {
+        name: 'Colación',
+        price: 9900,
+        about: 'Plato del día, ensalada y bebida',
+        combo: {
+          fixed: ['Ensalada chilena'],
+          choices: [
+            { name: 'Plato', min: 1, max: 1, of: ['Pollo arvejado', 'Charquicán'] },
+            { name: 'Bebida', min: 1, max: 1, of: ['Bebida en lata', 'Agua mineral'] },
+          ],
+        },
+      },
+    ],
+  },
 ];
+
+export type SampleRule = { min?: number; max?: number; free?: number };
 
 export type SampleOffer = {
   group: string;
@@ -214,6 +247,9 @@ export type SampleOffer = {
   removesIngredients?: boolean;
   /** Groups that name the same pool share its free choices. */
   pool?: { name: string; credits: number };
+  inMode?: Partial<Record<DiningMode, SampleRule>>;
+  /** By the name of the variant. */
+  forVariant?: Record<string, SampleRule>;
 };
 
 const extras: [string, number][] = [
@@ -258,7 +294,14 @@ export const SAMPLE_OFFERS: Record<string, SampleOffer> = {
   Agregados: { group: 'Agregados', options: extras, max: 5 },
   'Agregados a elección': { group: 'Agregados', options: extras, max: 5, pool: sharedChoices },
   'Salsas a elección': { group: 'Salsas', options: sauces, max: 3, pool: sharedChoices },
-  Salsas: { group: 'Salsas', options: sauces, max: 3, free: 1 },
+  Salsas: {
+    group: 'Salsas',
+    options: sauces,
+    max: 3,
+    free: 1,
+    inMode: { DELIVERY: { max: 2, free: 0 } },
+    forVariant: { 'Para compartir': { free: 2 } },
+  },
   Sin: {
     group: 'Ingredientes',
     options: [

@@ -79,6 +79,7 @@ export { StepIndicator } from './steps/StepIndicator';
 export { stepIndicatorStatus } from './steps/stepIndicatorStatus';
 export { LIST_PAGE_LIMIT, listSummary } from './text/listSummary';
 export { NotificationDot } from './text/NotificationDot';
+export { SearchField } from './text/SearchField';
 export { Text } from './text/Text';
 export { TextField } from './text/TextField';
 export { ToastHost } from './toast/ToastHost';

@@ -9,7 +9,12 @@ export function httpStatusOf(error: unknown): unknown {
   return status ?? response?.status;
 }
 
+/** What a gateway answers when it heard nothing from the server behind it. */
+const SILENT_SERVER: readonly unknown[] = [502, 504];
+
 /** Whether a write may have been done although it failed: nobody knows without reading again. */
-export const isUnanswered = (error: unknown) =>
-  httpStatusOf(error) === undefined &&
-  !(error instanceof RateLimitError || error instanceof AccountLockedError);
+export function isUnanswered(error: unknown): boolean {
+  if (error instanceof RateLimitError || error instanceof AccountLockedError) return false;
+  const status = httpStatusOf(error);
+  return status === undefined || SILENT_SERVER.includes(status);
+}

@@ -1,16 +1,168 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { useState } from 'react';
+import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import { fetchAllPages } from '@/core/cache/pagedList';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { productPath } from './productPath';
+import { startSimpleProduct } from './startSimpleProduct';
+import type { Product, ProductInput } from './types';
 
-type Product = { id: string; name: string };
+const PRODUCTS_FRESH_MS = 5 * 60_000;
+const UPLOAD_LIMIT_MS = 90_000;
 
-const allProductsQuery = (filters: { isActive?: boolean }) =>
+type ProductFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
+
+const productsQuery = (filters: ProductFilters) =>
+  queryOptions({
+    queryKey: productKeys.list(filters),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('products', { searchParams: listParams(filters), signal })
+        .json<PagedList<Product>>(),
+    staleTime: PRODUCTS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+/** One page. It stays while the next search loads. */
+export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {}) =>
+  useQuery({ ...productsQuery(filters), enabled });
+
+const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
     queryFn: ({ signal }) => fetchAllPages<Product>('products', listParams(filters), signal),
-    staleTime: 5 * 60_000,
+    staleTime: PRODUCTS_FRESH_MS,
   });
 
-export const useAllProducts = (filters: { isActive?: boolean } = {}) =>
-  useQuery(allProductsQuery(filters));
+export const useAllProducts = (filters: ProductFilters = {}, { enabled = true } = {}) =>
+  useQuery({ ...allProductsQuery(filters), enabled });
+
+const productQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: productKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(productPath(id), { signal }).json<Product>()
+      : skipToken,
+    staleTime: PRODUCTS_FRESH_MS,
+  });
+
+export const useProduct = (id: string | null | undefined) => useQuery(productQuery(id));
+
+const createMutation = mutationOptions({
+  mutationFn: (product: ProductInput) =>
+    apiClient.post('products', { json: product }).json<Product>(),
+  onSuccess: refreshOnSuccess(productKeys.lists()),
+  onError: readAgainIfUnanswered(productKeys.lists()),
+});
+
+export const useCreateProduct = () => useMutation(createMutation);
+
+/**
+ * Creates a product together with its price. After a failure, the next call goes on with the same
+ * product, for as long as the screen that asks is open.
+ */
+export function useCreateSimpleProduct() {
+  const [save] = useState(startSimpleProduct);
+  return useMutation({
+    mutationFn: (product: Parameters<typeof save>[0], { client }) => save(product, client),
+    onSettled: (_product, _error, _input, _memory, { client }) =>
+      refresh(client, productKeys.lists()),
+  });
+}
+
+const updateMutation = mutationOptions({
+  mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
+    apiClient.patch(productPath(id), { json: input }).json<Product>(),
+  onSuccess(product, _input, _before, { client }) {
+    client.setQueryData(productQuery(product.id).queryKey, product);
+    refresh(client, productKeys.lists());
+  },
+});
+
+export const useUpdateProduct = () => useMutation(updateMutation);
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(productPath(id)),
+  onSuccess: refreshOnSuccess(productKeys.lists()),
+});
+
+/** A deleted product can be restored. */
+export const useDeleteProduct = () => useMutation(deleteMutation);
+
+const restoreMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.patch(productPath(id, 'restore')).json<Product>(),
+  onSuccess: refreshOnSuccess(productKeys.lists()),
+});
+
+export const useRestoreProduct = () => useMutation(restoreMutation);
+
+const availabilityMutation = mutationOptions({
+  mutationFn: ({ id, available }: { id: string; available: boolean }) =>
+    apiClient.patch(productPath(id, 'availability'), { json: { available } }).json<Product>(),
+  onSuccess: refreshOnSuccess(productKeys.lists()),
+});
+
+/** Marks a product as sold out at the active branch, or as back. */
+export const useToggleProductAvailability = () => useMutation(availabilityMutation);
+
+type Activity = { id: string; isActive: boolean };
+
+const activityMutation = mutationOptions({
+  async onMutate({ id, isActive }: Activity, { client }) {
+    const lists = { queryKey: productKeys.lists() };
+    await client.cancelQueries(lists);
+    const before = client.getQueriesData<{ items: Product[] }>(lists);
+    client.setQueriesData<{ items: Product[] }>(
+      lists,
+      (list) =>
+        list && {
+          ...list,
+          items: list.items.map((product) =>
+            product.id === id ? { ...product, isActive } : product,
+          ),
+        },
+    );
+    return { before };
+  },
+  mutationFn: ({ id, isActive }) =>
+    apiClient.patch(productPath(id), { json: { isActive } }).json<Product>(),
+  onError(_error, _input, memory, { client }) {
+    for (const [queryKey, list] of memory?.before ?? []) client.setQueryData(queryKey, list);
+  },
+  onSettled: (_product, _error, _input, _memory, { client }) =>
+    refresh(client, productKeys.lists()),
+});
+
+export const useToggleProductActive = () => useMutation(activityMutation);
+
+const attachImageMutation = mutationOptions({
+  mutationFn: ({ productId, body }: { productId: string; body: FormData }) =>
+    apiClient
+      .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
+      .json<Product>(),
+  onSuccess: (_product, { productId }, _before, { client }) =>
+    refresh(client, productKeys.detail(productId), productKeys.lists()),
+});
+
+/** The picture is the part "file" of the form. */
+export const useAttachProductImage = () => useMutation(attachImageMutation);
+
+const removeImageMutation = mutationOptions({
+  mutationFn: async (id: string) => {
+    await apiClient.delete(productPath(id, 'image'));
+  },
+  onSuccess: (_answer, id, _before, { client }) =>
+    refresh(client, productKeys.detail(id), productKeys.lists()),
+});
+
+export const useRemoveProductImage = () => useMutation(removeImageMutation);

@@ -6,11 +6,10 @@ import type { NavApp } from '@/core/navigation/navigationData';
 import { searchDestinations } from '@/core/navigation/navSearch';
 import { mobileRouteForHit } from '@/core/navigation/phoneRoutes';
 import { modality } from '@/platform/modality';
-import { Text } from '@/ui';
+import { SearchField, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { usePresenceProgress } from '@/ui/overlay/usePresenceProgress';
 import { colors, space } from '@/ui/tokens';
-import { SearchField } from '../SearchField';
 import { AppsGrid } from './AppsGrid';
 import { NavSearchResults } from './NavSearchResults';
 

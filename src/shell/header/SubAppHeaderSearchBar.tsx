@@ -1,7 +1,7 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
+import { SearchField } from '@/ui';
 import { colors, radius } from '@/ui/tokens';
-import { SearchField } from '../SearchField';
 import { HeaderButton } from './HeaderButton';
 import { HeaderRow } from './HeaderRow';
 

@@ -2,9 +2,9 @@ import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type ComponentProps, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import { TextField } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors } from '@/ui/tokens';
+import { Pressable } from '../motion/Pressable';
+import { colors } from '../tokens';
+import { TextField } from './TextField';
 
 type SearchFieldProps = Omit<ComponentProps<typeof TextField>, 'label' | 'style'> & {
   /** The border's colour while the field has the focus. */

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { Button, SheetFooter, Text } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+
+type CatalogFormFooterProps = {
+  label: string;
+  pending: boolean;
+  error?: string | null;
+  onSubmit: () => void;
+  onClose: () => void;
+  disabled?: boolean;
+  closeLabel?: string;
+};
+
+/** The actions of a catalogue form, with what went wrong above them. */
+export const CatalogFormFooter = ({
+  label,
+  pending,
+  error,
+  onSubmit,
+  onClose,
+  disabled = false,
+  closeLabel = 'Cancelar',
+}: CatalogFormFooterProps) => (
+  <View style={styles.margin}>
+    <SheetFooter surface={colors.dockSurface}>
+      {error ? (
+        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
+          {error}
+        </Text>
+      ) : null}
+      <View style={styles.actions}>
+        <Button
+          title={closeLabel}
+          variant="ghost"
+          fullWidth={false}
+          disabled={pending}
+          onPress={onClose}
+        />
+        <Button
+          title={label}
+          loading={pending}
+          disabled={disabled}
+          style={styles.submit}
+          onPress={onSubmit}
+        />
+      </View>
+    </SheetFooter>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  // The panel reaches out over the margins of a sheet's body, and a form's footer has none.
+  margin: { paddingHorizontal: space.lg },
+  actions: { flexDirection: 'row', gap: space.md },
+  submit: { flex: 1 },
+});

@@ -1,0 +1,43 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { OverlayHost } from '@/ui';
+import { ReorderSheet } from './ReorderSheet';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+const items = ['Chico', 'Mediano', 'Grande'].map((name) => ({ id: name, name }));
+
+it('saves the order that the arrows made, and can be tried again', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const onSave = jest.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce(undefined);
+  const onClose = jest.fn();
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <ReorderSheet
+          title="Ordenar variantes"
+          hint="Así se ofrecen."
+          items={items}
+          labelOf={({ name }) => name}
+          onSave={onSave}
+          onClose={onClose}
+        />
+      </OverlayHost>
+    </SafeAreaProvider>,
+  );
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  expect(screen.getByRole('button', { name: 'Subir Chico' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Guardar orden' })).toBeDisabled();
+
+  press('Subir Grande');
+  press('Guardar orden');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Guardar orden' })).toBeEnabled());
+  expect(onClose).not.toHaveBeenCalled();
+  press('Guardar orden');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(onSave).toHaveBeenLastCalledWith([items[0], items[2], items[1]]);
+});

@@ -1,0 +1,143 @@
+import ArrowDown from 'lucide-react-native/icons/arrow-down';
+import ArrowUp from 'lucide-react-native/icons/arrow-up';
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { addToast } from '@/core/notices/addToast';
+import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, radius, space } from '@/ui/tokens';
+import { moveItem, orderChanged } from './listOrder';
+
+/** A turned phone, where buttons under each other leave no room for the list. */
+const LOW_WINDOW = 480;
+
+type ReorderSheetProps<Row> = {
+  title: string;
+  /** Where this order shows. */
+  hint: string;
+  items: readonly Row[];
+  labelOf: (row: Row) => string;
+  onSave: (rows: Row[]) => Promise<unknown>;
+  onClose: () => void;
+};
+
+/** Puts a short list into another order. Mount it for as long as it is open. */
+export function ReorderSheet<Row extends { id: string }>({
+  title,
+  hint,
+  items,
+  labelOf,
+  onSave,
+  onClose,
+}: ReorderSheetProps<Row>) {
+  const [ids, setIds] = useState<readonly string[]>(() => items.map(({ id }) => id));
+  const [isSaving, setSaving] = useState(false);
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  // As the list has them by now: a failed attempt may have moved some already.
+  const rows = ids.flatMap((id) => items.find((item) => item.id === id) ?? []);
+
+  async function save() {
+    setSaving(true);
+    try {
+      await onSave(rows);
+      addToast({ title: 'Orden guardado', color: 'success' });
+      onClose();
+    } catch (error) {
+      const { description } = extractErrorMessage(error);
+      addToast({ title: 'No se pudo guardar el orden', description, color: 'danger' });
+    }
+    setSaving(false);
+  }
+
+  return (
+    <BottomSheet visible title={title} contentBehindHeader={false} onClose={onClose}>
+      <View style={styles.body}>
+        <Text variant="caption" tone="muted">
+          {hint}
+        </Text>
+        <SheetScroll style={styles.list}>
+          {rows.map((row, position) => (
+            <ReorderRow
+              key={row.id}
+              label={labelOf(row)}
+              position={position}
+              isLast={position === rows.length - 1}
+              onMove={(delta) => setIds(moveItem(ids, position, delta))}
+            />
+          ))}
+        </SheetScroll>
+        <View style={isLow && styles.sideBySide}>
+          <Button
+            title="Guardar orden"
+            loading={isSaving}
+            disabled={!orderChanged(items, rows)}
+            style={isLow && styles.wide}
+            onPress={save}
+          />
+          <Button title="Cancelar" variant="ghost" fullWidth={!isLow} onPress={onClose} />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+type ReorderRowProps = {
+  label: string;
+  position: number;
+  isLast: boolean;
+  onMove: (delta: 1 | -1) => void;
+};
+
+const ReorderRow = ({ label, position, isLast, onMove }: ReorderRowProps) => (
+  <View style={styles.row}>
+    <Text variant="caption" tone="faint" style={[styles.position, tabularNums]}>
+      {position + 1}
+    </Text>
+    <Text numberOfLines={1} style={styles.label}>
+      {label}
+    </Text>
+    <Arrow
+      icon={ArrowUp}
+      label={`Subir ${label}`}
+      disabled={position === 0}
+      onPress={() => onMove(-1)}
+    />
+    <Arrow icon={ArrowDown} label={`Bajar ${label}`} disabled={isLast} onPress={() => onMove(1)} />
+  </View>
+);
+
+type ArrowProps = { icon: Icon; label: string; disabled: boolean; onPress: () => void };
+
+const Arrow = ({ icon: Glyph, label, disabled, onPress }: ArrowProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    style={({ pressed }) => [styles.arrow, pressed && styles.pressed, disabled && styles.dimmed]}
+  >
+    <Glyph size={20} color={colors.text} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  body: { flexShrink: 1, gap: space.md, paddingHorizontal: space.lg, paddingBottom: space.xl },
+  list: { flexShrink: 1, maxHeight: 380 },
+  sideBySide: { flexDirection: 'row-reverse', gap: space.md },
+  wide: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 52 },
+  position: { minWidth: 24 },
+  label: { flex: 1 },
+  arrow: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  pressed: { backgroundColor: colors.fieldFocus },
+  dimmed: { opacity: 0.3 },
+});

@@ -1,0 +1,40 @@
+import type { EffectiveModifierGroup, ModifierChoice } from './types';
+
+const FEW_OPTIONS = 5;
+
+type Limits = Pick<EffectiveModifierGroup, 'minSelect' | 'required'>;
+
+/** Each option has a quantity, with plus and minus. */
+export const isMultiStepper = ({
+  allowMultiple,
+  maxSelect,
+}: Pick<EffectiveModifierGroup, 'allowMultiple' | 'maxSelect'>) => allowMultiple && maxSelect > 1;
+
+export const isSingleSelect = (
+  group: Pick<EffectiveModifierGroup, 'allowMultiple' | 'maxSelect'>,
+) => !isMultiStepper(group);
+
+export const groupUnits = (choices: readonly ModifierChoice[] = []) =>
+  choices.reduce((units, { qty }) => units + qty, 0);
+
+/** Whether the group keeps the line from being added. One that nobody has to use must be finished once begun. */
+export const isGroupUnmet = ({ required, minSelect }: Limits, units: number) =>
+  required ? units < Math.max(minSelect, 1) : units > 0 && units < minSelect;
+
+export const isCollapsible = ({ displayMode }: Pick<EffectiveModifierGroup, 'displayMode'>) =>
+  displayMode !== 'ALWAYS_VISIBLE';
+
+const mustBeUsed = ({ required, minSelect }: Limits) => required || minSelect > 0;
+
+export function defaultOpen(group: EffectiveModifierGroup) {
+  if (!isCollapsible(group)) return true;
+  if (group.displayMode === 'HIDDEN_UNTIL_EXPAND') return false;
+  return mustBeUsed(group) || group.options.length <= FEW_OPTIONS;
+}
+
+/** The one group that is open at first, beside those that always are. */
+export function firstOpenModifierGroup(groups: readonly EffectiveModifierGroup[]): string | null {
+  const collapsible = groups.filter(isCollapsible);
+  const first = collapsible.find(mustBeUsed) ?? collapsible.find(defaultOpen);
+  return first?.groupId ?? null;
+}

@@ -1,0 +1,68 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import type { PagedList } from '@/core/cache/pagedList';
+import { modifierGroupKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import type { ModifierGroup, ModifierGroupInput } from './types';
+
+const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
+
+const modifierGroupsQuery = (params: Record<string, string>) =>
+  queryOptions({
+    queryKey: modifierGroupKeys.list(params),
+    queryFn: ({ signal }) => loadGroups(params, signal),
+  });
+
+/** The first hundred. */
+export const useModifierGroups = ({ search = '' } = {}) =>
+  useQuery(modifierGroupsQuery({ limit: '100', ...listParams({ search: search.trim() }) }));
+
+async function loadGroups(searchParams: Record<string, string>, signal: AbortSignal) {
+  const { items } = await apiClient
+    .get('modifier-groups', { searchParams, signal })
+    .json<PagedList<ModifierGroup>>();
+  return items;
+}
+
+const modifierGroupQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: modifierGroupKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(groupPath(id), { signal }).json<ModifierGroup>()
+      : skipToken,
+  });
+
+export const useModifierGroup = (id: string | null | undefined) => useQuery(modifierGroupQuery(id));
+
+const createMutation = mutationOptions({
+  mutationFn: (group: ModifierGroupInput) =>
+    apiClient.post('modifier-groups', { json: group }).json<ModifierGroup>(),
+  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
+  onError: readAgainIfUnanswered(modifierGroupKeys.all),
+});
+
+export const useCreateModifierGroup = () => useMutation(createMutation);
+
+const updateMutation = mutationOptions({
+  mutationFn: ({ id, input }: { id: string; input: Partial<ModifierGroupInput> }) =>
+    apiClient.patch(groupPath(id), { json: input }).json<ModifierGroup>(),
+  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
+});
+
+export const useUpdateModifierGroup = () => useMutation(updateMutation);
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.delete(groupPath(id)),
+  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
+});
+
+/** Takes its options along, and takes it from every product. */
+export const useDeleteModifierGroup = () => useMutation(deleteMutation);

@@ -1,0 +1,207 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import { resolveEffectiveGroups } from '@/domain/modifier-selection/resolveEffectiveGroups';
+import { useProductModifiers } from '@/domain/modifier-selection/useProductModifiers';
+import { computeLinePrice } from '@/domain/orders/linePrice';
+import { useCreateOrder } from '@/domain/orders/orderQueries';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { groupId, optionId, productId, variantId } from '../../../demo/seed/catalog';
+import { SAMPLE_TILL } from '../../../demo/seed/tills';
+import {
+  useCreateCreditPool,
+  useCreditPools,
+  useDeleteCreditPool,
+  useDeletePoolVariantRule,
+  usePoolVariantRules,
+  useUpdateCreditPool,
+  useUpsertPoolVariantRule,
+} from './creditPoolQueries';
+import {
+  useCreateModifierGroup,
+  useDeleteModifierGroup,
+  useModifierGroup,
+  useModifierGroups,
+  useUpdateModifierGroup,
+} from './modifierGroupQueries';
+import {
+  useCreateModifierOption,
+  useDeleteModifierOption,
+  useModifierOptions,
+  useReorderModifierOptions,
+  useUpdateModifierOption,
+} from './modifierOptionQueries';
+import {
+  useAssignModifierGroup,
+  useProductModifierBundle,
+  useProductModifierGroups,
+  useReorderAssignments,
+  useUnassignModifierGroup,
+  useUpdateAssignment,
+} from './productModifierQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+test('a group and its options follow every change', async () => {
+  const catalog = use(() => ({
+    groups: useModifierGroups({ search: ' salsas ' }),
+    create: useCreateModifierGroup(),
+    update: useUpdateModifierGroup(),
+    remove: useDeleteModifierGroup(),
+  }));
+  const created = await act(() => catalog.current.create.mutateAsync({ name: 'Salsas frías' }));
+  await waitFor(() => expect(catalog.current.groups.data).toHaveLength(2));
+
+  const editor = use(() => ({
+    group: useModifierGroup(created.id),
+    options: useModifierOptions(created.id),
+    add: useCreateModifierOption(created.id),
+    change: useUpdateModifierOption(created.id),
+    reorder: useReorderModifierOptions(created.id),
+    remove: useDeleteModifierOption(created.id),
+  }));
+  const names = () => editor.current.options.data?.map(({ name }) => name).join();
+  for (const name of ['Ajo', 'Pebre', 'Soya']) {
+    await act(() => editor.current.add.mutateAsync({ name, priceDelta: '300' }));
+  }
+  await waitFor(() => expect(names()).toBe('Ajo,Pebre,Soya'));
+  const [garlic, pebre, soy] = editor.current.options.data ?? [];
+  if (!garlic || !pebre || !soy) throw new Error('An option is missing.');
+  await act(() => editor.current.reorder.mutateAsync([soy, garlic, pebre]));
+  await act(() => editor.current.remove.mutateAsync(pebre.id));
+  await act(() => editor.current.change.mutateAsync({ id: soy.id, input: { name: 'Ponzu' } }));
+  await waitFor(() => expect(names()).toBe('Ponzu,Ajo'));
+
+  const renamed = { id: created.id, input: { name: 'Salsas asiáticas' } };
+  await act(() => catalog.current.update.mutateAsync(renamed));
+  await waitFor(() => expect(editor.current.group.data?.name).toBe('Salsas asiáticas'));
+  await act(() => catalog.current.remove.mutateAsync(created.id));
+  await waitFor(() => expect(catalog.current.groups.data).toHaveLength(1));
+});
+
+test('groups of a product share a pool until it is deleted', async () => {
+  const id = productId('Barros Luco');
+  const screen = use(() => ({
+    assigned: useProductModifierGroups(id),
+    pools: useCreditPools(id),
+    preview: useProductModifiers(id, true),
+    assign: useAssignModifierGroup(id),
+    update: useUpdateAssignment(id),
+    unassign: useUnassignModifierGroup(id),
+    reorder: useReorderAssignments(id),
+    createPool: useCreateCreditPool(id),
+    updatePool: useUpdateCreditPool(id),
+    deletePool: useDeleteCreditPool(id),
+  }));
+  const assigned = () => screen.current.assigned.data ?? [];
+  await waitFor(() => expect(assigned()).toHaveLength(1));
+  await waitFor(() =>
+    expect(screen.current.preview).toMatchObject({
+      isLoading: false,
+      groups: [{ name: 'Agregados', ticketPriority: 1, options: { length: 5 } }],
+    }),
+  );
+
+  const pool = await act(() =>
+    screen.current.createPool.mutateAsync({ name: 'Dos gratis', credits: 2 }),
+  );
+  const rules = {
+    minSelect: 0,
+    maxSelect: 3,
+    required: false,
+    freeIncludedQuantity: 0,
+    allowMultiple: true,
+    ingredientMode: false,
+    displayMode: 'AUTO',
+    creditPoolId: pool.id,
+  } as const;
+  const sauces = { ...rules, modifierGroupId: groupId('Salsas') };
+  await act(() => screen.current.assign.mutateAsync(sauces));
+  await act(() =>
+    expect(screen.current.assign.mutateAsync(sauces)).rejects.toMatchObject({
+      errorCode: 'PRODUCT_MODIFIER_GROUP_DUPLICATE',
+    }),
+  );
+  await waitFor(() => expect(assigned()).toHaveLength(2));
+  const [extras, second] = assigned();
+  if (!extras || !second) throw new Error('A group is missing.');
+  await act(() => screen.current.update.mutateAsync({ id: extras.id, input: rules }));
+  const more = { id: pool.id, input: { name: 'Tres gratis', credits: 3 } };
+  await act(() => screen.current.updatePool.mutateAsync(more));
+  await waitFor(() => expect(assigned().map((one) => one.creditPoolCredits)).toEqual([3, 3]));
+  await act(() => screen.current.reorder.mutateAsync([second, extras]));
+  await waitFor(() => expect(assigned()[0]?.id).toBe(second.id));
+
+  const forVariant = use(() => ({
+    rules: usePoolVariantRules(pool.id),
+    save: useUpsertPoolVariantRule(pool.id),
+    remove: useDeletePoolVariantRule(pool.id),
+  }));
+  const productVariantId = variantId('Barros Luco');
+  for (const credits of [4, 5]) {
+    await act(() => forVariant.current.save.mutateAsync({ productVariantId, credits }));
+  }
+  await waitFor(() => expect(forVariant.current.rules.data).toMatchObject([{ credits: 5 }]));
+  await act(() =>
+    forVariant.current.remove.mutateAsync(forVariant.current.rules.data?.[0]?.id ?? ''),
+  );
+  await waitFor(() => expect(forVariant.current.rules.data).toEqual([]));
+
+  await act(() => screen.current.deletePool.mutateAsync(pool.id));
+  await waitFor(() => expect(assigned().map((one) => one.creditPoolId)).toEqual([null, null]));
+  await waitFor(() => expect(screen.current.pools.data).toEqual([]));
+  await act(() => screen.current.unassign.mutateAsync(second.id));
+  await waitFor(() => expect(assigned()).toHaveLength(1));
+});
+
+test.each<[form: string, price: string, mode: DiningMode, total: string]>([
+  ['Individual', '3500.00', 'DINE_IN', '4000.00'],
+  ['Para compartir', '5900.00', 'DINE_IN', '5900.00'],
+  ['Individual', '3500.00', 'DELIVERY', '4500.00'],
+  ['Para compartir', '5900.00', 'DELIVERY', '5900.00'],
+])(
+  'fries "%s" for %s with two sauces cost the same at the till and on the server',
+  async (form, unitPrice, diningMode, total) => {
+    const till = use(() => ({
+      bundle: useProductModifierBundle(productId('Papas fritas'), true),
+      sell: useCreateOrder(),
+    }));
+    await waitFor(() => expect(till.current.bundle.isSuccess).toBe(true));
+    const chosenVariant = variantId('Papas fritas', form);
+    const [sauces] = resolveEffectiveGroups(till.current.bundle.data, chosenVariant, diningMode);
+    if (!sauces) throw new Error('There are no sauces.');
+    const chosen = [optionId('Salsas', 'Pebre'), optionId('Salsas', 'Ají verde')];
+    const { groupId: sauceGroup, freeIncludedQuantity } = sauces;
+    const options = sauces.options
+      .filter(({ id }) => chosen.includes(id))
+      .map(({ priceDelta }) => ({ priceDelta, groupId: sauceGroup }));
+    const price = computeLinePrice(unitPrice, options, 1, { [sauceGroup]: freeIncludedQuantity });
+    expect(price.toFixed(2)).toBe(total);
+
+    const dto: CreatePosOrderDto = {
+      sessionId: SAMPLE_TILL,
+      waiterId: 'w1',
+      channel: 'POS',
+      diningMode,
+      offlineId: 'sale-1',
+      items: [
+        {
+          productId: productId('Papas fritas'),
+          variantId: chosenVariant,
+          quantity: 1,
+          unitPrice,
+          options: chosen.map((modifierOptionId) => ({ modifierOptionId })),
+        },
+      ],
+    };
+    const order = await act(() => till.current.sell.mutateAsync({ dto }));
+    expect(order.total).toBe(total);
+  },
+);

@@ -1,0 +1,78 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { productKeys, variantKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { reorderMutation } from '@/core/cache/reorderMutation';
+import { productPath } from './productPath';
+import type { ProductVariant, VariantInput } from './types';
+
+const variantsQuery = (productId: string | null | undefined) =>
+  queryOptions({
+    queryKey: variantKeys.list(productId),
+    queryFn: productId ? ({ signal }) => loadVariants(productId, signal) : skipToken,
+  });
+
+/** The first hundred, in the order in which the terminal offers them. */
+export const useVariants = (productId: string | null | undefined, enabled = true) =>
+  useQuery({ ...variantsQuery(productId), enabled });
+
+async function loadVariants(productId: string, signal: AbortSignal) {
+  const { items } = await apiClient
+    .get(productPath(productId, 'variants'), { searchParams: { limit: 100 }, signal })
+    .json<PagedList<ProductVariant>>();
+  return items;
+}
+
+/** Products show the price and the sell mode of their variants. */
+const familiesOf = (productId: string) => [
+  variantKeys.list(productId),
+  productKeys.lists(),
+  productKeys.detail(productId),
+];
+
+const createMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: (variant: VariantInput) =>
+      apiClient.post(productPath(productId, 'variants'), { json: variant }).json<ProductVariant>(),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+    onError: readAgainIfUnanswered(variantKeys.list(productId)),
+  });
+
+export const useCreateVariant = (productId: string) => useMutation(createMutation(productId));
+
+const updateMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: ({ id, input }: { id: string; input: Partial<VariantInput> }) =>
+      apiClient
+        .patch(productPath(productId, 'variants', id), { json: input })
+        .json<ProductVariant>(),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+export const useUpdateVariant = (productId: string) => useMutation(updateMutation(productId));
+
+const deleteMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => apiClient.delete(productPath(productId, 'variants', id)),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+export const useDeleteVariant = (productId: string) => useMutation(deleteMutation(productId));
+
+export const useReorderVariants = (productId: string) =>
+  useMutation(
+    reorderMutation<ProductVariant>({
+      list: variantKeys.list(productId),
+      savePlace: (id, place) =>
+        apiClient.patch(productPath(productId, 'variants', id), { json: place }),
+      families: familiesOf(productId),
+    }),
+  );
