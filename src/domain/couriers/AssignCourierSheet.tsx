@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/forms/useIsMounted';
 import { addToast } from '@/core/notices/addToast';
 import { Button, FormSheet, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -35,22 +36,24 @@ export function AssignCourierSheet({
   const assign = useAssignDelivery();
   const reassign = useReassignDelivery();
   const isSaving = assign.isPending || reassign.isPending;
+  const isMounted = useIsMounted();
 
-  const outcome = {
-    onSuccess() {
-      addToast({
-        title: reassignId ? 'Entrega reasignada' : 'Repartidor asignado',
-        color: 'success',
-      });
-      onAssigned();
-      onClose();
-    },
-    onError: showErrorToast,
-  };
-  const confirm = () => {
+  const confirm = async () => {
     if (!courierId) return;
-    if (reassignId) reassign.mutate({ id: reassignId, courierId }, outcome);
-    else if (posOrderId) assign.mutate({ posOrderId, courierId }, outcome);
+    try {
+      if (reassignId) await reassign.mutateAsync({ id: reassignId, courierId });
+      else if (posOrderId) await assign.mutateAsync({ posOrderId, courierId });
+      else return;
+    } catch (error) {
+      showErrorToast(error);
+      return;
+    }
+    addToast({
+      title: reassignId ? 'Entrega reasignada' : 'Repartidor asignado',
+      color: 'success',
+    });
+    onAssigned();
+    if (isMounted()) onClose();
   };
 
   const action = reassignId ? 'Reasignar' : 'Asignar';
@@ -66,7 +69,7 @@ export function AssignCourierSheet({
         title={isSaving ? 'Guardando…' : action}
         loading={isSaving}
         disabled={!courierId}
-        onPress={confirm}
+        onPress={() => void confirm()}
       />
     </FormSheet>
   );

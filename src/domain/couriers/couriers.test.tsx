@@ -3,6 +3,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { OverlayHost } from '@/ui';
 import { productId } from '../../../demo/seed/catalog';
@@ -74,17 +75,12 @@ describe('with the service', () => {
         },
       })
       .json<{ id: string }>();
-  afterEach(() => shift.end());
-
-  test('the sheet gives an order to a free courier', async () => {
-    await start();
-    const { id } = await placeDelivery();
-    const done: string[] = [];
+  const renderSheet = (posOrderId: string, done: string[]) =>
     render(
       <SafeAreaProvider initialMetrics={METRICS}>
         <OverlayHost>
           <AssignCourierSheet
-            posOrderId={id}
+            posOrderId={posOrderId}
             orderLabel="#12"
             onAssigned={() => done.push('assigned')}
             onClose={() => done.push('closed')}
@@ -93,6 +89,13 @@ describe('with the service', () => {
       </SafeAreaProvider>,
       { wrapper: shift.wrapper },
     );
+  afterEach(() => shift.end());
+
+  test('the sheet gives an order to a free courier', async () => {
+    await start();
+    const { id } = await placeDelivery();
+    const done: string[] = [];
+    renderSheet(id, done);
     const pick = await screen.findByRole('radio', { name: 'Pedro Catalán, Disponible' });
     expect(screen.getByRole('radio', { name: /Desconectado/ })).toBeDisabled();
     expect(screen.getByRole('button', { name: 'Asignar' })).toBeDisabled();
@@ -101,6 +104,28 @@ describe('with the service', () => {
     await waitFor(() => expect(done).toEqual(['assigned', 'closed']));
     const delivery = use(() => useDeliveryByOrder(id));
     await waitFor(() => expect(delivery.current.data).toMatchObject({ courierId: PEDRO }));
+  });
+
+  test('a sheet that was closed too early still tells how it went', async () => {
+    jest.spyOn(console, 'error').mockReturnValue();
+    await start();
+    const told: string[] = [];
+    setToastAdapter({ add: ({ title = '' }) => String(told.push(title)) });
+    const { id } = await placeDelivery();
+    const done: string[] = [];
+    const assign = async () => {
+      const sheet = renderSheet(id, done);
+      fireEvent.press(await screen.findByRole('radio', { name: /Pedro/ }));
+      fireEvent.press(screen.getByRole('button', { name: 'Asignar' }));
+      sheet.unmount();
+    };
+    shift.demo.switches.add({ path: 'delivery-assignments', answer: { status: 500 } });
+    await assign();
+    await waitFor(() => expect(told).toEqual(['Error en el servidor']));
+    await assign();
+    await waitFor(() => expect(told).toContain('Repartidor asignado'));
+    // Another sheet may be open by now.
+    expect(done).toEqual(['assigned']);
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

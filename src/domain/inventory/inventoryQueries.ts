@@ -1,5 +1,6 @@
 import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { inventoryKeys } from '@/core/cache/queryKeys';
@@ -92,7 +93,7 @@ const movementsQuery = (
             })
             .json<PagedList<InventoryMovement>>()
       : skipToken,
-    placeholderData: keepPreviousData,
+    placeholderData: keepPreviousOf(inventoryKeys.transactions({ itemId })),
   });
 
 /** Newest first. */

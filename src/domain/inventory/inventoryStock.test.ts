@@ -108,6 +108,19 @@ test('a receipt shows in the item, its movements, the figures and what can be so
   });
 });
 
+test("no item shows another one's movements while its own are read", async () => {
+  const { result, rerender } = renderHook(
+    ({ item, page }: { item: string; page: number }) =>
+      useInventoryItemTransactions(itemId(item), { page }).data,
+    { wrapper: shift.wrapper, initialProps: { item: 'Machas', page: 1 } },
+  );
+  await waitFor(() => expect(result.current).toBeDefined());
+  rerender({ item: 'Machas', page: 2 });
+  expect(result.current?.meta.page).toBe(1);
+  rerender({ item: 'Harina', page: 1 });
+  expect(result.current).toBeUndefined();
+});
+
 test('a write whose answer was lost runs until the screen shows what became of it', async () => {
   const screen = use(() => ({
     item: useInventoryItem(itemId('Harina')),

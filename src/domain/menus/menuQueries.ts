@@ -87,6 +87,7 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
   mutationOptions({
     mutationFn: write,
     onSuccess: (_answer, _input, _before, { client }) => refresh(client, menuId),
+    onError: readAgainIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
   });
 
 export const useAddSchedule = (menuId: string) =>

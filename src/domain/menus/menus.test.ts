@@ -76,6 +76,18 @@ test('a new menu takes over once the other one is paused, and hands back when it
   await waitFor(() => expect(reader.current.active.data).toBeNull());
 });
 
+test('a slot whose answer was lost shows before it can be added again', async () => {
+  const once = menuId('Once');
+  const menu = use(() => ({ menu: useMenu(once), addSlot: useAddSchedule(once) }));
+  const slots = () => menu.current.menu.data?.schedules.length ?? 0;
+  await waitFor(() => expect(menu.current.menu.data).toBeDefined());
+  const before = slots();
+  shift.demo.switches.add({ method: 'POST', path: 'menus/*/schedules', lose: 'answer' });
+  const slot = { dayOfWeek: 0, startMinute: 0, endMinute: 60 };
+  await act(() => menu.current.addSlot.mutateAsync(slot).catch(() => {}));
+  expect(slots()).toBe(before + 1);
+});
+
 test('a published plan beats the weekly slots at its hour, in the time of the branch', async () => {
   const { state, clock } = shift.demo;
   state.menuPlans.set('plan', {

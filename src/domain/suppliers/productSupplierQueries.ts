@@ -1,5 +1,4 @@
 import {
-  keepPreviousData,
   mutationOptions,
   type QueryClient,
   queryOptions,
@@ -8,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productSupplierKeys } from '@/core/cache/queryKeys';
@@ -24,8 +24,9 @@ const path = (id: string) => `product-suppliers/${encodeURIComponent(id)}`;
 const namesOwner = ({ inventoryItemId, supplierId }: LinkFilters) =>
   Boolean(inventoryItemId || supplierId);
 
-const linksQuery = (filters: LinkFilters) =>
-  queryOptions({
+const linksQuery = (filters: LinkFilters) => {
+  const { inventoryItemId, supplierId } = filters;
+  return queryOptions({
     queryKey: productSupplierKeys.list(filters),
     queryFn: namesOwner(filters)
       ? ({ signal }) =>
@@ -34,8 +35,9 @@ const linksQuery = (filters: LinkFilters) =>
             .json<PagedList<ProductSupplierLink>>()
       : skipToken,
     staleTime: LINKS_FRESH_MS,
-    placeholderData: keepPreviousData,
+    placeholderData: keepPreviousOf(productSupplierKeys.list({ inventoryItemId, supplierId })),
   });
+};
 
 export const useProductSuppliers = (filters: LinkFilters = {}) => useQuery(linksQuery(filters));
 

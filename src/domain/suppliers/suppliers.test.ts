@@ -45,6 +45,18 @@ test.each([
   expect(error?.issues[0]?.message).toBe(message);
 });
 
+test("nobody's suppliers show under another item", async () => {
+  const shift = await startTestShift();
+  const { result, rerender } = renderHook(
+    (inventoryItemId: string) => useProductSuppliers({ inventoryItemId }).data,
+    { wrapper: shift.wrapper, initialProps: itemId('Harina') },
+  );
+  await waitFor(() => expect(result.current?.items).toHaveLength(1));
+  rerender('');
+  expect(result.current).toBeUndefined();
+  await shift.end();
+});
+
 test('suppliers and what they sell are read and written', async () => {
   const shift = await startTestShift();
   const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;

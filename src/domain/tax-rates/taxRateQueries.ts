@@ -10,9 +10,12 @@ import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { taxRateKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import type { TaxRate, TaxRateInput } from './taxRate';
 
 const RATES_FRESH_MS = 5 * 60_000;
+
+const readAgain = readAgainIfUnanswered(taxRateKeys.all);
 
 const ratePath = (id: string) => `tax-rates/${encodeURIComponent(id)}`;
 
@@ -42,7 +45,7 @@ export const useTaxRate = (id: string | null | undefined) => useQuery(rateQuery(
 const createMutation = mutationOptions({
   mutationFn: (rate: TaxRateInput) => apiClient.post('tax-rates', { json: rate }).json<TaxRate>(),
   onSuccess: (_rate, _input, _before, { client }) => refresh(client),
-  onError: readAgainIfUnanswered(taxRateKeys.all),
+  onError: refreshIfUnanswered,
 });
 
 export const useCreateTaxRate = () => useMutation(createMutation);
@@ -51,6 +54,7 @@ const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<TaxRateInput> }) =>
     apiClient.patch(ratePath(id), { json: input }).json<TaxRate>(),
   onSuccess: (_rate, _input, _before, { client }) => refresh(client),
+  onError: refreshIfUnanswered,
 });
 
 export const useUpdateTaxRate = () => useMutation(updateMutation);
@@ -58,6 +62,7 @@ export const useUpdateTaxRate = () => useMutation(updateMutation);
 const deleteMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.delete(ratePath(id)),
   onSuccess: (_answer, _id, _before, { client }) => refresh(client),
+  onError: refreshIfUnanswered,
 });
 
 export const useDeleteTaxRate = () => useMutation(deleteMutation);
@@ -66,4 +71,9 @@ export const useDeleteTaxRate = () => useMutation(deleteMutation);
 async function refresh(client: QueryClient) {
   void client.invalidateQueries({ queryKey: taxRateKeys.all });
   await refreshAccessToken();
+}
+
+async function refreshIfUnanswered(...failure: Parameters<typeof readAgain>) {
+  await readAgain(...failure);
+  if (isUnanswered(failure[0])) await refreshAccessToken();
 }

@@ -67,6 +67,22 @@ test('a template of a newer version is drawn as the default one', () => {
   expect(['nori', 'otra', null].map(resolveTemplateId)).toEqual(['nori', 'classic', 'classic']);
 });
 
+test('a read that is on its way does not undo what was saved meanwhile', async () => {
+  const shift = await startTestShift();
+  const { result } = renderHook(
+    () => ({ site: useWebsiteConfig(), save: useUpdateWebsiteConfig() }),
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(result.current.site.data).toBeDefined());
+  const answer = { status: 200, body: result.current.site.data };
+  shift.demo.switches.add({ method: 'GET', path: 'tenant-website-config', delayMs: 100, answer });
+  const reading = result.current.site.refetch();
+  await act(() => result.current.save.mutateAsync({ welcomeText: 'Hola' }));
+  await act(() => reading);
+  expect(result.current.site.data?.welcomeText).toBe('Hola');
+  await shift.end();
+});
+
 test('a saved or published website shows without being read again', async () => {
   const shift = await startTestShift();
   const { result } = renderHook(

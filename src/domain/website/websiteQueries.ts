@@ -1,4 +1,10 @@
-import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { WebsiteConfig, WebsiteSettings } from './types';
 
@@ -16,8 +22,7 @@ export const useWebsiteConfig = (enabled = true) => useQuery({ ...websiteQuery, 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<WebsiteSettings>) =>
     apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>(),
-  onSuccess: (website, _changes, _before, { client }) =>
-    void client.setQueryData(websiteQuery.queryKey, website),
+  onSuccess: (website, _changes, _before, { client }) => keep(client, website),
 });
 
 export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
@@ -25,9 +30,14 @@ export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
 const publishMutation = mutationOptions({
   mutationFn: (isPublic: boolean | undefined) =>
     apiClient.post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`).json<WebsiteConfig>(),
-  onSuccess: (website, _isPublic, _before, { client }) =>
-    void client.setQueryData(websiteQuery.queryKey, website),
+  onSuccess: (website, _isPublic, _before, { client }) => keep(client, website),
 });
 
 /** Puts the website online, or with false takes it off. */
 export const usePublishWebsite = () => useMutation(publishMutation);
+
+async function keep(client: QueryClient, website: WebsiteConfig) {
+  // A read on its way may bring the website as it was before.
+  await client.cancelQueries({ queryKey: twcKeys.all });
+  client.setQueryData(websiteQuery.queryKey, website);
+}

@@ -1,5 +1,9 @@
 import { useState } from 'react';
 import { type ErrorMessage, extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useRecordForm } from '@/core/forms/useRecordForm';
 import type { TaxRate } from '@/domain/tax-rates/taxRate';
 import {
   useCreateTaxRate,
@@ -9,7 +13,7 @@ import {
 import { parsePercentage } from './taxRateRules';
 
 export function useTaxRateForm(rate: TaxRate | undefined, onDone: () => void) {
-  const [fields, setFields] = useState({
+  const { fields, changes, change } = useRecordForm({
     name: rate?.name ?? '',
     percentage: String(rate?.percentage ?? ''),
     isDefault: rate?.isDefault ?? false,
@@ -20,10 +24,19 @@ export function useTaxRateForm(rate: TaxRate | undefined, onDone: () => void) {
   const updating = useUpdateTaxRate();
   const deleting = useDeleteTaxRate();
   const isPending = creating.isPending || updating.isPending;
-  const outcome = {
-    onSuccess: onDone,
-    onError: (failure: unknown) => setError(extractErrorMessage(failure)),
-  };
+  const isMounted = useIsMounted();
+
+  async function finish(write: Promise<unknown>) {
+    setError(null);
+    try {
+      await write;
+    } catch (failure) {
+      if (isMounted()) setError(rate ? extractErrorMessage(failure) : creationError(failure));
+      else showErrorToast(failure);
+      return;
+    }
+    if (isMounted()) onDone();
+  }
 
   function submit() {
     if (isPending || deleting.isPending) return;
@@ -31,19 +44,29 @@ export function useTaxRateForm(rate: TaxRate | undefined, onDone: () => void) {
     if (!name) return setError({ title: 'El nombre es obligatorio.' });
     const percentage = parsePercentage(fields.percentage);
     if (percentage.error !== undefined) return setError({ title: percentage.error });
-    setError(null);
     const input = { ...fields, name, percentage: percentage.value };
-    if (rate) updating.mutate({ id: rate.id, input }, outcome);
-    else creating.mutate(input, outcome);
+    // The rest may have been changed by somebody else since.
+    const touched = Object.entries(input).filter(([field]) => field in changes);
+    if (!rate) void finish(creating.mutateAsync(input));
+    else if (touched.length === 0) onDone();
+    else void finish(updating.mutateAsync({ id: rate.id, input: Object.fromEntries(touched) }));
   }
 
   return {
     ...fields,
-    change: (changes: Partial<typeof fields>) => setFields((before) => ({ ...before, ...changes })),
+    change,
     error,
     submit,
-    remove: () => rate && deleting.mutate(rate.id, outcome),
+    remove: () => rate && void finish(deleting.mutateAsync(rate.id)),
     isPending,
     isDeleting: deleting.isPending,
   };
+}
+
+/** Repeated after a lost answer, it would leave two rates of the same name. */
+function creationError(failure: unknown): ErrorMessage {
+  const message = extractErrorMessage(failure);
+  return isUnanswered(failure)
+    ? { ...message, description: 'Puede que ya esté creada: revisá la lista antes de repetir.' }
+    : message;
 }

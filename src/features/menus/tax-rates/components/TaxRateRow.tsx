@@ -32,7 +32,7 @@ function RateTexts({ rate }: { rate: TaxRate }) {
     <>
       <View style={styles.texts}>
         <View style={styles.heading}>
-          <Text style={styles.strong}>{name}</Text>
+          <Text style={[styles.strong, styles.name]}>{name}</Text>
           {isDefault ? (
             <Badge label="Por defecto" color={isActive ? colors.success : colors.danger} />
           ) : null}
@@ -68,5 +68,6 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  name: { maxWidth: '100%' },
   strong: { fontWeight: font.weight.medium },
 });
