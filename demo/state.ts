@@ -23,6 +23,7 @@ import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
 import type { Menu, MenuPlan } from './records/menus';
+import type { OpeningCount } from './records/openingCounts';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings } from './records/reservations';
@@ -208,6 +209,7 @@ export type State = {
   reservationSettings: Table<ReservationSettings>;
   inventoryItems: Table<InventoryItem>;
   stockMovements: Table<StockMovement>;
+  openingCounts: Table<OpeningCount>;
   recipeLines: Table<RecipeLine>;
   suppliers: Table<Supplier>;
   productSuppliers: Table<ProductSupplier>;
@@ -265,6 +267,7 @@ export const emptyState = (): State => ({
   reservationSettings: new Map(),
   inventoryItems: new Map(),
   stockMovements: new Map(),
+  openingCounts: new Map(),
   recipeLines: new Map(),
   suppliers: new Map(),
   productSuppliers: new Map(),

@@ -18,6 +18,7 @@ import { me } from '../flows/me';
 import { media, mediaFiles } from '../flows/media';
 import { menus } from '../flows/menus';
 import { onlineOrders } from '../flows/onlineOrders';
+import { openingCounts } from '../flows/openingCounts';
 import { orders } from '../flows/orders';
 import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
@@ -75,6 +76,7 @@ const businessFlows: Flow[] = [
   reservations,
   resale,
   inventoryItems,
+  openingCounts,
   suppliers,
   recipes,
   menus,

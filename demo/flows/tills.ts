@@ -9,7 +9,9 @@ import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
+import { needOrApproval } from './approvals';
 import { cashMoved } from './cashMovements';
+import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
 
 const opening = z.strictObject({
@@ -101,6 +103,17 @@ export const tills: Flow = (api, service) => {
     const locationId = body.locationId ?? branchOf(caller);
     if (activeTill(service, caller, locationId)) {
       throw new Refusal(409, 'POS_SESSION_ALREADY_OPEN', 'Ya hay una caja abierta.');
+    }
+    const { cashierCanOpenSession } = service.state.branches.get(locationId)?.settings ?? {};
+    if (caller.member.userType === 'CASHIER' && cashierCanOpenSession === false) {
+      throw new Refusal(403, 'POS_SESSION_OPEN_NOT_ALLOWED', 'La caja la abre un encargado.');
+    }
+    const openingCount = openingCountOf(service, caller);
+    if (openingCount.isDue) {
+      if (!body.skipOpeningCountReason) {
+        throw new Refusal(409, null, 'Falta el conteo de apertura.');
+      }
+      if (openingCount.needsPinToSkip) needOrApproval(service, c, PERMISSIONS.INVENTORY_ADJUST);
     }
     const till = put(service.state.tills, {
       id: newId(),

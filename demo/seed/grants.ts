@@ -56,6 +56,7 @@ export const managerGrants = (branchIds: string[]): GrantMap => ({
     'POS_VIEW_REPORTS',
     'INVENTORY_VIEW',
     'INVENTORY_ADJUST',
+    'INVENTORY_OPENING_COUNT',
     'BRANCH_SETTINGS_EDIT',
     'USERS_VIEW',
     'KDS_VIEW',

@@ -9,6 +9,7 @@ import { addLoyalty } from './loyalty';
 import { serveLunch } from './lunch';
 import { SAMPLE_MENU, type SampleCategory } from './menu';
 import { addMenus } from './menus';
+import { addOpeningCounts } from './openingCounts';
 import { addInvitations, addPeople } from './people';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
@@ -39,6 +40,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addTaxRates(state, RESTAURANT);
   addTaxRates(state, CAFE);
   addInventory(service);
+  addOpeningCounts(service);
   addMenus(state);
 }
 

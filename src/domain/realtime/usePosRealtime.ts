@@ -4,6 +4,7 @@ import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
+import { rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { coalesce } from './coalesce';
 import { listenToSocket } from './listenToSocket';
@@ -16,11 +17,13 @@ export function usePosRealtime() {
   const tenantId = useCurrentUser()?.tenantId;
   const tillId = useSessionStore(({ activeSession }) => activeSession?.id);
   useEffect(() => {
-    if (branchId && tenantId) return bind(client, tenantId, tillId);
+    if (branchId && tenantId) return bind(client, { tenantId, branchId, tillId });
   }, [client, branchId, tenantId, tillId]);
 }
 
-function bind(client: QueryClient, tenantId: string, tillId: string | undefined) {
+type Place = { tenantId: string; branchId: string; tillId: string | undefined };
+
+function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
   const invalidate = (queryKey: readonly unknown[]) => void client.invalidateQueries({ queryKey });
   const refresh = coalesce(() => {
     invalidate(orderKeys.lists());
@@ -42,9 +45,9 @@ function bind(client: QueryClient, tenantId: string, tillId: string | undefined)
     [REALTIME_EVENTS.KDS_ORDER_READY]: refresh.request,
     [REALTIME_EVENTS.KDS_ORDER_REMOVED]: refresh.request,
     [REALTIME_EVENTS.POS_SESSION_OPENED]: () => invalidate(sessionKeys.all),
-    [REALTIME_EVENTS.POS_SESSION_CLOSED](payload) {
+    async [REALTIME_EVENTS.POS_SESSION_CLOSED](payload) {
       const { sessionId } = (payload ?? {}) as { sessionId?: unknown };
-      if (tillId && sessionId === tillId) useSessionStore.getState().setActiveSession(null);
+      if (tillId && sessionId === tillId) await rememberActiveTill(client, branchId, null);
       invalidate(sessionKeys.all);
     },
   });

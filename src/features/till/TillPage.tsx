@@ -1,22 +1,31 @@
-import { useEffect } from 'react';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import { useActiveSession } from '@/domain/till/tillQueries';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
+import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Callout, DetailSkeleton, Screen } from '@/ui';
+import { DetailSkeleton, Screen } from '@/ui';
 import { OpenTill } from './screen/OpenTill';
-import { tillPageStyle } from './tillPageStyle';
 
 export function TillPage() {
-  const { data, isLoading } = useActiveSession(useCurrentBranchId());
-  const session = useSessionStore(({ activeSession }) => activeSession);
-  useEffect(() => {
-    if (data !== undefined) useSessionStore.getState().setActiveSession(data);
-  }, [data]);
-  if (session) return <OpenTill session={session} />;
-  return (
-    <Screen header={<SubAppHeader title="Caja Principal" />} contentStyle={tillPageStyle}>
-      {isLoading ? <DetailSkeleton rows={6} /> : <Callout title="No hay caja abierta" />}
-    </Screen>
+  const till = usePosSession();
+  const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
+  if (till.isLoading) {
+    return (
+      <Screen header={<SubAppHeader title="Caja Principal" />}>
+        <DetailSkeleton rows={6} />
+      </Screen>
+    );
+  }
+  return till.session ? (
+    <OpenTill session={till.session} />
+  ) : (
+    <OpenSessionView
+      Header={SubAppHeader}
+      canOpen={canOpen}
+      isOpening={till.isOpening}
+      errorMessage={till.openErrorMessage}
+      refusedSkip={till.refusedSkip}
+      onOpen={till.openSession}
+    />
   );
 }

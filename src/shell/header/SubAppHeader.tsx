@@ -64,7 +64,7 @@ export function SubAppHeader({
               {title}
             </Text>
             {description ? (
-              <Text variant="caption" tone="muted" numberOfLines={1} style={styles.description}>
+              <Text variant="caption" tone="muted" numberOfLines={2} style={styles.description}>
                 {description}
               </Text>
             ) : null}
@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
   fade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   titles: { flex: 1 },
   title: { fontSize: 14, fontWeight: font.weight.black },
-  description: { fontSize: 12 },
+  description: { fontSize: 12, lineHeight: 14 },
 });

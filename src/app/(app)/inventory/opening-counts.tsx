@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { OpeningCountsPage } from '@/features/inventory/opening-counts/OpeningCountsPage';
 
 export default function OpeningCountsRoute() {
-  return <AppPlaceholder title="Conteos y merma" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVENTORY_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <OpeningCountsPage />;
 }

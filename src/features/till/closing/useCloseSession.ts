@@ -5,8 +5,9 @@ import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
-import { activeSessionQuery, fetchClosedSession } from '@/domain/till/tillQueries';
+import { fetchClosedSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 
 type Closing = { sessionId: string; dto: { countedCash: number; closingNotes?: string } };
@@ -18,11 +19,10 @@ const closeMutation = mutationOptions({
     isOwn: useSessionStore.getState().activeSession?.id === sessionId,
   }),
   async onSuccess(closed, _closing, { isOwn }, { client }) {
-    if (isOwn) useSessionStore.setState({ activeSession: null, lastClosedSession: closed });
-    const { queryKey } = activeSessionQuery(closed.locationId);
-    // An answer on its way still has the till open.
-    await client.cancelQueries({ queryKey });
-    client.setQueryData(queryKey, (active) => (active?.id === closed.id ? null : active));
+    if (isOwn) {
+      useSessionStore.getState().setLastClosedSession(closed);
+      await rememberActiveTill(client, closed.locationId, null);
+    }
     void client.invalidateQueries({ queryKey: sessionKeys.all });
     addToast({ title: 'Caja cerrada', description: closedText(closed), color: 'success' });
   },

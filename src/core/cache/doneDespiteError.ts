@@ -1,0 +1,17 @@
+/**
+ * The result of a write that may be done although it failed: its answer was lost, or a broken connection
+ * made the system send it twice and the error answers the second one. `find` reads whether the server
+ * has what was asked for.
+ */
+export async function doneDespiteError<Result>(
+  write: Promise<Result>,
+  find: () => Promise<Result | null>,
+): Promise<Result> {
+  try {
+    return await write;
+  } catch (error) {
+    const result = await find().catch(() => null);
+    if (result === null) throw error;
+    return result;
+  }
+}

@@ -1,0 +1,65 @@
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
+import { openingCountHistoryQuery } from './openingCountQueries';
+import type { CountLine, OpeningCountEntry } from './types';
+
+type Amendment = {
+  /** The count that is corrected. The server takes the one of the current working day. */
+  entryId: string;
+  /** Only those that change. */
+  lines: CountLine[];
+  reason: string;
+};
+
+const recordMutation = mutationOptions({
+  mutationFn: (lines: CountLine[]) => apiClient.post('pos/opening-count', { json: { lines } }),
+  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+});
+
+export const useRecordOpeningCount = () => useMutation(recordMutation);
+
+const restockMutation = mutationOptions({
+  mutationFn: (delivery: { inventoryItemId: string; quantity: number }) =>
+    apiClient.post('pos/opening-count/restock', { json: delivery }),
+  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+});
+
+/** Adds what arrived during the day. Sent twice, it counts twice. */
+export const useRestockLimitedItem = () => useMutation(restockMutation);
+
+const amendMutation = mutationOptions({
+  mutationFn: ({ entryId, ...amendment }: Amendment, { client }) =>
+    doneDespiteError<unknown>(
+      apiClient.post('pos/opening-count/amend', { json: amendment }),
+      async () => {
+        const history = await client.fetchQuery({
+          ...openingCountHistoryQuery,
+          staleTime: 0,
+          retry: false,
+        });
+        const entry = history.find(({ id }) => id === entryId);
+        return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
+      },
+    ),
+  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+});
+
+export const useAmendOpeningCount = () => useMutation(amendMutation);
+
+const isRecorded = (
+  { lines }: OpeningCountEntry,
+  { inventoryItemId, countedQuantity }: CountLine,
+) =>
+  lines.some(
+    (line) =>
+      line.inventoryItemId === inventoryItemId && Number(line.countedQuantity) === countedQuantity,
+  );
+
+/** The write counts as running until its figures are on screen, so that nobody repeats it on old ones. */
+async function readCountsAgain(client: QueryClient) {
+  void client.invalidateQueries({ queryKey: inventoryKeys.all });
+  void client.invalidateQueries({ queryKey: availabilityKeys.all });
+  await client.invalidateQueries({ queryKey: openingCountKeys.all });
+}

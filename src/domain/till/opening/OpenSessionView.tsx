@@ -1,0 +1,111 @@
+import { type ComponentType, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, MoneyTextField, Screen, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import type { SkippedCount } from '../useOpenSession';
+import { OpeningCountNudge } from './OpeningCountNudge';
+import { OpeningCountPanel } from './OpeningCountPanel';
+import { OpeningCountSkip } from './OpeningCountSkip';
+import { useOpeningCountForm } from './useOpeningCountForm';
+import { useSkippedCount } from './useSkippedCount';
+
+type OpenSessionViewProps = {
+  /** The header of the screens around, which lies above this layer. */
+  Header: ComponentType<{ title: string; description: string }>;
+  canOpen: boolean;
+  isOpening: boolean;
+  errorMessage: string | null;
+  /** A decision that the server has turned down: the count is due again. */
+  refusedSkip?: SkippedCount | null;
+  onOpen: (openingFloat: number, skipped: SkippedCount | null) => void;
+};
+
+/** What a screen that needs a till shows while none is open. */
+export function OpenSessionView({
+  Header,
+  canOpen,
+  isOpening,
+  errorMessage,
+  refusedSkip,
+  onOpen,
+}: OpenSessionViewProps) {
+  const count = useOpeningCountForm();
+  const skipping = useSkippedCount(count.businessDate);
+  const [openingFloat, setOpeningFloat] = useState('');
+  const skipped = skipping.skipped === refusedSkip ? null : skipping.skipped;
+
+  if (!canOpen) return <NoTill />;
+  if (count.prompt === 'required' && !skipped) {
+    return (
+      <Screen
+        header={
+          <Header
+            title="Conteo de apertura"
+            description="Primero contá los productos limitados del día"
+          />
+        }
+        contentStyle={styles.content}
+        keyboardFocusClearance={space.xl}
+      >
+        <OpeningCountPanel form={count} />
+        <OpeningCountSkip
+          requireManagerPinToSkip={count.requireManagerPinToSkip}
+          isPending={skipping.isPending}
+          error={skipping.error}
+          onConfirm={skipping.confirm}
+        />
+      </Screen>
+    );
+  }
+
+  const open = () => {
+    if (!isOpening) onOpen(Number(openingFloat), skipped);
+  };
+  return (
+    <Screen
+      header={
+        <Header title="Abrir caja" description="Ingresá el fondo inicial para empezar a vender" />
+      }
+      contentStyle={styles.content}
+      keyboardFocusClearance={space.xl}
+    >
+      <OpeningCountNudge form={count} />
+      {skipped ? (
+        <Text variant="caption" tone="muted">{`Conteo omitido: ${skipped.reason}`}</Text>
+      ) : null}
+      <MoneyTextField
+        label="Fondo inicial (CLP)"
+        placeholder="0"
+        editable={!isOpening}
+        value={openingFloat}
+        onChangeText={setOpeningFloat}
+        onSubmitEditing={open}
+      />
+      {errorMessage ? (
+        <Text tone="danger" aria-live="polite">
+          {errorMessage}
+        </Text>
+      ) : null}
+      <Button title="Abrir caja" loading={isOpening} onPress={open} />
+    </Screen>
+  );
+}
+
+const NoTill = () => (
+  <Screen scroll={false}>
+    <View style={styles.notice}>
+      <Text variant="heading" role="heading" style={styles.centered}>
+        No hay caja abierta
+      </Text>
+      <Text tone="muted" style={styles.centered}>
+        Pedile a un encargado que abra la caja para empezar a vender.
+      </Text>
+    </View>
+  </Screen>
+);
+
+const styles = StyleSheet.create({
+  content: { width: '100%', maxWidth: 560, alignSelf: 'center', gap: space.lg },
+  notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.sm },
+  centered: { textAlign: 'center', maxWidth: 360 },
+});

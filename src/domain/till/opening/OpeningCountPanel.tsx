@@ -1,0 +1,58 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Button, Callout, Text, TextField } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import type { OpeningCountForm } from './useOpeningCountForm';
+
+export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
+  if (form.isLoading) return <ActivityIndicator color={colors.text} />;
+  if (!form.canCount) {
+    return (
+      <Callout
+        variant="warning"
+        title="Falta el conteo de apertura"
+        description="Antes de abrir la primera caja del día hay que contar los productos limitados, y tu usuario no tiene permiso para registrarlo. Pedile a un encargado que lo haga o que autorice la apertura."
+      />
+    );
+  }
+  const { items, values, missing, errorMessage } = form;
+  return (
+    <View style={styles.panel}>
+      <Callout
+        title="Contá antes de abrir"
+        description="Anotá cuánto hay HOY de cada producto limitado. Esto define cuánto se puede vender y reemplaza lo que el sistema tenía anotado."
+      />
+      {items.map(({ inventoryItemId, name, unit, expectedQuantity }) => (
+        <View key={inventoryItemId} style={styles.item}>
+          <TextField
+            label={`${name} (${unit})`}
+            placeholder="0"
+            keyboardType="decimal-pad"
+            editable={!form.isSubmitting}
+            value={values[inventoryItemId] ?? ''}
+            onChangeText={(text) => form.setValue(inventoryItemId, text)}
+            onSubmitEditing={form.submit}
+          />
+          <Text variant="caption" tone="faint">
+            {`El sistema tenía ${expectedQuantity} ${unit}`}
+          </Text>
+        </View>
+      ))}
+      {errorMessage ? (
+        <Text tone="danger" aria-live="polite">
+          {errorMessage}
+        </Text>
+      ) : null}
+      <Button
+        title={missing > 0 ? `Faltan ${missing} por contar` : 'Guardar conteo y continuar'}
+        loading={form.isSubmitting}
+        disabled={!form.canSubmit}
+        onPress={form.submit}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: space.lg },
+  item: { gap: space.xs },
+});

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { typedQuantity } from '@/core/text/inventory';
+import { countedQuantity } from '@/domain/opening-counts/countedQuantity';
+import { openingCountPrompt } from '@/domain/opening-counts/openingCountPrompt';
+import { useOpeningCountStatus } from '@/domain/opening-counts/openingCountQueries';
+import { useRecordOpeningCount } from '@/domain/opening-counts/openingCountWrites';
+
+export type OpeningCountForm = ReturnType<typeof useOpeningCountForm>;
+
+/** The day's count of what can be sold only while it lasts. */
+export function useOpeningCountForm() {
+  const canCount = useCan(PERMISSIONS.INVENTORY_OPENING_COUNT);
+  const { data: status, isLoading } = useOpeningCountStatus(useCurrentBranchId());
+  const recording = useRecordOpeningCount();
+  const [values, setValues] = useState<Record<string, string>>({});
+
+  const items = status?.items ?? [];
+  const lines = items.flatMap(({ inventoryItemId }) => {
+    const counted = countedQuantity(values[inventoryItemId]);
+    return counted === null ? [] : [{ inventoryItemId, countedQuantity: counted }];
+  });
+  const missing = items.length - lines.length;
+  const canSubmit = items.length > 0 && missing === 0 && !recording.isPending;
+
+  return {
+    prompt: openingCountPrompt(status, canCount),
+    isLoading,
+    items,
+    values,
+    setValue: (itemId: string, text: string) =>
+      setValues((before) => ({ ...before, [itemId]: typedQuantity(text) })),
+    missing,
+    canSubmit,
+    canCount,
+    submit: () => canSubmit && recording.mutate(lines),
+    isSubmitting: recording.isPending,
+    errorMessage: recording.error && extractErrorMessage(recording.error, { log: false }).title,
+    requireManagerPinToSkip: status?.requireManagerPinToSkip ?? false,
+    businessDate: status?.businessDate ?? null,
+  };
+}

@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { requestApprovalToken } from '@/domain/approvals/approvalQueries';
+import type { SkippedCount } from '../useOpenSession';
+
+const PIN_REFUSED = 'PIN incorrecto o sin permiso para autorizar la apertura.';
+
+/** The decision to open without counting. Its approval serves every attempt to open the till. */
+export function useSkippedCount(businessDate: string | null) {
+  const [skipped, setSkipped] = useState<SkippedCount | null>(null);
+  const [isPending, setPending] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function confirm(reason: string, pin?: string, approverUserId?: string) {
+    setError(null);
+    if (!pin) return setSkipped({ reason });
+    setPending(true);
+    try {
+      const approval = await requestApprovalToken({
+        action: PERMISSIONS.INVENTORY_ADJUST,
+        pin,
+        approverUserId,
+        context: { businessDate },
+      });
+      setSkipped({ reason, approvalToken: approval.approvalToken });
+    } catch (failure) {
+      setError(approvalPinErrorText(failure, PIN_REFUSED));
+    }
+    setPending(false);
+  }
+
+  return { skipped, isPending, error, confirm };
+}

@@ -1,0 +1,91 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { sessionKeys } from '@/core/cache/queryKeys';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import { memberId } from '../../../demo/seed/people';
+import { openSampleTills } from '../../../demo/seed/tills';
+import { rememberActiveTill } from './activeTill';
+import { useSessionStore } from './sessionStore';
+import { usePosSession } from './usePosSession';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const toasts: AddToastOptions[] = [];
+
+beforeEach(async () => {
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  toasts.length = 0;
+  shift = await startTestShift('caja@boldo.test');
+  shift.demo.state.tills.clear();
+  useSessionStore.setState({ activeSession: null, lastClosedSession: null });
+});
+afterEach(() => shift.end());
+
+const openScreen = () => renderHook(usePosSession, { wrapper: shift.wrapper });
+const pause = (milliseconds: number) =>
+  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+
+async function openWaitingScreen() {
+  const { result } = openScreen();
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
+  expect(result.current.session).toBeNull();
+  return result;
+}
+
+/** An answer from before what happens next, which arrives after it. */
+function readTooEarly(till: unknown) {
+  const answer = { status: 200, body: till };
+  shift.demo.switches.add({ path: 'pos-sessions/active', delayMs: 150, answer });
+  void queryClient.invalidateQueries({ queryKey: sessionKeys.active(BRANCHES.center) });
+}
+
+it('keeps a till that was just opened, or closed, whatever older answers say', async () => {
+  const screen = await openWaitingScreen();
+  useActiveOrderStore.getState().setOrderName('Mesa de ayer');
+  readTooEarly(null);
+  act(() => screen.current.openSession(50_000));
+  await waitFor(() => expect(screen.current.session?.openingFloat).toBe('50000.00'));
+  expect(useActiveOrderStore.getState().orderName).toBeFalsy();
+  expect(toasts).toMatchObject([{ title: 'Caja abierta', color: 'success' }]);
+  await pause(250);
+  expect(openScreen().result.current.session).toBe(screen.current.session);
+
+  const till = screen.current.session;
+  shift.demo.state.tills.clear();
+  readTooEarly(till);
+  await act(() => rememberActiveTill(queryClient, BRANCHES.center, null));
+  expect(openScreen().result.current.session).toBeNull();
+  await pause(250);
+  expect(screen.current.session).toBeNull();
+});
+
+it('goes on with the till that it remembers while the service is out of reach', async () => {
+  const screen = await openWaitingScreen();
+  act(() => screen.current.openSession(0));
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
+  queryClient.clear();
+  shift.demo.switches.setOffline(true);
+  const { session, isLoading } = openScreen().result.current;
+  expect([session?.openingFloat, isLoading]).toEqual(['0.00', false]);
+});
+
+it('says why a till did not open, and moves to the one that a colleague opened', async () => {
+  const screen = await openWaitingScreen();
+  openSampleTills(shift.demo);
+  const [till] = shift.demo.state.tills.values();
+  Object.assign(till ?? {}, { openedBy: memberId('duena@boldo.test') });
+  act(() => screen.current.openSession(1000));
+  await waitFor(() => expect(screen.current.session?.id).toBe(till?.id));
+  await waitFor(() =>
+    expect(screen.current.openErrorMessage).toBe(
+      'Ya hay una caja abierta. Esta sucursal ya tiene una caja abierta. Ciérrala antes de abrir otra.',
+    ),
+  );
+  expect(toasts).toMatchObject([{ title: 'Ya hay una caja abierta', color: 'danger' }]);
+});

@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import { useSessionStore } from './sessionStore';
+import { useActiveSession } from './tillQueries';
+import { type SkippedCount, useOpenSession } from './useOpenSession';
+
+/** The till that this device sells on, kept in step with the server, and the way to open one. */
+export function usePosSession() {
+  const { data: answer, isLoading } = useActiveSession(useCurrentBranchId());
+  const { activeSession, lastClosedSession, setActiveSession, setLastClosedSession } =
+    useSessionStore();
+  const opening = useOpenSession();
+
+  // Without an answer the till stays: the device goes on selling through a lost connection.
+  useEffect(() => {
+    if (answer !== undefined) setActiveSession(answer);
+  }, [answer, setActiveSession]);
+
+  return {
+    session: activeSession,
+    /** Nothing is known yet. A till that the device remembers shows at once. */
+    isLoading: isLoading && !activeSession,
+    openSession: (openingFloat: number, skipped?: SkippedCount | null) =>
+      opening.mutate({ openingFloat, skipped }),
+    isOpening: opening.isPending,
+    openErrorMessage: opening.error && textOf(opening.error),
+    /** The server no longer takes the approval that this one came with. */
+    refusedSkip: isApprovalRequiredError(opening.error) ? opening.variables?.skipped : null,
+    lastClosedSession,
+    dismissClosed: () => setLastClosedSession(null),
+  };
+}
+
+function textOf(error: Error) {
+  const { title, description } = extractErrorMessage(error, { log: false });
+  return description ? `${title}. ${description}` : title;
+}
