@@ -6,7 +6,9 @@ import { expect, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
 const sheet = (page: Page) => page.getByRole('dialog');
-const counted = (page: Page) => page.getByLabel('Efectivo contado');
+/** A sheet on its way out still has its field. */
+const counted = (page: Page) =>
+  page.getByLabel('Efectivo contado').and(page.locator(':not([inert] *)'));
 
 async function openTill(page: Page, demo: Demo) {
   await storeSession(page, demo, 'caja@boldo.test');

@@ -15,29 +15,34 @@ export type Offer = ModifierAssignment & {
 
 /** What goes with the variant in such a sale: its own rules beat those of the dining mode. */
 export const offersIn = (state: State, variant: Variant, { diningMode }: SaleKind): Offer[] =>
-  assignmentsOf(state, variant.productId).map((assignment) => {
-    const ofMode = findIn(
-      state.modeRules,
-      (rule) => rule.productModifierGroupId === assignment.id && rule.diningMode === diningMode,
-    );
-    const ofVariant = findIn(
-      state.variantRules,
-      (rule) =>
-        rule.productModifierGroupId === assignment.id && rule.productVariantId === variant.id,
-    );
-    const inForce = (name: 'minSelect' | 'maxSelect' | 'freeIncludedQuantity'): number =>
-      ofVariant?.[name] ?? ofMode?.[name] ?? assignment[name];
-    const { creditPoolId, modifierGroupId } = assignment;
-    return {
-      ...assignment,
-      minSelect: inForce('minSelect'),
-      maxSelect: inForce('maxSelect'),
-      options: optionsOf(state, ofVariant?.modifierGroupIdOverride ?? modifierGroupId),
-      freeUnits: creditPoolId
-        ? creditsOf(state, creditPoolId, variant.id)
-        : inForce('freeIncludedQuantity'),
-    };
-  });
+  assignmentsOf(state, variant.productId)
+    .filter(
+      (one) =>
+        state.modifierGroups.get(one.modifierGroupId)?.isActive && one.displayMode !== 'INFO_ONLY',
+    )
+    .map((assignment) => {
+      const ofMode = findIn(
+        state.modeRules,
+        (rule) => rule.productModifierGroupId === assignment.id && rule.diningMode === diningMode,
+      );
+      const ofVariant = findIn(
+        state.variantRules,
+        (rule) =>
+          rule.productModifierGroupId === assignment.id && rule.productVariantId === variant.id,
+      );
+      const inForce = (name: 'minSelect' | 'maxSelect' | 'freeIncludedQuantity'): number =>
+        ofVariant?.[name] ?? ofMode?.[name] ?? assignment[name];
+      const { creditPoolId, modifierGroupId } = assignment;
+      return {
+        ...assignment,
+        minSelect: inForce('minSelect'),
+        maxSelect: inForce('maxSelect'),
+        options: optionsOf(state, ofVariant?.modifierGroupIdOverride ?? modifierGroupId),
+        freeUnits: creditPoolId
+          ? creditsOf(state, creditPoolId, variant.id)
+          : inForce('freeIncludedQuantity'),
+      };
+    });
 
 function creditsOf(state: State, poolId: string, variantId: string): number {
   const own = findIn(
