@@ -14,8 +14,11 @@ export function onChangeBranch(hook: ChangeBranchHook) {
   hooks.push(hook);
 }
 
-/** Moves the whole app to another branch, and resolves when the screens in use show its data. */
-export async function changeBranch(branchId: string): Promise<void> {
+/**
+ * Moves the whole app to another branch, and resolves when the screens in use show its data. Without a
+ * branch the guards lead to the choice of one.
+ */
+export async function changeBranch(branchId: string | null): Promise<void> {
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
   for (const hook of hooks) hook();

@@ -1,4 +1,4 @@
-import { ApiError, RateLimitError } from '@/core/api/apiError';
+import { AccountLockedError, ApiError, RateLimitError } from '@/core/api/apiError';
 import {
   actionErrorText,
   approvalPinErrorText,
@@ -26,7 +26,8 @@ const permission = { required: [], missing: [], mode: 'all', action: 'void', bra
 it.each<[unknown, string]>([
   [refusal(403, { permission }), 'No tenés permiso para hacer esto'],
   [new RateLimitError(60), PIN_LOCKED_COPY],
-  [refusal(423, { errorCode: 'PIN_LOCKED' }), PIN_LOCKED_COPY],
+  [refusal(403, { errorCode: 'PIN_LOCKED' }), PIN_LOCKED_COPY],
+  [new AccountLockedError(undefined), PIN_LOCKED_COPY],
   [refusal(401), 'otro PIN'],
   [refusal(403, { errorCode: 'APPROVAL_REQUIRED' }), PIN_CANNOT_APPROVE_COPY],
   [new TypeError('Network request failed'), 'Sin conexión: Verifica tu red y vuelve a intentar.'],

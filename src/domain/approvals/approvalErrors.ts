@@ -1,4 +1,4 @@
-import { RateLimitError } from '@/core/api/apiError';
+import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
 import { extractErrorMessage, GENERIC_ERROR_MESSAGE } from '@/core/errors/errorMessage';
 
 export const PIN_REJECTED_COPY =
@@ -35,8 +35,8 @@ export function actionErrorText(error: unknown, fallback: string): string {
 export function approvalPinErrorText(error: unknown, fallback = PIN_REJECTED_COPY): string {
   const fields = fieldsOf(error);
   if (fields.permission) return actionErrorText(error, fallback);
-  const isLocked = error instanceof RateLimitError || fields.status === 429;
-  if (isLocked || hasCode(fields, 'PIN_LOCKED')) return PIN_LOCKED_COPY;
+  const isLocked = error instanceof RateLimitError || error instanceof AccountLockedError;
+  if (isLocked || fields.status === 429 || hasCode(fields, 'PIN_LOCKED')) return PIN_LOCKED_COPY;
   if (fields.status === 401) return fallback;
   if (fields.status === 403) return PIN_CANNOT_APPROVE_COPY;
   return actionErrorText(error, fallback);

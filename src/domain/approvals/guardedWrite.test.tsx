@@ -1,5 +1,5 @@
 import '@/core/session/writeBehindStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { Button } from '@/ui';
@@ -98,6 +98,31 @@ it('is left undone when the screen closes while the PIN is being checked', async
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(callsTo('/void')).toHaveLength(1);
   expect(statusOfOrder()).toBe('PREPARING');
+});
+
+it('asks nobody once it is cancelled, but says so when it was done all the same', async () => {
+  let finish = () => {};
+  const write = jest
+    .fn<Promise<void>, [string, Record<string, string>?]>()
+    .mockRejectedValue({ status: 403, code: 'APPROVAL_REQUIRED' });
+  const { result } = renderHook(() =>
+    useApprovalFlow({ action: 'POS_VOID_ORDER', mutationFn: write }),
+  );
+  await act(() => {
+    const refused = result.current.run('Error');
+    result.current.cancel();
+    return refused;
+  });
+  expect(result.current.state).toBe('idle');
+
+  await act(() => result.current.run('Error'));
+  write.mockReturnValue(new Promise((resolve) => (finish = resolve)));
+  const approved = result.current.submitPin('8642');
+  await waitFor(() => expect(write).toHaveBeenCalledTimes(3));
+  act(() => result.current.cancel());
+  finish();
+  await act(() => approved);
+  expect(result.current.state).toBe('done');
 });
 
 it('goes straight to the only person who can approve, and says when there is nobody', async () => {

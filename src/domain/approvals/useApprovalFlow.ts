@@ -74,8 +74,7 @@ export function useApprovalFlow<Variables, Result>({
       if (isCancelled()) return undefined;
       setState('pending');
       const result = await mutationFn(variables, { 'X-Approval-Token': approval.approvalToken });
-      if (isCancelled()) return result;
-      refused.current = null;
+      if (!isCancelled()) refused.current = null;
       setState('done');
       return result;
     } catch (error) {

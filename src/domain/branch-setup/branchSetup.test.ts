@@ -61,18 +61,24 @@ it('tells steps that are open from those of which nothing is known', () => {
   expect(doneOf(ready)).toEqual([true, true, true, true, null, true, true, true, false]);
 });
 
+let shift: Awaited<ReturnType<typeof startTestShift>> | undefined;
+afterEach(() => shift?.end());
+
 it('shows the set-up as finished with the answer that finished it', async () => {
-  const shift = await startTestShift();
+  shift = await startTestShift();
   const branch = shift.demo.state.branches.get(BRANCHES.center);
   if (branch) branch.setupCompletedAt = null;
   const { result } = renderHook(
     () => ({ status: useBranchSetupStatus(BRANCHES.center), complete: useCompleteBranchSetup() }),
     { wrapper: shift.wrapper },
   );
-  await waitFor(() => expect(result.current.status.data?.setupCompletedAt).toBeNull());
-  shift.takeCalls();
+  const completedAt = () => result.current.status.data?.setupCompletedAt;
+  await waitFor(() => expect(completedAt()).toBeNull());
+  // What was read before arrives after.
+  const old = { status: 200, body: result.current.status.data };
+  shift.demo.switches.add({ path: '**/setup-status', delayMs: 200, answer: old });
+  const reading = result.current.status.refetch();
   await act(() => result.current.complete.mutateAsync(BRANCHES.center));
-  await waitFor(() => expect(result.current.status.data?.setupCompletedAt).not.toBeNull());
-  expect(shift.takeCalls()).toHaveLength(1);
-  await shift.end();
+  await act(() => reading);
+  await waitFor(() => expect(completedAt()).toEqual(expect.any(String)));
 });

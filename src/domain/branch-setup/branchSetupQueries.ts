@@ -30,8 +30,11 @@ export const useBranchSetupStatus = (branchId: string | null | undefined, enable
 const completeSetupMutation = mutationOptions({
   mutationFn: (branchId: string) =>
     apiClient.post(setupPath(branchId, 'setup-complete')).json<BranchSetupStatus>(),
-  onSuccess(status, _branchId, _before, { client }) {
-    client.setQueryData(setupStatusQuery(status.branchId).queryKey, status);
+  async onSuccess(status, _branchId, _before, { client }) {
+    const { queryKey } = setupStatusQuery(status.branchId);
+    // A read on its way would bring back the unfinished set-up.
+    await client.cancelQueries({ queryKey });
+    client.setQueryData(queryKey, status);
   },
 });
 

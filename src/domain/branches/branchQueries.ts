@@ -8,7 +8,9 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { branchKeys } from '@/core/cache/queryKeys';
+import { branchKeys, reservationKeys } from '@/core/cache/queryKeys';
+import { changeBranch } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
 const BRANCHES_FRESH_MS = 5 * 60_000;
@@ -112,15 +114,20 @@ export const useUpdateBranch = () => useMutation(updateBranchMutation);
 
 const deleteBranchMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.delete(branchPath(id)),
-  onSuccess: (_response, _id, _before, { client }) => refresh(client, branchKeys.lists()),
+  onSuccess(_response, id, _before, { client }) {
+    // The server refuses requests that name a deleted branch, also the one that would restore it.
+    if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
+    else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
+  },
 });
 
-/** A deleted branch can be restored. */
+/** A deleted branch can be restored. Whoever worked in it is asked for another one. */
 export const useDeleteBranch = () => useMutation(deleteBranchMutation);
 
 const restoreBranchMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(branchPath(id, 'restore')).json<Branch>(),
-  onSuccess: (_branch, _id, _before, { client }) => refresh(client, branchKeys.lists()),
+  onSuccess: (_branch, _id, _before, { client }) =>
+    refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
 });
 
 export const useRestoreBranch = () => useMutation(restoreBranchMutation);
@@ -128,8 +135,9 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
     apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
-  async onSuccess(_settings, { branchId, taxMode }, _before, { client }) {
+  async onSuccess(_settings, { branchId, taxMode, reservationsEnabled }, _before, { client }) {
     refresh(client, branchKeys.settings(branchId));
+    if (reservationsEnabled !== undefined) refresh(client, reservationKeys.all);
     // Tills compute with the tax modes that come with the session's tokens.
     if (taxMode) await refreshAccessToken();
   },

@@ -84,7 +84,8 @@ describe('the people of the business', () => {
     expect(access.current.roles.data).toHaveLength(1);
 
     const input = { permissionId: permissionId('KDS_VIEW'), granted: false };
-    await act(() => access.current.addOverride.mutateAsync(input));
+    shift.demo.switches.add({ path: 'users/*/permission-overrides', lose: 'answer' });
+    await act(() => access.current.addOverride.mutateAsync(input).catch(() => undefined));
     expect(access.current.overrides.data).toMatchObject([input]);
     expect(branchesOf('KDS_VIEW')).toBeUndefined();
     const id = access.current.overrides.data?.[0]?.id ?? '';

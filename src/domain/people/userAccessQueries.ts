@@ -1,6 +1,7 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import type { PermissionOverride, UserRoleAssignment } from './types';
 import { refreshUser, userPath } from './userQueries';
@@ -60,6 +61,7 @@ export const useCreateUserOverride = (userId: string) =>
       apiClient.post(userPath(userId, 'permission-overrides'), { json: input }),
     onSuccess: (_response, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
+    onError: readAgainIfUnanswered(userKeys.detail(userId)),
   });
 
 export const useDeleteUserOverride = (userId: string) =>

@@ -49,6 +49,10 @@ test('a code that was stuck on another table is moved there, and leaves the old 
 
   await act(() => screen.current.generate.mutateAsync(tableId('1')));
   await waitFor(() => expect(pointOf('1')).toBeDefined());
+
+  shift.demo.switches.add({ method: 'DELETE', path: 'qr-points/*', lose: 'answer' });
+  await act(() => screen.current.remove.mutateAsync(id).catch(() => undefined));
+  expect([pointOf('T5'), codeOf('T5')]).toEqual([undefined, null]);
 });
 
 test('a kiosk is made once, paused and deleted', async () => {

@@ -39,7 +39,10 @@ const nfcKeysQuery = queryOptions({
 export const useNfcTagKeys = (enabled = false) => useQuery({ ...nfcKeysQuery, enabled });
 
 // Nobody knows whether a write without an answer was done: pressed again, it could make a second kiosk.
-const endings = { onSuccess: refreshPoints, onError: readAgainIfUnanswered(qrPointKeys.all) };
+const endings = {
+  onSuccess: refreshPoints,
+  onError: readAgainIfUnanswered(qrPointKeys.all, tableKeys.all),
+};
 
 const createMutation = mutationOptions({
   mutationFn: (kiosk: { label?: string }) =>

@@ -6,7 +6,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import { orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
+import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -147,7 +147,8 @@ const settingsMutation = <Changes extends AvailabilitySettings | ReservationPoli
   mutationOptions({
     mutationFn: (changes: Changes) =>
       apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
-    ...reservationEndings,
+    // The branch's own settings also say whether it takes reservations.
+    ...endings([reservationKeys.all, branchKeys.all]),
   });
 
 export const useUpdateReservationAvailability = () =>

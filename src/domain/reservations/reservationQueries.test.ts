@@ -5,6 +5,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
 import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { tableId } from '../../../demo/seed/floor';
@@ -91,6 +92,8 @@ test('the settings decide what can be reserved, and what a guest owes who did no
   const ricardo = reservationId('Ricardo Bustos');
   const screen = use(() => ({
     settings: useReservationSettings(),
+    branch: useBranchSettings(BRANCHES.center),
+    saveBranch: useUpdateBranchSettings(),
     slots: useAvailability({ date: friday, partySize: 4 }),
     day: useReservationsInRange({
       dateFrom: startOfDayIso(today, ZONE),
@@ -133,6 +136,12 @@ test('the settings decide what can be reserved, and what a guest owes who did no
     maxReservationPartySize: 12,
     reservationDepositAmount: '5000.00',
   });
+
+  // The branch's own settings have the same switch.
+  await waitFor(() => expect(screen.current.branch.data?.reservationsEnabled).toBe(false));
+  const reopened = { branchId: BRANCHES.center, reservationsEnabled: true };
+  await act(() => screen.current.saveBranch.mutateAsync(reopened));
+  await waitFor(() => expect(free()).toBe(7));
 });
 
 test('the service refuses what a branch can not hold or a reservation is not ready for', async () => {

@@ -168,5 +168,8 @@ test.each([
 });
 
 test('a good form gives clean values', () => {
-  expect(reservationSchema.parse(form)).toMatchObject({ customerName: 'Ana', partySize: 4 });
+  // An id may have been made by hand.
+  const tableId = '11111111-1111-1111-1111-111111111111';
+  const values = { customerName: 'Ana', partySize: 4, tableId };
+  expect(reservationSchema.parse({ ...form, tableId })).toMatchObject(values);
 });

@@ -15,7 +15,7 @@ export const reservationSchema = z
       .max(1000, 'Máximo 1000'),
     startAt: z.string().min(1, 'Inicio requerido'),
     endAt: z.string().min(1, 'Fin requerido'),
-    tableId: z.literal('').or(z.uuid('Mesa inválida')).optional(),
+    tableId: z.literal('').or(z.guid('Mesa inválida')).optional(),
     notes: text(500).optional(),
   })
   .refine(({ startAt, endAt }) => new Date(endAt) > new Date(startAt), {

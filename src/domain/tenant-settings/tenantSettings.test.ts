@@ -3,8 +3,13 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { useTenantSettings, useUpdateTenantSettings } from './tenantSettingsQueries';
 
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
 it('shows what was saved, and keeps the rest', async () => {
-  const shift = await startTestShift();
   const { result } = renderHook(
     () => ({ settings: useTenantSettings(), update: useUpdateTenantSettings() }),
     { wrapper: shift.wrapper },
@@ -18,5 +23,4 @@ it('shows what was saved, and keeps the rest', async () => {
       qrSheetLayout: { columns: 3 },
     }),
   );
-  await shift.end();
 });

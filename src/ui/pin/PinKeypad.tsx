@@ -15,6 +15,7 @@ type PinKeypadProps = {
   maxLength: number;
   confirmLabel: string;
   isVerifying?: boolean;
+  /** Null keeps the room for one: keys that move when it comes or goes are missed. */
   error?: string | null;
   onSubmit: (digits: string) => void;
   onCancel: () => void;
@@ -60,11 +61,11 @@ export function PinKeypad({
         </Text>
       </View>
       <CodeDots count={Math.max(minLength, digits.length)} filled={digits.length} />
-      {error ? (
-        <Text variant="caption" tone="danger" aria-live="polite" style={styles.centered}>
+      {error === undefined ? null : (
+        <Text variant="caption" tone="danger" aria-live="polite" style={styles.error}>
           {error}
         </Text>
-      ) : null}
+      )}
       <View style={styles.keys}>
         {ROWS.map((row) => (
           <View key={row[0]} style={styles.row}>
@@ -137,6 +138,7 @@ const styles = StyleSheet.create({
   pad: { alignSelf: 'center', width: '100%', maxWidth: 360, gap: space.lg },
   texts: { gap: space.xs },
   centered: { textAlign: 'center' },
+  error: { minHeight: 54, textAlign: 'center' },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: space.md },
   dot: { width: 14, height: 14, borderRadius: 7, backgroundColor: colors.surfaceAlt },
   keys: { gap: space.sm },

@@ -1,0 +1,30 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import { useDeleteBranch, useMyWorkspaces, useRestoreBranch } from './branchQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+it('whoever deletes the branch they work in leaves it, and can still restore it', async () => {
+  const { result } = renderHook(
+    () => ({ mine: useMyWorkspaces(), remove: useDeleteBranch(), restore: useRestoreBranch() }),
+    { wrapper: shift.wrapper },
+  );
+  const activeBranch = () => useCurrentUserStore.getState().activeBranchId;
+  const branches = () => result.current.mine.data?.items.map(({ branchId }) => branchId);
+  await waitFor(() => expect(branches()).toContain(BRANCHES.beach));
+
+  await act(() => result.current.remove.mutateAsync(BRANCHES.beach));
+  expect(activeBranch()).toBe(BRANCHES.center);
+  await act(() => result.current.remove.mutateAsync(BRANCHES.center));
+  expect(activeBranch()).toBeNull();
+  await waitFor(() => expect(branches()).toEqual([]));
+  await act(() => result.current.restore.mutateAsync(BRANCHES.center));
+  await waitFor(() => expect(branches()).toEqual([BRANCHES.center]));
+});
