@@ -1,5 +1,4 @@
 import type { ExpoConfig } from 'expo/config';
-import { withGradleProperties } from 'expo/config-plugins';
 
 const setting = (name: string) => process.env[name] || undefined;
 
@@ -12,7 +11,7 @@ const fonts = ['400Regular', '500Medium', '600SemiBold', '700Bold', '800ExtraBol
   (weight) => `./node_modules/@expo-google-fonts/inter/${weight}/Inter_${weight}.ttf`,
 );
 
-const config: ExpoConfig = {
+export default {
   name: 'Kova',
   slug: 'kova-pos',
   scheme: 'kovapos',
@@ -24,8 +23,15 @@ const config: ExpoConfig = {
   platforms: ['android', 'web'],
   android: {
     package: 'cl.kova.pos',
-    // Libraries ask for the microphone by default; the app never listens.
-    blockedPermissions: ['android.permission.RECORD_AUDIO'],
+    // Libraries ask for them in case; nothing here needs them.
+    blockedPermissions: [
+      'android.permission.ACCESS_WIFI_STATE',
+      'android.permission.MODIFY_AUDIO_SETTINGS',
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.RECORD_AUDIO',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+      'android.permission.WRITE_EXTERNAL_STORAGE',
+    ],
     adaptiveIcon: {
       backgroundColor: BACKGROUND,
       foregroundImage: './assets/adaptive-icon.png',
@@ -54,6 +60,9 @@ const config: ExpoConfig = {
       'expo-camera',
       { cameraPermission: 'Kova usa la cámara para leer códigos.', recordAudioAndroid: false },
     ],
+    './scripts/android/withTillDevice',
+    './scripts/android/withReleaseBuild',
+    ['./scripts/android/withPlainHttp', [setting('KOVA_API_URL'), setting('KOVA_WS_URL')]],
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
   extra: {
@@ -69,10 +78,4 @@ const config: ExpoConfig = {
     pushProjectId: setting('KOVA_PUSH_PROJECT_ID'),
     crashReportDsn: setting('KOVA_CRASH_REPORT_DSN'),
   },
-};
-
-/** By default the device keeps 6 MB for the app: a large menu could leave no room for unsent sales. */
-export default withGradleProperties(config, (native) => {
-  native.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '64' });
-  return native;
-});
+} satisfies ExpoConfig;

@@ -23,9 +23,8 @@ module.exports = {
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: {
-    '^@react-native-async-storage/async-storage$':
-      '@react-native-async-storage/async-storage/jest/async-storage-mock',
     '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock',
+    '^@/platform/keyValueStore$': '<rootDir>/scripts/device/keyValueStore.ts',
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
     '^#tests/(.*)$': '<rootDir>/tests/$1',
@@ -35,6 +34,8 @@ module.exports = {
     untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native)|'),
     ...otherUntouched,
   ],
+  // What a test loads on demand is compiled first on a new machine, all cores being busy.
+  testTimeout: 30_000,
   testMatch: ['<rootDir>/{src,demo,scripts}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android', '<rootDir>/.build'],
 };

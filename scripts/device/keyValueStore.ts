@@ -1,6 +1,7 @@
 import { existsSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate as answerLater } from 'node:timers/promises';
+import { inBatches } from '@/platform/keyValueStore/inBatches';
 import type { KeyValueStore } from '@/platform/keyValueStore/types';
 
 type Texts = Pick<KeyValueStore, 'getItem' | 'setItem' | 'removeItem'>;
@@ -40,16 +41,5 @@ function memory(): Texts {
 }
 
 const { DEVICE_FOLDER } = process.env;
-const texts = DEVICE_FOLDER ? filesIn(DEVICE_FOLDER) : memory();
 
-export const keyValueStore: KeyValueStore = {
-  ...texts,
-  multiGet: (keys) =>
-    Promise.all(keys.map(async (key) => [key, await texts.getItem(key)] as const)),
-  async multiSet(entries) {
-    for (const [key, text] of entries) await texts.setItem(key, text);
-  },
-  async multiRemove(keys) {
-    for (const key of keys) await texts.removeItem(key);
-  },
-};
+export const keyValueStore = inBatches(DEVICE_FOLDER ? filesIn(DEVICE_FOLDER) : memory());

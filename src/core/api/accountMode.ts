@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { getApiBaseUrl } from './apiClient';
-import { withinLimit } from './timeLimit';
+import { publicApiClient } from './publicClient';
 
 /**
  * Whether people sign straight into a business, or first into an account of their own from which
@@ -27,12 +26,9 @@ export function resolveAccountMode(): Promise<AccountMode> {
 }
 
 async function probe(): Promise<AccountMode> {
-  const controller = new AbortController();
-  const request = fetch(`${getApiBaseUrl()}/account/me`, { signal: controller.signal });
-  const response = await withinLimit(request, {
-    milliseconds: PROBE_TIMEOUT_MS,
-    cancel: () => controller.abort(),
-  }).catch(() => null);
+  const response = await publicApiClient
+    .get('account/me', { timeout: PROBE_TIMEOUT_MS, throwHttpErrors: false })
+    .catch(() => null);
   knownMode = (response && MODE_BY_STATUS[response.status]) ?? null;
   return knownMode ?? 'legacy';
 }

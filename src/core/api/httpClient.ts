@@ -2,8 +2,8 @@ import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { withinLimit } from './timeLimit';
 
 const REQUEST_TIMEOUT_MS = 15_000;
-/** Files may be large and the line slow. */
-const DOWNLOAD_TIMEOUT_MS = 90_000;
+/** For files, which may be large while the line is slow. */
+export const DOWNLOAD_TIMEOUT_MS = 90_000;
 
 export type RequestOptions = {
   method?: string;
@@ -13,7 +13,7 @@ export type RequestOptions = {
   /** Null and undefined are left out. */
   searchParams?: Record<string, string | number | boolean | null | undefined>;
   headers?: Record<string, string>;
-  /** In milliseconds. */
+  /** In milliseconds, until the answer is there to its end. */
   timeout?: number;
   signal?: AbortSignal;
   /** False answers a refusal as a response instead of throwing it. */
@@ -81,11 +81,12 @@ export function createHttpClient({ getBaseUrl, send, toError }: HttpClientParts)
 }
 
 export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse> {
-  const { url, method, headers, body, credentials, timeout, signal } = request;
+  // Left out, it would have the device keep cookies and send them along.
+  const { url, method, headers, body, credentials = 'omit', timeout, signal } = request;
   const controller = new AbortController();
-  const waitFor = <T>(work: Promise<T>, milliseconds = timeout) =>
+  const waitFor = <T>(work: Promise<T>) =>
     withinLimit(work.catch(throwInOurWords), {
-      milliseconds,
+      milliseconds: timeout,
       signal,
       cancel: () => controller.abort(),
     });
@@ -103,8 +104,8 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
     headers: response.headers,
     json: async () => parseJson((await readText()) || '""'),
     text: readText,
-    blob: () => waitFor(response.blob(), DOWNLOAD_TIMEOUT_MS),
-    arrayBuffer: () => waitFor(response.arrayBuffer(), DOWNLOAD_TIMEOUT_MS),
+    blob: () => waitFor(response.blob()),
+    arrayBuffer: () => waitFor(response.arrayBuffer()),
   };
 }
 

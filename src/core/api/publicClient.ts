@@ -2,7 +2,7 @@ import { getApiBaseUrl } from './apiClient';
 import { ApiError } from './apiError';
 import { createHttpClient, sendRequest } from './httpClient';
 
-/** Tells the service nothing about who is asking. */
+/** Adds nothing about who is asking. */
 export const publicApiClient = createHttpClient({
   getBaseUrl: getApiBaseUrl,
   send: sendRequest,

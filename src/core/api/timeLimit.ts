@@ -6,10 +6,7 @@ type Limit = {
   signal?: AbortSignal;
 };
 
-/**
- * Ends the wait by itself instead of trusting the work to notice that it was cancelled: on Android,
- * a body whose connection breaks while it is read neither arrives nor fails.
- */
+/** Ends the wait by itself instead of trusting the work to notice that it was cancelled. */
 export function withinLimit<T>(
   work: Promise<T>,
   { milliseconds, cancel, signal }: Limit,

@@ -182,7 +182,7 @@ const refreshRequestInit = (
     ...(transport === 'cookie' && { [AUTH_TRANSPORT_HEADER]: AUTH_TRANSPORT_COOKIE }),
   },
   body: JSON.stringify(refreshToken ? { refreshToken } : {}),
-  ...(transport === 'cookie' && { credentials: 'include' }),
+  credentials: transport === 'cookie' ? 'include' : 'omit',
 });
 
 function checkTokens<Answer extends RenewedTokens>(text: string): Answer {

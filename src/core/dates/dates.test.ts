@@ -33,6 +33,18 @@ it('survives an unreadable date and a zone that the device does not know', () =>
   );
 });
 
+it('keeps the time of Aysén on a device that does not know its zone yet', () => {
+  const { DateTimeFormat } = Intl;
+  jest.spyOn(Intl, 'DateTimeFormat').mockImplementation((locale, options) => {
+    if (options?.timeZone === 'America/Coyhaique') throw new RangeError('Unknown time zone');
+    return new DateTimeFormat(locale, options);
+  });
+  const winterNight = '2025-07-15T02:30:00Z';
+  expect(isoDateInTz(winterNight, 'America/Coyhaique')).toBe('2025-07-14');
+  expect(plain(formatTime(winterNight, undefined, 'America/Coyhaique'))).toBe('11:30 p. m.');
+  jest.restoreAllMocks();
+});
+
 it('knows the calendar date of a zone, and the one of the device without a zone', () => {
   const lateEvening = '2025-01-15T02:00:00Z';
   expect(isoDateInTz(lateEvening, SANTIAGO)).toBe('2025-01-14');

@@ -29,6 +29,9 @@ const FORMATS = {
   },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
+/** Zones that older systems don't know, with one that shows the same time. */
+const OLDER_ZONES: Readonly<Record<string, string>> = { 'America/Coyhaique': 'Etc/GMT+3' };
+
 type FormatKind = keyof typeof FORMATS;
 
 /** Building a formatter costs more than formatting a whole list with it. */
@@ -134,7 +137,7 @@ function buildFormatter(
   try {
     return new Intl.DateTimeFormat(locale, { ...format, timeZone: zone || undefined });
   } catch {
-    // Old devices don't know the newest zones. A till shows its own place's time then.
-    return new Intl.DateTimeFormat(locale, format);
+    // Without a zone, a till shows its own place's time.
+    return buildFormatter(locale, format, zone && OLDER_ZONES[zone]);
   }
 }

@@ -1,15 +1,20 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
 
+/** Milliseconds before each attempt: a busy keystore refuses for a moment what it can read. */
+const READ_WAITS = [0, 150, 500, 1500];
+
 export const secureKv = {
   /** An entry that can't be read any more, for instance after a restored backup, counts as absent. */
   async get(key: string): Promise<string | null> {
-    try {
-      return await secureStore.getItem(key);
-    } catch {
-      await secureStore.removeItem(key).catch(() => undefined);
-      return null;
+    for (const wait of READ_WAITS) {
+      if (wait) await new Promise((resolve) => setTimeout(resolve, wait));
+      try {
+        return await secureStore.getItem(key);
+      } catch {}
     }
+    await secureStore.removeItem(key).catch(() => undefined);
+    return null;
   },
 
   set: (key: string, text: string) => secureStore.setItem(key, text),

@@ -1,5 +1,4 @@
-import { getApiBaseUrl } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
+import { publicApiClient } from '@/core/api/publicClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
@@ -42,19 +41,11 @@ export async function clearSession(): Promise<void> {
 }
 
 /** Not through the account's client, which would try to renew the tokens that are to end. */
-function reportLogout(accessToken: string | null, refreshToken: string | null) {
-  const controller = new AbortController();
-  const request = fetch(`${getApiBaseUrl()}/account/logout`, {
-    method: 'POST',
-    headers: {
-      'Content-Type': 'application/json',
-      ...(accessToken && { Authorization: `Bearer ${accessToken}` }),
-    },
-    body: JSON.stringify(refreshToken ? { refreshToken } : {}),
-    signal: controller.signal,
-  });
-  return withinLimit(request, {
-    milliseconds: ACCOUNT_LOGOUT_TIMEOUT_MS,
-    cancel: () => controller.abort(),
-  }).catch(() => undefined);
-}
+const reportLogout = (accessToken: string | null, refreshToken: string | null) =>
+  publicApiClient
+    .post('account/logout', {
+      headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
+      json: refreshToken ? { refreshToken } : {},
+      timeout: ACCOUNT_LOGOUT_TIMEOUT_MS,
+    })
+    .catch(() => undefined);

@@ -41,10 +41,20 @@ it('keeps the refresh token that a renewal leaves out', async () => {
   expect(await stored()).toEqual(['access-2', 'refresh-1']);
 });
 
-it('forgets an entry that can not be read any more', async () => {
+it('signs nobody out while the keystore is busy, and forgets what it can never read', async () => {
+  jest.useFakeTimers();
   await tokenStore.persist('access-1', 'refresh-1');
-  jest.spyOn(secureStore, 'getItem').mockRejectedValueOnce(new Error('Key invalidated'));
-  expect(await tokenStore.getRefreshToken()).toBeNull();
+  const read = jest.spyOn(secureStore, 'getItem').mockRejectedValueOnce(new Error('Busy'));
+  const readLater = tokenStore.getRefreshToken();
+  await jest.runAllTimersAsync();
+  expect(await readLater).toBe('refresh-1');
+
+  read.mockRejectedValue(new Error('Key invalidated'));
+  const neverRead = tokenStore.getRefreshToken();
+  await jest.runAllTimersAsync();
+  expect(await neverRead).toBeNull();
+  read.mockRestore();
+  jest.useRealTimers();
   expect(await stored()).toEqual(['access-1', null]);
 });
 

@@ -15,33 +15,26 @@ jest.mock('expo-file-system', () => ({
     rename(name: string) {
       this.uri = this.uri.replace(/[^/]+$/, name);
     }
-    bytes = async () => new TextEncoder().encode('jpg');
   },
 }));
 
-test("Expo's own fetch can send a picture, which has the ending of what it became", async () => {
+test('a picture is sent from its file, which has the ending of what it became', async () => {
   const asset = { uri: 'file:///cache/1f.webp', mimeType: 'image/webp', fileSize: 12_000_000 };
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({ assets: [asset] } as never);
   const picked = await imagePicker.pick();
-  expect(picked).toMatchObject({ uri: 'file:///cache/1f.webp.jpeg', size: 3 });
+  if (!picked) throw new Error('Nothing was picked');
+  expect(picked.size).toBe(3);
 
-  // On a device forms are React Native's, as Expo mends them.
-  const { installFormDataPatch } = jest.requireActual('expo/src/winter/FormData');
   const { default: DeviceForm } = jest.requireActual('react-native/Libraries/Network/FormData');
-  globalThis.FormData = installFormDataPatch(DeviceForm);
-  const { convertFormDataAsync } = jest.requireActual('expo/src/winter/fetch/convertFormData');
-  const content = picked?.content as never;
-  const form = imagePicker.toForm({ content, name: 'image.jpeg', type: 'image/jpeg' });
-  const { body } = await convertFormDataAsync(form, 'line');
-  expect(new TextDecoder().decode(body)).toBe(
-    [
-      '--line',
-      'content-disposition: form-data; name="file"; filename="image.jpeg"',
-      'content-type: image/jpeg',
-      '',
-      'jpg',
-      '--line--',
-      '',
-    ].join('\r\n'),
-  );
+  globalThis.FormData = DeviceForm;
+  const form = imagePicker.toForm({ ...picked, name: 'image.jpeg', type: 'image/jpeg' });
+  expect((form as unknown as { getParts: () => object[] }).getParts()).toMatchObject([
+    {
+      uri: 'file:///cache/1f.webp.jpeg',
+      headers: {
+        'content-disposition': 'form-data; name="file"; filename="image.jpeg"',
+        'content-type': 'image/jpeg',
+      },
+    },
+  ]);
 });

@@ -15,11 +15,10 @@ export const imagePicker = {
     // The size that the library tells is the original's.
     return { uri: content.uri, mimeType: asset.mimeType, size: content.size, content };
   },
-  toForm({ content, name, type }) {
+  toForm({ uri, name, type }) {
     const form = new FormData();
-    // Expo's own fetch reads a part by this call, and takes no `{ uri }` as React Native's does.
-    const part = { name, type, bytes: () => content.bytes() };
-    form.append('file', part as unknown as Blob);
+    // React Native's fetch reads the file itself while it sends.
+    form.append('file', { uri, name, type } as unknown as Blob);
     return form;
   },
 } satisfies ImagePicker;

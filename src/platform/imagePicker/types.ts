@@ -11,5 +11,5 @@ export type ImagePicker = {
   /** Lets the user choose one picture of the device. Answers null when nothing was chosen. */
   pick: () => Promise<PickedImage | null>;
   /** A form whose part "file" is the picture. */
-  toForm: (file: Pick<PickedImage, 'content'> & { name: string; type: string }) => FormData;
+  toForm: (file: Pick<PickedImage, 'uri' | 'content'> & { name: string; type: string }) => FormData;
 };

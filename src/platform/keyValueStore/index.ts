@@ -1,11 +1,12 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { KeyValueStore } from './types';
+import database from 'expo-sqlite/kv-store';
+import { inBatches } from './inBatches';
 
-export const keyValueStore: KeyValueStore = {
-  getItem: (key) => AsyncStorage.getItem(key),
-  setItem: (key, text) => AsyncStorage.setItem(key, text),
-  removeItem: (key) => AsyncStorage.removeItem(key),
-  multiGet: (keys) => AsyncStorage.multiGet(keys),
-  multiSet: (entries) => AsyncStorage.multiSet(entries.map(([key, text]) => [key, text])),
-  multiRemove: (keys) => AsyncStorage.multiRemove(keys),
-};
+/**
+ * The library's own batches open a second connection, and whatever the first one writes meanwhile
+ * fails with "database is locked".
+ */
+export const keyValueStore = inBatches({
+  getItem: (key) => database.getItem(key),
+  setItem: (key, text) => database.setItem(key, text),
+  removeItem: (key) => database.removeItem(key),
+});

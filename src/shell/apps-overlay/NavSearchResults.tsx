@@ -4,6 +4,7 @@ import type { NavApp } from '@/core/navigation/navigationData';
 import type { DestinationHit } from '@/core/navigation/navSearch';
 import { mobileRouteForHit } from '@/core/navigation/phoneRoutes';
 import { Text } from '@/ui';
+import { useKeyboardHeight } from '@/ui/keyboard/useKeyboardHeight';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
@@ -16,12 +17,13 @@ type NavSearchResultsProps = {
 };
 
 export function NavSearchResults({ apps, hits, query, onPick }: NavSearchResultsProps) {
+  const keyboardHeight = useKeyboardHeight();
   if (hits.length === 0) return <NothingFound query={query} />;
   return (
     <ScrollView
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.list}
+      contentContainerStyle={[styles.list, { paddingBottom: space.md + keyboardHeight }]}
     >
       {hits.map((hit) => (
         <ResultRow
@@ -80,7 +82,7 @@ function ResultRow({ hit, isAvailable, onPress }: ResultRowProps) {
 }
 
 const styles = StyleSheet.create({
-  list: { paddingVertical: space.md },
+  list: { paddingTop: space.md },
   nothing: { alignItems: 'center', gap: space.sm, paddingTop: space.xxl * 2 },
   centred: { textAlign: 'center' },
   row: {

@@ -6,11 +6,13 @@ import {
   setNavigationAdapter,
   setSessionBridge,
 } from '@/core/api/apiClient';
+import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { env } from '@/core/config/env';
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { updateSocketToken } from '@/domain/realtime/socket';
+import { setServiceCheck } from '@/platform/network/serviceCheck';
 import { reportClientEvent } from '../crash-reports/crashReports';
 import { navigationAdapter } from '../navigation/navigationAdapter';
 import { endBusinessSession } from './endBusinessSession';
@@ -18,6 +20,7 @@ import { endBusinessSession } from './endBusinessSession';
 /** Gives the API clients the service's address, the tokens and the ways to move the app. */
 export function connectApi() {
   setEnvConfig({ apiBaseUrl: env.apiBaseUrl, appOrigin: env.storefrontOrigin });
+  setServiceCheck(isServiceReachable);
   setNavigationAdapter(navigationAdapter);
   setClientTelemetry(reportClientEvent);
   setSessionBridge({

@@ -7,6 +7,8 @@ import { useGoogleOnboarding } from './useGoogleOnboarding';
 
 const MIN_NAME_LENGTH = 2;
 const CODE_LENGTH = 8;
+/** What is typed is sent with the button below it. */
+const ROOM_FOR_THE_BUTTON = 80;
 
 export function GoogleOnboardingScreen() {
   const onboarding = useGoogleOnboarding();
@@ -25,7 +27,7 @@ export function GoogleOnboardingScreen() {
     if (canJoin) joinByCode(code);
   };
   return (
-    <Screen reserveDock={false}>
+    <Screen reserveDock={false} keyboardFocusClearance={ROOM_FOR_THE_BUTTON}>
       <View style={styles.column}>
         <View>
           <ScreenHeader title="Casi listo" />

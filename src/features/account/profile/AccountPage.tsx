@@ -9,10 +9,17 @@ import { PasswordCard } from './components/PasswordCard';
 import { PersonCard } from './components/PersonCard';
 import { useAccountPage } from './useAccountPage';
 
+/** What is typed is sent with the button below it. */
+const ROOM_FOR_THE_BUTTON = 80;
+
 export function AccountPage() {
   const { user, password, pin } = useAccountPage();
   return (
-    <Screen header={<SubAppHeader title="Mi cuenta" />} contentStyle={styles.content}>
+    <Screen
+      header={<SubAppHeader title="Mi cuenta" />}
+      keyboardFocusClearance={ROOM_FOR_THE_BUTTON}
+      contentStyle={styles.content}
+    >
       <PersonCard user={user} />
       {password.error ? (
         <Text variant="caption" tone="danger" role="alert">

@@ -1,0 +1,68 @@
+// Nothing here can run the Android app, so what was generated for it is read instead.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { bin, fail, root } from '../project.mjs';
+
+const MANIFEST = 'app/src/main/AndroidManifest.xml';
+const HTTP_RULES = 'app/src/main/res/xml/network_security_config.xml';
+const STYLES = 'app/src/main/res/values/styles.xml';
+
+/** What each file has to hold, and what happens otherwise. */
+const EXPECTATIONS = [
+  [MANIFEST, /configChanges="[^"]*\bnavigation\b/, 'a scanner that connects restarts a checkout'],
+  [MANIFEST, /configChanges="[^"]*\bfontScale\b/, 'a changed font size restarts a checkout'],
+  [MANIFEST, /hardware\.camera" android:required="false"/, 'tills without a camera are refused'],
+  [MANIFEST, /networkSecurityConfig=/, 'a service on http is out of reach'],
+  [HTTP_RULES, /<base-config cleartextTrafficPermitted="false"/, 'http works with any host'],
+  [HTTP_RULES, /"true"><domain [^>]*>till\.test<\/domain><\/domain/, 'the wrong host may use http'],
+  [STYLES, /enforceNavigationBarContrast">false/, 'a white bar lies below the dark app'],
+  ['gradle.properties', /^android\.minSdkVersion=29$/m, 'the app shows wrong times on old systems'],
+  ['gradle.properties', /Architectures=armeabi-v7a,arm64-v8a$/m, 'the package doubles in size'],
+  ['app/build.gradle', /^apply from:.*release\.gradle/m, 'a release carries the public debug key'],
+  ['permissions', /^ACCESS_NETWORK_STATE CAMERA INTERNET VIBRATE$/, 'nothing uses one of them'],
+  ['code', /^(?!.*expo\/fetch expected)/s, 'an answer that breaks off reads as a success'],
+];
+
+const read = (...path) => readFileSync(join(root, ...path), 'latin1');
+
+const linkedLibraries = (command) =>
+  JSON.parse(
+    spawnSync(bin('expo-modules-autolinking'), [command, '-p', 'android', '--json'], {
+      cwd: root,
+      encoding: 'utf8',
+    }).stdout,
+  );
+
+/** Those of the app and its libraries, without what the app's own manifest takes out. */
+function permissions() {
+  const { modules } = linkedLibraries('resolve');
+  const { dependencies } = linkedLibraries('react-native-config');
+  const folders = [
+    ...modules.flatMap(({ projects }) => projects),
+    ...Object.values(dependencies).map(({ platforms }) => platforms.android),
+  ].map(({ sourceDir }) => join(sourceDir, 'src/main/AndroidManifest.xml'));
+  const manifests = folders.filter(existsSync).map((file) => readFileSync(file, 'utf8'));
+  const tags = [read('android', MANIFEST), ...manifests].join('').match(/<uses-permission[^>]*>/g);
+  const nameOf = (tag) => tag.match(/android:name="(?:android\.permission\.)?([^"]+)"/)[1];
+  const removed = tags.filter((tag) => tag.includes('tools:node="remove"')).map(nameOf);
+  const names = new Set(tags.map(nameOf).filter((name) => !removed.includes(name)));
+  return [...names].sort().join(' ');
+}
+
+function code() {
+  const { fileMetadata } = JSON.parse(read('.build/android/metadata.json'));
+  return read('.build/android', fileMetadata.android.bundle);
+}
+
+const GATHERED = { permissions, code };
+
+const broken = EXPECTATIONS.filter(([file, pattern, consequence]) => {
+  const text = GATHERED[file]?.() ?? read('android', file);
+  if (pattern.test(text)) return false;
+  const found = text.length < 1000 ? `\n  Found: ${text}` : '';
+  console.error(`Android: ${consequence}. ${file} should match ${pattern}${found}`);
+  return true;
+});
+if (broken.length > 0) fail(`${broken.length} of ${EXPECTATIONS.length} checks failed.`);
+console.log(`Android project: ${EXPECTATIONS.length} checks passed.`);

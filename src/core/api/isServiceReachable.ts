@@ -1,0 +1,11 @@
+import { publicApiClient } from './publicClient';
+
+const TIMEOUT_MS = 8_000;
+/** From here on it is a gateway that answers for a service that doesn't. */
+const FIRST_FAILURE = 500;
+
+export const isServiceReachable = () =>
+  publicApiClient
+    .get('health', { timeout: TIMEOUT_MS, throwHttpErrors: false })
+    .then(({ status }) => status < FIRST_FAILURE)
+    .catch(() => false);

@@ -1,0 +1,7 @@
+import { inBatches } from './inBatches';
+
+export const keyValueStore = inBatches({
+  getItem: async (key) => localStorage.getItem(key),
+  setItem: async (key, text) => localStorage.setItem(key, text),
+  removeItem: async (key) => localStorage.removeItem(key),
+});
