@@ -82,6 +82,7 @@ function completePayment(service: Service, order: Order, payment: Payment): void
   if (payment.status !== 'PENDING') {
     throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
   }
+  if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   payment.status = 'COMPLETED';
   earnLoyalty(service, order);
   closeIfSettled(service, order);

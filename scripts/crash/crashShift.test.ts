@@ -1,7 +1,7 @@
 import { crashShift } from './crashShift';
 
 /** `node scripts/crash.mjs` does the same with many more seeds and crashes. */
-it('every sale arrives once and fully paid, however often the app is killed', async () => {
+it('every sale arrives once and fully paid, or tells why it can not', async () => {
   const shifts = [
     { seed: 1, lostAnswers: 0 },
     { seed: 2, lostAnswers: 0.3 },

@@ -2,116 +2,153 @@ import { existsSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import '@/core/session/writeBehindStorage';
 import type { BusinessSession } from '@/core/session/types';
+import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
 import { SAMPLE_PASSWORD } from '../../demo/seed/people';
 import { type Demo, startDemo } from '../../demo/startDemo';
-import { findProblems } from './findProblems';
-import { createRandom, type Random } from './random';
-import { BOLDO, sampleSale } from './sampleSales';
-import { createTablet, type Tablet } from './tablet';
+import { type AppWindow, createAppWindow } from './appWindow';
+import { findProblems, findStrayCalls, findUntold } from './findProblems';
+import { createRandom } from './random';
+import {
+  breakServer,
+  cancelBeforePayment,
+  createKiller,
+  openBeachTill,
+  tearRecord,
+} from './sabotage';
+import { BOLDO, BOLDO_BEACH, sampleSale } from './sampleSales';
 
 type Shift = {
   seed: number;
   sales: number;
-  /** How often the app is killed. */
+  /** How often a window of the app is killed. */
   crashes: number;
   /** The share of answers that get lost after the server has done the work. */
   lostAnswers: number;
 };
 
 type Outcome = {
-  /** What is wrong on the server once everything has been sent. */
+  /** What is wrong, on the server or on the list of unsent sales, once nothing waits any more. */
   problems: string[];
   crashes: number;
 };
 
+type Windows = readonly [AppWindow, AppWindow];
+
 /** In memory where the system offers it: only the app dies, not the machine. */
 const disk = existsSync('/dev/shm') ? '/dev/shm' : tmpdir();
 
-/** By then a cashier would give up as well. */
-const MAX_RETRIES = 200;
+/** Longer than any run: tokens are not what is tried here. */
+const TOKEN_SECONDS = 10_000_000;
+const SALE_EVERY_MS = 10;
+const LOOK_EVERY_MS = 100;
+/** For the app that is most of an hour. */
+const PATIENCE_MS = 120_000;
 
 /**
- * Sells with and without a network on a tablet whose app is killed over and over: while it stores a
- * sale, while it sends, and after the server has received a request but before it can answer.
+ * A shift of two people on one device with two windows, in which everything goes wrong that does at a
+ * till: windows are killed over a sale or a request, answers get lost, the line and the server go away,
+ * branches and users change in the middle of a pass, orders are cancelled before they are paid, and
+ * records tear. Nobody ever presses a retry.
  */
 export async function crashShift(shift: Shift): Promise<Outcome> {
-  const demo = await startDemo();
+  const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
   const folder = await mkdtemp(join(disk, 'kova-crash-'));
-  const session = await signIn(demo);
-  const tablet = createTablet(folder, { do: 'start', apiUrl: demo.apiUrl, session });
+  const device = { folder, apiUrl: demo.apiUrl, clockSince: Date.now() };
+  const windows: Windows = [createAppWindow(device), createAppWindow(device)];
   try {
-    return await work(shift, demo, tablet);
+    return await work(shift, demo, folder, windows);
   } finally {
-    tablet.close();
+    await Promise.all(windows.map((window) => window.close()));
     await demo.close();
     await rm(folder, { recursive: true, force: true });
   }
 }
 
-async function work(shift: Shift, demo: Demo, tablet: Tablet): Promise<Outcome> {
+async function work(shift: Shift, demo: Demo, folder: string, windows: Windows): Promise<Outcome> {
   const random = createRandom(shift.seed);
   const sales = Array.from({ length: shift.sales }, (_, index) =>
-    sampleSale(`sale ${index} of ${shift.seed}`, BOLDO, random),
+    sampleSale(`sale ${index} of ${shift.seed}`, random.pick([BOLDO, BOLDO, BOLDO_BEACH]), random),
   );
-  const killer = createKiller(shift, random, tablet);
+  const cancelled = sales.filter(({ kind }) => kind !== 'tab' && random.chance(0.05));
+  const torn = sales.filter((sale) => !cancelled.includes(sale) && random.chance(0.02));
+  const killer = createKiller(shift, random, windows);
+  openBeachTill(demo);
+  const owner = await signIn(demo, BOLDO.email);
+  const cashier = await signIn(demo, 'caja@boldo.test');
   demo.switches.add({
     path: '**',
     times: Number.POSITIVE_INFINITY,
     lose: 'answer',
-    when: () => {
+    when({ path }) {
       killer.count();
+      cancelBeforePayment(demo, path, cancelled);
       return random.chance(shift.lostAnswers);
     },
   });
 
-  let isLineUp = false;
+  const enter = async (window: AppWindow, session: BusinessSession) => {
+    await window.signIn(session);
+    await window.chooseBranch(BOLDO.locationId);
+  };
+  const setLine = (isUp: boolean) => Promise.all(windows.map((window) => window.setLine(isUp)));
+  await enter(windows[0], owner);
+  await enter(windows[1], cashier);
+
   for (const sale of sales) {
-    if (random.chance(0.1)) isLineUp = !isLineUp;
+    await wait(random.below(2 * SALE_EVERY_MS));
+    const window = random.pick(windows);
+    if (random.chance(0.15)) await setLine(random.chance(0.5));
+    if (random.chance(0.05)) await enter(window, random.pick([owner, cashier]));
+    if (random.chance(0.1)) {
+      await window.chooseBranch(random.pick([BOLDO, BOLDO_BEACH]).locationId);
+    }
+    if (random.chance(0.05)) breakServer(demo, random);
+    if (torn.includes(sale)) await setLine(false);
     // The cart is still there after a crash, so the cashier charges the same sale again.
     for (let isStored = false; !isStored; ) {
-      await tablet.perform({ do: 'setLine', isUp: isLineUp });
-      const answer = tablet.perform({ do: 'sell', sale });
+      const answer = window.sell(sale);
       killer.count();
-      isStored = (await answer) !== null;
+      isStored = await answer;
+    }
+    if (torn.includes(sale)) {
+      await Promise.all(windows.map(({ crash }) => crash()));
+      tearRecord(folder, sale);
     }
   }
 
-  for (let retry = 0; retry < MAX_RETRIES; retry++) {
-    await tablet.perform({ do: 'setLine', isUp: true });
-    if ((await tablet.perform({ do: 'retryAll' })) === 0) break;
-  }
-  return { problems: findProblems(demo.state, sales), crashes: shift.crashes - killer.left() };
-}
-
-/** Strikes at a random sale or call: at once, or a few milliseconds into it. */
-function createKiller({ crashes, sales }: Shift, random: Random, tablet: Tablet) {
-  const plan = () => ({
-    // There are more than four calls for each sale.
-    after: 1 + random.below((6 * sales) / crashes),
-    delayMs: random.below(4),
-  });
-  let left = crashes;
-  let next = plan();
+  await setLine(true);
+  await enter(windows[0], owner);
+  await enter(windows[1], cashier);
+  const shown = await waitForTheEnd(windows[0]);
+  const arrived = sales.filter((sale) => !cancelled.includes(sale) && !torn.includes(sale));
   return {
-    count() {
-      if (left === 0) return;
-      next.after -= 1;
-      if (next.after > 0) return;
-      left -= 1;
-      if (next.delayMs === 0) tablet.kill();
-      else setTimeout(tablet.kill, next.delayMs);
-      next = plan();
-    },
-    left: () => left,
+    problems: [
+      ...findProblems(demo.state, arrived),
+      ...findStrayCalls(demo),
+      ...findUntold(shown, cancelled),
+    ],
+    crashes: shift.crashes - killer.left(),
   };
 }
 
-async function signIn({ apiUrl }: Demo): Promise<BusinessSession> {
+/** Until nothing waits to be sent any more. */
+async function waitForTheEnd(window: AppWindow): Promise<readonly OfflineSale[]> {
+  const start = Date.now();
+  for (;;) {
+    const shown = await window.unsentSales();
+    const isPending = !shown || shown.some(({ status }) => status === 'pending');
+    if (shown && (!isPending || Date.now() > start + PATIENCE_MS)) return shown;
+    await wait(LOOK_EVERY_MS);
+  }
+}
+
+async function signIn({ apiUrl }: Demo, email: string): Promise<BusinessSession> {
   const answer = await fetch(`${apiUrl}/auth/login`, {
     method: 'POST',
-    body: JSON.stringify({ email: BOLDO.email, password: SAMPLE_PASSWORD }),
+    body: JSON.stringify({ email, password: SAMPLE_PASSWORD }),
   });
   return (await answer.json()) as BusinessSession;
 }

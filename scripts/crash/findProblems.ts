@@ -1,13 +1,15 @@
+import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
 import { balanceOf } from '../../demo/flows/pricing';
 import type { Order } from '../../demo/records/sales';
+import type { Demo } from '../../demo/startDemo';
 import type { State } from '../../demo/state';
 import { expectedPayments, type SampleSale } from './sampleSales';
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
-/** What is wrong on the server once every sale should have arrived: nothing, if all is well. */
+/** What is wrong on the server once these sales should have arrived: nothing, if all is well. */
 export function findProblems({ orders }: State, sales: readonly SampleSale[]): string[] {
-  const received = [...orders.values()];
+  const received = [...orders.values()].filter(({ status }) => status !== 'CANCELLED');
   const problems = sales.flatMap((sale) => problemsOf(sale, received));
   if (received.length !== sales.length) {
     problems.push(`${received.length} orders for ${sales.length} sales`);
@@ -29,11 +31,35 @@ function problemsOf(sale: SampleSale, received: readonly Order[]): string[] {
   const surcharges = sale.kind === 'cash' && sale.input.surcharge ? 1 : 0;
   const adjustments = (discount ? 1 : 0) + surcharges;
   return [
-    payments.join() !== expected.join() && `paid [${payments}] instead of [${expected}]`,
+    payments.sort().join() !== expected.sort().join() &&
+      `paid [${payments}] instead of [${expected}]`,
     order.adjustments.length !== adjustments &&
       `${order.adjustments.length} adjustments instead of ${adjustments}`,
     sale.kind !== 'tab' && !balanceOf(order).isZero() && `a balance of ${balanceOf(order)}`,
   ]
     .filter((problem) => problem !== false)
     .map((problem) => `${offlineId} (${sale.kind}): ${problem}`);
+}
+
+/** Whether exactly these sales are shown as failed, each with its reason and all of its money. */
+export function findUntold(shown: readonly OfflineSale[], unpaid: readonly SampleSale[]): string[] {
+  const expected = unpaid.map(
+    (sale) => `${sale.input.offlineId} failed ${sum(expectedPayments(sale))}`,
+  );
+  const told = shown.map(({ key, status, error, total }) => `${key} ${error && status} ${total}`);
+  return [
+    ...expected.filter((sale) => !told.includes(sale)).map((sale) => `not shown: ${sale}`),
+    ...told.filter((sale) => !expected.includes(sale)).map((sale) => `shown: ${sale}`),
+  ];
+}
+
+/** What was sent in the name of another branch than the one that sold, or of none. */
+export function findStrayCalls({ state, switches }: Demo): string[] {
+  return switches.received
+    .filter(({ method, path }) => method === 'POST' && path.startsWith('pos-orders'))
+    .filter(({ path, headers, body }) => {
+      const order = state.orders.get(path.split('/')[1] ?? '') ?? (body as Partial<Order>);
+      return headers['x-branch-id'] !== order.locationId;
+    })
+    .map(({ path, headers }) => `${path} was sent to branch ${headers['x-branch-id']}`);
 }

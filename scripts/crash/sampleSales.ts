@@ -11,16 +11,19 @@ import type { SyncStore } from '@/domain/offline-queue/syncStore';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { BRANCHES, CAFE, RESTAURANT } from '../../demo/seed/businesses';
 import { paymentMethodId, productId } from '../../demo/seed/catalog';
+import { tableId } from '../../demo/seed/floor';
 import { memberId } from '../../demo/seed/people';
 import { CAFE_TILL, SAMPLE_TILL } from '../../demo/seed/tills';
 import type { Random } from './random';
 
-type Place = {
+export type Place = {
   /** Who sells there. */
   email: string;
   tenantId: string;
   locationId: string;
   sessionId: string;
+  /** Where several sales follow one another. */
+  tables: readonly string[];
   menu: readonly [[name: string, price: number], ...[name: string, price: number][]];
 };
 
@@ -29,6 +32,7 @@ export const BOLDO: Place = {
   tenantId: RESTAURANT,
   locationId: BRANCHES.center,
   sessionId: SAMPLE_TILL,
+  tables: [tableId('1'), tableId('2')],
   menu: [
     ['Pastel de choclo', 9900],
     ['Cazuela de vacuno', 8900],
@@ -37,11 +41,20 @@ export const BOLDO: Place = {
   ],
 };
 
+/** The other branch of the same business. */
+export const BOLDO_BEACH: Place = {
+  ...BOLDO,
+  locationId: BRANCHES.beach,
+  sessionId: 'till beach',
+  tables: [],
+};
+
 export const ALIWEN: Place = {
   email: 'duena@aliwen.test',
   tenantId: CAFE,
   locationId: BRANCHES.cafe,
   sessionId: CAFE_TILL,
+  tables: [],
   menu: [
     ['Espresso', 1990],
     ['Té o infusión', 1900],
@@ -62,7 +75,8 @@ const DISCOUNTS: readonly [CartDiscount, ...CartDiscount[]] = [
 
 /** What a till sells while it has no network. The name of the sale decides its id. */
 export function sampleSale(name: string, place: Place, random: Random): SampleSale {
-  const { tenantId, locationId, sessionId, menu } = place;
+  const { tenantId, locationId, sessionId, tables, menu } = place;
+  const kind = random.pick<SampleSale['kind']>(['cash', 'cash', 'tab', 'split']);
   const lines = Array.from({ length: 1 + random.below(4) }, () => ({
     dish: random.pick(menu),
     quantity: 1 + random.below(3),
@@ -72,12 +86,15 @@ export function sampleSale(name: string, place: Place, random: Random): SampleSa
   const total = subtotal - cartDiscountAmount(discount, toDecimal(subtotal)).toNumber();
 
   const offlineId = uuidV5(name, tenantId);
+  const table = tables[random.below(2 * tables.length)];
   const createDto: CreatePosOrderDto = {
     sessionId,
     waiterId: memberId(place.email, tenantId),
     channel: 'POS',
     locationId,
-    diningMode: random.pick(['DINE_IN', 'TAKEAWAY']),
+    // An open tab would keep the table from the others.
+    ...(table && kind !== 'tab' && { tableId: table }),
+    diningMode: table ? 'DINE_IN' : 'TAKEAWAY',
     offlineId,
     items: lines.map(({ dish: [dish, price], quantity }) => ({
       productId: productId(dish, tenantId),
@@ -89,7 +106,6 @@ export function sampleSale(name: string, place: Place, random: Random): SampleSa
   const cash = paymentMethodId('Efectivo', tenantId);
   const card = paymentMethodId('Débito', tenantId);
 
-  const kind = random.pick<SampleSale['kind']>(['cash', 'cash', 'tab', 'split']);
   if (kind === 'tab') return { kind, input: order };
   if (kind === 'split') {
     const first = 500 + random.below(total - 1000);

@@ -1,42 +1,65 @@
-import { existsSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate as answerLater } from 'node:timers/promises';
-import { inBatches } from '@/platform/keyValueStore/inBatches';
-import type { KeyValueStore } from '@/platform/keyValueStore/types';
+import { inBatches, type SingleTexts } from '@/platform/keyValueStore/inBatches';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
+import { LOCK, withFileLock } from './fileLock';
 
-type Texts = Pick<KeyValueStore, 'getItem' | 'setItem' | 'removeItem'>;
+const DRAFT = '.draft';
 
 /**
- * One file for each key. As in the database of a real device, a text is replaced whole or not at all,
- * and outlives the process once its write has resolved.
+ * One file for each key, for any number of processes at once. As in the database of a real device, a
+ * text is replaced whole or not at all, and outlives the process once its write has resolved.
  */
-function filesIn(folder: string): Texts {
+function filesIn(folder: string): SingleTexts {
   const fileOf = (key: string) => join(folder, encodeURIComponent(key));
   return {
     async getItem(key) {
       await answerLater();
-      return existsSync(fileOf(key)) ? readFileSync(fileOf(key), 'utf8') : null;
+      return readIfThere(fileOf(key));
     },
     async setItem(key, text) {
       await answerLater();
-      writeFileSync(`${fileOf(key)}.draft`, text);
-      renameSync(`${fileOf(key)}.draft`, fileOf(key));
+      const draft = `${fileOf(key)}.${process.pid}${DRAFT}`;
+      writeFileSync(draft, text);
+      renameSync(draft, fileOf(key));
       await answerLater();
     },
     async removeItem(key) {
       await answerLater();
       rmSync(fileOf(key), { force: true });
     },
+    async getAllKeys() {
+      await answerLater();
+      const files = readdirSync(folder).filter(
+        (file) => !file.endsWith(DRAFT) && !file.endsWith(LOCK),
+      );
+      return files.map(decodeURIComponent);
+    },
+    isShared: true,
+    exclusively: (name, task) => oneAfterAnother(name, () => withFileLock(folder, name, task)),
   };
 }
 
+/** Another process may remove it at any moment. */
+function readIfThere(file: string): string | null {
+  try {
+    return readFileSync(file, 'utf8');
+  } catch {
+    return null;
+  }
+}
+
 /** For measurements: it costs what the length of a text costs, and nothing else. */
-function memory(): Texts {
+function memory(): SingleTexts {
   const texts = new Map<string, Buffer>();
   return {
     getItem: async (key) => texts.get(key)?.toString() ?? null,
     setItem: async (key, text) => void texts.set(key, Buffer.from(text)),
     removeItem: async (key) => void texts.delete(key),
+    getAllKeys: async () => [...texts.keys()],
+    isShared: false,
+    exclusively: oneAfterAnother,
   };
 }
 

@@ -11,6 +11,7 @@ import { createSignedSender } from './signedRequests';
 import { createTokenRenewal, type TokenSettings } from './tokenRenewal';
 
 const STEP_UP_HEADER = 'X-MFA-Step-Up-Code';
+export const BRANCH_HEADER = 'X-Branch-Id';
 /** Plain beginnings: "healthz" counts too. */
 const PATHS_WITHOUT_BRANCH = ['auth/', 'storefront/', 'public/', 'health'];
 const SIGN_IN_PATHS = [
@@ -144,7 +145,9 @@ export const apiClient = createHttpClient({
   send(request) {
     const branchId = sessionBridge?.getActiveBranchId();
     const hasBranch = !PATHS_WITHOUT_BRANCH.some((start) => request.path.startsWith(start));
-    if (branchId && hasBranch) request.headers.set('X-Branch-Id', branchId);
+    // What belongs to another branch names it itself.
+    const isOpen = hasBranch && !request.headers.has(BRANCH_HEADER);
+    if (branchId && isOpen) request.headers.set(BRANCH_HEADER, branchId);
     return sendSigned(request);
   },
   toError,
@@ -212,7 +215,8 @@ async function toError(response: ApiResponse, { path }: OutgoingRequest): Promis
   if (status === 423) {
     return new AccountLockedError(headers.get('X-Locked-Until') ?? undefined, details?.message);
   }
-  return new ApiError(status, details);
+  const retryAfter = headers.has('Retry-After') ? retryAfterOf(headers) : undefined;
+  return new ApiError(status, { ...details, retryAfter });
 }
 
 async function describeRefusal(response: ApiResponse) {

@@ -8,6 +8,7 @@ type ErrorDetails = {
   permission?: PermissionDenial;
   orderId?: string;
   paymentId?: string;
+  retryAfter?: number;
 };
 
 /**
@@ -25,6 +26,8 @@ export class ApiError extends Error {
   /** The record that the server has already, when it refuses a repeated write. */
   readonly orderId?: string;
   readonly paymentId?: string;
+  /** In seconds, when the server says how long it will be away. */
+  readonly retryAfter?: number;
 
   constructor(httpStatus: number, { message, ...details }: ErrorDetails = {}) {
     super(message ?? `Request failed with status ${httpStatus}`);

@@ -15,8 +15,15 @@ import {
   cartTotal,
   taxModeOfBranch,
 } from './cartTotals';
-import { EMPTY_CART, readStoredCarts, toStoredCart, toStoredCarts } from './storedCart';
-import type { ActiveOrder, CartDiscount, CartSnapshot } from './types';
+import {
+  EMPTY_CART,
+  readStoredCarts,
+  toStoredCart,
+  toStoredCarts,
+  withCartOf,
+  withEarlyLines,
+} from './storedCart';
+import type { ActiveOrder, CartDiscount, CartSnapshot, StoredCarts } from './types';
 
 const RECORD = { name: 'kova-active-order', version: 0 } as const;
 
@@ -68,6 +75,9 @@ const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
 };
 
 const record = persistedRecord('local', readStoredCarts);
+
+/** A change before that would replace the cart that the device holds. */
+let hasReadDevice = false;
 
 /** The cart of the business that is signed in. It outlives restarts and sign-outs. */
 export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
@@ -140,10 +150,8 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         showCartOf(tenantId) {
           const cart = get();
           if (cart.tenantId === tenantId) return;
-          if (cart.tenantId === null) return set({ tenantId });
-          const { [tenantId]: own, ...others } = cart.setAside;
-          const setAside = { ...others, [cart.tenantId]: toStoredCart(cart) };
-          set({ ...EMPTY, ...own, tenantId, setAside });
+          const isOther = cart.tenantId !== null;
+          set({ ...(isOther && EMPTY), ...withCartOf(tenantId, cart) });
         },
 
         subtotal: () => cartSubtotal(get().items),
@@ -157,9 +165,35 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
       };
     },
-    { ...RECORD, storage: record, partialize: (cart) => toStoredCarts(cart) },
+    {
+      ...RECORD,
+      storage: {
+        ...record,
+        setItem(name, value) {
+          if (hasReadDevice) record.setItem(name, value);
+        },
+      },
+      partialize: (cart) => toStoredCarts(cart),
+      merge(stored, current) {
+        const tenantId = useCurrentUserStore.getState().user?.tenantId;
+        const carts = stored as StoredCarts | undefined;
+        return { ...current, ...(carts && withEarlyLines(carts, current.items, tenantId)) };
+      },
+    },
   ),
 );
+
+useActiveOrderStore.persist.onFinishHydration(() => {
+  hasReadDevice = true;
+  if (useActiveOrderStore.getState().items.length > 0) handOver();
+});
+
+function handOver() {
+  record.setItem(RECORD.name, {
+    state: toStoredCarts(useActiveOrderStore.getState()),
+    version: RECORD.version,
+  });
+}
 
 /**
  * Resolves once the cart is on the device, and rejects when it can't be written. A checkout waits for
@@ -167,10 +201,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
  * a crash brings back a cart that makes the same sale twice.
  */
 export async function saveCartNow(): Promise<void> {
-  // Handed over anew, because the storage gives up on a write that failed.
-  record.setItem(RECORD.name, {
-    state: toStoredCarts(useActiveOrderStore.getState()),
-    version: RECORD.version,
-  });
+  // Anew, because the storage gives up on a write that failed.
+  handOver();
   await getPersistStorage('local').writeNow();
 }

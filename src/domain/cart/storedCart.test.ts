@@ -4,8 +4,13 @@ import type { StoredCart } from './types';
 
 const RECORD_KEY = 'kova-active-order';
 
-/** The app's modules as a fresh start loads them. */
-async function startApp() {
+type SignIn = (tenantId: string) => void;
+type ActiveOrderStore = ReturnType<
+  typeof import('./activeOrderStore')['useActiveOrderStore']['getState']
+>;
+
+/** The app's modules as a fresh start loads them. The first thing is done before the device answers. */
+async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => {}) {
   jest.resetModules();
   jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
   jest.requireActual('@/core/session/writeBehindStorage');
@@ -20,8 +25,13 @@ async function startApp() {
   const signIn = (tenantId: string) =>
     useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
   const { persist, getState } = useActiveOrderStore;
+  doFirst(getState(), signIn);
   if (!persist.hasHydrated()) await new Promise((resolve) => persist.onFinishHydration(resolve));
-  return { cart: getState, saveCartNow, signIn };
+  const { getPersistStorage } = jest.requireActual<typeof import('@/core/session/persistStorage')>(
+    '@/core/session/persistStorage',
+  );
+  const leaveApp = () => getPersistStorage('local').writeNow();
+  return { cart: getState, saveCartNow, signIn, leaveApp };
 }
 
 const line = {
@@ -59,6 +69,27 @@ it('comes back after a restart with its commit id, but without approvals', async
   });
   expect(restored().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
   expect(restored().grandTotal().toFixed()).toBe('2520');
+});
+
+it('keeps a line that was added before the device had answered, beside the stored ones', async () => {
+  const first = await startApp();
+  first.cart().addItem(line);
+  first.cart().commit();
+  await first.saveCartNow();
+
+  const { cart, leaveApp } = await startApp(({ addItem }) =>
+    addItem({ ...line, productId: 'tea' }),
+  );
+  const both = [{ productId: 'coffee' }, { productId: 'tea' }];
+  expect(cart()).toMatchObject({ items: both, committedOfflineId: null });
+  await leaveApp();
+
+  const scone = { ...line, productId: 'scone' };
+  const other = await startApp(({ addItem }, signIn) => {
+    signIn('aliwen');
+    addItem(scone);
+  });
+  expect(other.cart().items).toMatchObject([...both, scone]);
 });
 
 it('says when the device did not take it, and stores it at the next attempt', async () => {

@@ -46,6 +46,25 @@ export const toStoredCarts = ({ tenantId, setAside, ...cart }: StoredCarts): Sto
   setAside,
 });
 
+/** Sets the cart of another business aside and takes up what this one had left. */
+export function withCartOf(tenantId: string, carts: StoredCarts): StoredCarts {
+  if (carts.tenantId === null) return { ...toStoredCarts(carts), tenantId };
+  if (carts.tenantId === tenantId) return carts;
+  const { [tenantId]: own = EMPTY_CART, ...others } = carts.setAside;
+  return { ...own, tenantId, setAside: { ...others, [carts.tenantId]: toStoredCart(carts) } };
+}
+
+/** What was added before the device had answered belongs to whoever is signed in by now. */
+export function withEarlyLines(
+  stored: StoredCarts,
+  items: StoredCart['items'],
+  tenantId: string | undefined,
+): StoredCarts {
+  if (items.length === 0) return stored;
+  const carts = tenantId ? withCartOf(tenantId, stored) : stored;
+  return { ...carts, items: [...carts.items, ...items], committedOfflineId: null };
+}
+
 /** Records of earlier versions name no business: their cart is that of the next one to sign in. */
 export function readStoredCarts(stored: unknown): StoredCarts | null {
   if (!isRecord(stored)) return null;

@@ -66,17 +66,17 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   const sale = { ...order('sale', 2), paymentMethodId: 'card', amount: 12_350, surcharge: 350 };
   await enqueueOfflineSale(store, sale);
   await enqueueOfflineOpenTab(store, order('tab', 1));
-  const [, saleOrder] = await store.all();
-  await store.update(saleOrder?.id ?? 0, {
+  await store.change('sale', (queued) => ({
+    ...queued,
     retries: 3,
-    error: 'Failed after 3 retries',
+    error: 'La orden ya está cerrada',
     createdAt: '2026-01-02T12:00:00.000Z',
-  });
+  }));
   await act(refreshOfflineSales);
   expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual([
     '2 pendientes · 1 con error',
     'Reintentar todo',
-    ...['$12.350', '2 ítems · 1 pago', 'Con error', 'Failed after 3 retries'],
+    ...['$12.350', '2 ítems · 1 pago', 'Con error', 'La orden ya está cerrada'],
     ...['Reintentar', 'Descartar'],
     ...['$0', '1 ítem', 'Pendiente'],
     ...['Reintentar', 'Descartar'],
@@ -98,17 +98,13 @@ it('lists the sales of the business, failed ones first, and does what the cashie
 
   fireEvent.press(button('Descartar'));
   expect(await screen.findByText('1 pendiente')).toBeVisible();
-  const left = (await store.all()).map(
-    ({ payload }) => payload.__orderOfflineId ?? payload.offlineId,
-  );
-  expect(left).toEqual(['elsewhere', 'sale', 'sale', 'sale']);
-
   const queued = await store.all();
+  expect(queued.map(({ id }) => id)).toEqual(['sale', 'elsewhere']);
+
   fireEvent.press(button('Descartar'));
   expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Venta de $12.350 descartada'));
   await act(async () => toasts.at(-1)?.action?.onPress());
   expect(await screen.findByText('1 pendiente')).toBeVisible();
-  const withoutIds = (items: typeof queued) => items.map(({ id: _id, ...item }) => item);
-  expect(withoutIds(await store.all())).toEqual(withoutIds(queued));
+  expect(await store.all()).toEqual(queued);
 });

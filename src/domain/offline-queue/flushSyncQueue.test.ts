@@ -1,37 +1,43 @@
-import { ApiError } from '@/core/api/apiError';
+import { ApiError, RateLimitError } from '@/core/api/apiError';
 import '@/core/session/writeBehindStorage';
 import { flushSyncQueue } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
+import { listOfflineSales } from './offlineSales';
 import { enqueueOfflineSale } from './saleWrites';
-import { discardSyncItems, resetFailedSyncItems, resetSyncItems } from './syncQueue';
 
 const SECOND = 1000;
 const store = new KeyValueSyncStore();
-let time = Date.parse('2026-03-07T21:00:00Z');
-/** Endpoints that fail, and with what. */
-let failures: Record<string, Error> = {};
+let time = Date.now();
+/** What the service answers with instead of doing its work. */
+let refuse: (call: string, offlineId: string) => Error | null = () => null;
 /** What the service lists of the payments. */
 let payments: unknown[] = [];
 let calls: string[] = [];
 
-async function request(endpoint: string, method: string) {
-  calls.push(`${method} ${endpoint}`);
+async function request(endpoint: string, method: string, body?: unknown) {
+  const { offlineId = '' } = (body ?? {}) as { offlineId?: string };
+  const call = endpoint.replace(/^pos-orders\/?/, '') || offlineId;
+  calls.push(method === 'GET' ? `look at ${call}` : call);
   if (method === 'GET') return { items: payments };
-  const failure = failures[endpoint];
-  if (failure) throw failure;
-  return { id: endpoint === 'pos-orders' ? 'A1' : 'P1' };
+  const refusal = refuse(call, offlineId);
+  if (refusal) throw refusal;
+  return { id: endpoint === 'pos-orders' ? `#${offlineId}` : 'P1' };
 }
 
-const flush = () => flushSyncQueue({ store, request, getTenantId: () => 'boldo', now: () => time });
+const refused = new Set<string>();
 
-/** A sale with a discount and a surcharge: order, discount, surcharge, payment. */
-const sell = (offlineId = 'sale') =>
+const flush = () =>
+  flushSyncQueue({ store, request, getTenantId: () => 'boldo', now: () => time, refused });
+
+/** An order with a discount, a surcharge and a payment. */
+const sell = (offlineId: string, tableId?: string) =>
   enqueueOfflineSale(store, {
     createDto: {
       sessionId: 'till',
       waiterId: 'ana',
       channel: 'POS',
       diningMode: 'DINE_IN',
+      tableId,
       offlineId,
       items: [],
     },
@@ -42,133 +48,150 @@ const sell = (offlineId = 'sale') =>
     surcharge: 350,
   });
 
-const left = async () =>
-  (await store.all()).map(({ entityType, retries, error }) => [entityType, retries, error]);
+const left = async () => (await store.all()).map(({ id, retries, error }) => [id, retries, error]);
+
+const stepsOf = (sale: string) => [
+  sale,
+  `#${sale}/adjustments`,
+  `#${sale}/adjustments`,
+  `#${sale}/payments`,
+  `#${sale}/payments/P1/complete`,
+];
 
 beforeEach(async () => {
+  for (const { id } of await store.all()) await store.change(id, () => null);
   calls = [];
-  failures = {};
-  await discardSyncItems(
-    store,
-    (await store.all()).map(({ id }) => id),
-  );
-  await sell();
+  payments = [];
+  refuse = () => null;
+  refused.clear();
+  await sell('A');
 });
 
-it('sends a sale in the order that the server needs', async () => {
+it('sends each sale to its end before the next one', async () => {
+  await sell('B');
   await flush();
-  expect(calls).toEqual([
-    'POST pos-orders',
-    'POST pos-orders/A1/adjustments',
-    'POST pos-orders/A1/adjustments',
-    'POST pos-orders/A1/payments',
-    'POST pos-orders/A1/payments/P1/complete',
-  ]);
+  expect(calls).toEqual([...stepsOf('A'), ...stepsOf('B')]);
   expect(await left()).toEqual([]);
 });
 
-it('tries an order three times with growing pauses, and its steps only after it', async () => {
-  failures = { 'pos-orders': new Error('no network') };
+it('tries three times with growing pauses, and then tells the reason', async () => {
+  refuse = () => new ApiError(409, { errorCode: 'TABLE_ALREADY_OCCUPIED' });
   const tried = async (seconds: number) => {
     time += seconds * SECOND;
     await flush();
     return calls.splice(0).length;
   };
   expect([await tried(0), await tried(4), await tried(1)]).toEqual([1, 0, 1]);
-  expect((await left()).map(([, retries]) => retries)).toEqual([2, 0, 0, 0]);
+  expect(await left()).toEqual([['A', 2, null]]);
   expect([await tried(9), await tried(1), await tried(60)]).toEqual([0, 1, 0]);
-  const orderFailed = 'La orden asociada falló al sincronizar';
-  expect(await left()).toEqual([
-    ['order', 3, 'Failed after 3 retries'],
-    ['adjustment', 3, orderFailed],
-    ['adjustment', 3, orderFailed],
-    ['payment', 3, orderFailed],
-  ]);
-
-  failures = {};
-  expect(await resetFailedSyncItems(store)).toBe(4);
-  await flush();
-  expect(await left()).toEqual([]);
+  expect(await left()).toEqual([['A', 3, 'La mesa ya tiene una cuenta abierta']]);
 });
 
-it('fails what depends on a discount that failed, and sends it once the discount is given up', async () => {
-  failures = { 'pos-orders/A1/adjustments': new ApiError(403) };
-  for (let pass = 0; pass < 3; pass++) {
-    await flush();
-    time += 60 * SECOND;
-  }
-  const gaveUp = 'Failed after 3 retries';
-  expect(await left()).toEqual([
-    ['adjustment', 3, gaveUp],
-    ['adjustment', 3, gaveUp],
-    ['payment', 3, 'El descuento asociado falló al sincronizar'],
-  ]);
-
-  const [discount, surcharge, payment] = (await store.all()).map(({ id }) => id);
-  await discardSyncItems(store, [discount ?? 0, surcharge ?? 0]);
-  await resetSyncItems(store, [payment ?? 0]);
+it('goes on where it stopped', async () => {
+  const complete = '#A/payments/P1/complete';
+  refuse = (call) => (call === complete ? new ApiError(500) : null);
   await flush();
-  expect(await left()).toEqual([]);
-});
-
-it('does not wait for an order that the cashier has discarded', async () => {
-  await discardSyncItems(
-    store,
-    (await store.all()).slice(0, 1).map(({ id }) => id),
-  );
-  await flush();
-  expect(calls).toEqual([]);
-  expect(new Set((await left()).map(([, , error]) => error))).toEqual(
-    new Set(['La orden asociada no está en la cola']),
-  );
-});
-
-it('only completes a payment that has been created', async () => {
-  const complete = 'pos-orders/A1/payments/P1/complete';
-  failures = { [complete]: new ApiError(502) };
-  await flush();
-  expect(await left()).toEqual([['payment', 1, null]]);
+  expect(await left()).toEqual([['A', 1, null]]);
   calls = [];
-  failures = {};
+  refuse = () => null;
   time += 5 * SECOND;
   await flush();
-  expect(calls).toEqual([`POST ${complete}`]);
+  expect(calls).toEqual([complete]);
   expect(await left()).toEqual([]);
 });
 
-it('completes a payment that the service has, though its list does not say which one it is', async () => {
-  const payment = { paymentMethodId: 'card', amount: '9850.00' };
+it('has one sale at a table follow the other', async () => {
+  await sell('B', 'table');
+  await sell('C', 'table');
+  refuse = (call) => (call === '#B/payments' ? new ApiError(500) : null);
+  await flush();
+  expect(calls).not.toContain('C');
+  refuse = () => null;
+  time += 5 * SECOND;
+  await flush();
+  expect(await left()).toEqual([]);
+});
+
+const listed = { id: 'P1', paymentMethodId: 'card', amount: '9850.00' };
+const closed = new ApiError(409, { errorCode: 'POS_ORDER_CLOSED' });
+const notPending = new ApiError(409, { code: 'PAYMENT_NOT_PENDING' });
+
+it.each<[string, string, Error, unknown[], string | null]>([
+  ['a closed order lacks it', 'payments', closed, [], 'failed'],
+  ['a closed order has it open', 'complete', closed, [{ ...listed, status: 'PENDING' }], 'failed'],
+  ['a closed order has it', 'complete', closed, [{ ...listed, status: 'COMPLETED' }], null],
+  ['it was refunded', 'complete', notPending, [{ ...listed, status: 'REFUNDED' }], null],
+  ['it was given up', 'complete', notPending, [{ ...listed, status: 'VOIDED' }], 'failed'],
+  [
+    'it is too much',
+    'payments',
+    new ApiError(409, { errorCode: 'POS_PAYMENT_OVERPAY' }),
+    [],
+    'pending',
+  ],
+  [
+    'the code comes with another status',
+    'payments',
+    new ApiError(400, { errorCode: 'POS_ORDER_CLOSED' }),
+    [{ ...listed, status: 'COMPLETED' }],
+    'pending',
+  ],
+])('counts a payment as done only when the server has the money: %s', async (...given) => {
+  const [, step, refusal, items, status] = given;
+  payments = items;
+  refuse = (call) => (call.endsWith(step) ? refusal : null);
+  await flush();
+  const shown = listOfflineSales(await store.all());
+  expect(shown.map((sale) => sale.status)).toEqual(status ? [status] : []);
+});
+
+it('completes a payment that the server has, though its list does not say which one it is', async () => {
   payments = [
-    { ...payment, id: 'cash', paymentMethodId: 'cash', status: 'PENDING' },
-    { ...payment, id: 'done', status: 'COMPLETED' },
-    { ...payment, id: 'open', status: 'PENDING' },
+    { ...listed, id: 'cash', paymentMethodId: 'cash', status: 'PENDING' },
+    { ...listed, id: 'done', status: 'COMPLETED' },
+    { ...listed, id: 'open', status: 'PENDING' },
   ];
-  failures = {
-    'pos-orders/A1/payments': new ApiError(409, { errorCode: 'PAYMENT_DUPLICATE_OFFLINE_ID' }),
-  };
+  const repeated = new ApiError(409, { errorCode: 'PAYMENT_DUPLICATE_OFFLINE_ID' });
+  refuse = (call) => (call === '#A/payments' ? repeated : null);
   await flush();
-  expect(calls.at(-1)).toBe('POST pos-orders/A1/payments/open/complete');
+  expect(calls.at(-1)).toBe('#A/payments/open/complete');
   expect(await left()).toEqual([]);
 });
 
-it.each([
-  ['has been closed', new ApiError(409, { errorCode: 'POS_ORDER_CLOSED' }), []],
-  ['says so under its older field', new ApiError(409, { code: 'PAYMENT_NOT_PENDING' }), []],
-  ['refuses for another reason', new ApiError(409, { errorCode: 'POS_PAYMENT_OVERPAY' }), [1]],
-  ['means something else by it', new ApiError(400, { errorCode: 'POS_ORDER_CLOSED' }), [1]],
-  ['no longer knows the session', new ApiError(401), [0]],
-])(
-  'counts a payment as done only when the server has it: the order %s',
-  async (_, failure, attempts) => {
-    failures = { 'pos-orders/A1/payments': failure };
-    await flush();
-    expect((await left()).map(([, retries]) => retries)).toEqual(attempts);
-  },
-);
-
-it('spares the attempts of the others when the line is dead', async () => {
+it.each<[string, Error, number]>([
+  ['no answer', new Error('no network'), 3],
+  ['a gate without a server', new ApiError(502), 1],
+  ['a server that is away', new ApiError(503, { retryAfter: 120 }), 1],
+  ['a gate that waits in vain', new ApiError(504), 1],
+  ['a server that wants peace', new RateLimitError(120), 1],
+  ['a session that has ended', new ApiError(401), 1],
+])('ends the pass and costs no attempt: %s', async (_, outage, tries) => {
   for (let sale = 0; sale < 9; sale++) await sell(`sale ${sale}`);
-  failures = { 'pos-orders': new Error('no network') };
+  refuse = () => outage;
+  const { pauseMs } = await flush();
+  expect(pauseMs).toBe('retryAfter' in outage && outage.retryAfter ? 120 * SECOND : 0);
+  expect(calls).toHaveLength(tries);
+  expect((await left()).every(([, retries]) => retries === 0)).toBe(true);
+});
+
+it('does not let one sale without an answer stand before the others', async () => {
+  await sell('B');
+  refuse = (call) => (call === 'A' ? new ApiError(504) : null);
   await flush();
-  expect(calls).toHaveLength(3);
+  time += 5 * SECOND;
+  await flush();
+  expect(await left()).toEqual([['A', 0, null]]);
+});
+
+it('leaves what this user may not send to somebody else', async () => {
+  await sell('B');
+  refuse = (_, offlineId) => (offlineId === 'A' ? new ApiError(403) : null);
+  await flush();
+  await flush();
+  expect(calls.filter((call) => call === 'A')).toHaveLength(1);
+  expect(await left()).toEqual([['A', 0, 'La sube quien tenga permiso en su sucursal']]);
+  refuse = () => null;
+  refused.clear();
+  await flush();
+  expect(await left()).toEqual([]);
 });

@@ -1,188 +1,146 @@
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
-import { findOrderId, findPaymentId, type SendRequest, serverIdOf } from './serverRecords';
-import {
-  belongsTo,
-  hasFailed,
-  MAX_RETRIES,
-  ORDER_ID_TOKEN,
-  payloadOfflineId,
-  type SyncItem,
-  type SyncPayload,
-  syncDedupKey,
-} from './syncItem';
+import { sendSale } from './sendSale';
+import type { SendRequest } from './serverRecords';
 import type { SyncStore } from './syncStore';
 
 const FIRST_PAUSE_MS = 5000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
+const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
 
 type FlushContext = {
   store: SyncStore;
-  request: SendRequest;
+  /** Without the branch that sold, the present one counts. */
+  request: (...call: [...Parameters<SendRequest>, branchId?: string]) => Promise<unknown>;
   /** The business in whose name requests go out at this moment; null while there is none. */
   getTenantId: () => string | null;
   isOnline?: () => boolean;
   now?: () => number;
+  /** The sales that the present user may not send. They wait for somebody else. */
+  refused?: Set<string>;
 };
 
 type Pass = Required<FlushContext>;
 
-let isRunning = false;
+type PassEnd = {
+  /** Whether it found no server that does its work. */
+  isInVain: boolean;
+  /** How long the server wants to be left alone. */
+  pauseMs: number;
+};
 
-/** Sends what is due, one write after the other. Does nothing while another pass runs. */
-export async function flushSyncQueue(context: FlushContext): Promise<void> {
-  if (isRunning) return;
-  isRunning = true;
-  try {
-    await runPass({ isOnline: () => true, now: Date.now, ...context });
-  } finally {
-    isRunning = false;
+/** Sends what is due, each sale to its end before the next one. */
+export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
+  const pass = passOf(context);
+  const { store, getTenantId, isOnline, now, refused } = pass;
+  const tenantId = getTenantId();
+  const isOver = () => getTenantId() !== tenantId || !isOnline();
+  const open = await openSales(pass);
+  const due = [...open.values()]
+    .filter((sale) => !refused.has(sale.id) && timeUntilDue(sale, now()) === 0)
+    .sort(byTurn);
+
+  let isInVain = true;
+  for (const { id } of due) {
+    if (isOver()) break;
+    // As it is now: the cashier may have discarded it.
+    const sale = await store.find(id);
+    if (!sale || waitsForTable(sale, open, refused)) continue;
+    const request: SendRequest = async (endpoint, method, body) => {
+      const answer = await insist(async () => {
+        if (getTenantId() !== tenantId) throw new Error('Another session has begun');
+        return pass.request(endpoint, method, body, sale.branchId);
+      });
+      isInVain = false;
+      return answer;
+    };
+    try {
+      await sendSale(store, request, sale);
+      open.delete(id);
+    } catch (error) {
+      if (isOver()) break;
+      const left = await keepRefusal(pass, id, error);
+      const { isOutage, pauseMs } = refusalOf(error);
+      if (isOutage) return { isInVain, pauseMs };
+      isInVain = false;
+      if (!left || hasFailed(left)) open.delete(id);
+    }
+  }
+  return { isInVain: false, pauseMs: 0 };
+}
+
+/** On a bad line an answer gets lost now and then. A repeat is harmless. */
+async function insist(send: () => Promise<unknown>): Promise<unknown> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await send();
+    } catch (error) {
+      if (refusalOf(error).status !== null || attempt === SILENCE_LIMIT) throw error;
+    }
   }
 }
 
-async function runPass(context: Pass) {
-  const { store, getTenantId, isOnline, now } = context;
-  const tenantId = getTenantId();
-  if (tenantId === null) return;
-  const request: SendRequest = async (...call) => {
-    if (getTenantId() !== tenantId) throw new Error('Another session has begun');
-    return context.request(...call);
-  };
-  const startedAt = now();
-  const due = (await store.all())
-    .filter((item) => belongsTo(tenantId, item) && isDue(item, startedAt))
-    .sort((a, b) => a.priority - b.priority);
+/** Milliseconds until the next pass has something to do; null when nothing waits for one. */
+export async function timeUntilNextPass(context: FlushContext): Promise<number | null> {
+  const pass = passOf(context);
+  const waiting = [...(await openSales(pass)).values()].filter(({ id }) => !pass.refused.has(id));
+  if (waiting.length === 0) return null;
+  return Math.min(...waiting.map((sale) => timeUntilDue(sale, pass.now())));
+}
 
-  let silence = 0;
-  for (const { id } of due) {
-    // A dead line would use up the attempts of every sale that waits.
-    if (getTenantId() !== tenantId || !isOnline() || silence === SILENCE_LIMIT) return;
-    // As it is now: sending an order changes its steps, and the cashier may have discarded them.
-    const item = (await store.all()).find((queued) => queued.id === id);
-    if (!item || (await isHeldBack(context, item))) continue;
-    try {
-      await send({ ...context, request }, item);
-      silence = 0;
-    } catch (error) {
-      const { status, isDone } = refusalOf(error);
-      silence = status ? 0 : silence + 1;
-      if (isDone) await store.remove([id]);
-      // The end of a session says nothing about the sale.
-      else if (status !== 401 && getTenantId() === tenantId) await countAttempt(context, id);
-    }
-  }
+const passOf = (context: FlushContext): Pass => ({
+  isOnline: () => true,
+  now: Date.now,
+  refused: new Set(),
+  ...context,
+});
+
+/** Those that can be sent without the cashier's help, oldest first. */
+async function openSales({ store, getTenantId }: Pass): Promise<Map<string, QueuedSale>> {
+  const tenantId = getTenantId();
+  if (tenantId === null) return new Map();
+  const sales = (await store.all()).filter((sale) => belongsTo(tenantId, sale) && !hasFailed(sale));
+  return new Map(sales.map((sale) => [sale.id, sale]));
 }
 
 /** A pause longer than any that is given means that the device's clock was wrong. */
-function isDue(item: SyncItem, time: number) {
-  const pause = Date.parse(item.nextRetryAt ?? '') - time;
-  return !hasFailed(item) && !(pause > 0 && pause <= FIRST_PAUSE_MS * 2 ** MAX_RETRIES);
+function timeUntilDue({ nextRetryAt }: QueuedSale, time: number): number {
+  const pause = Date.parse(nextRetryAt ?? '') - time;
+  return pause > 0 && pause <= FIRST_PAUSE_MS * 2 ** MAX_RETRIES ? pause : 0;
 }
 
-/** Whether a step has to wait for another one. It fails with that one. */
-async function isHeldBack(pass: Pass, item: SyncItem): Promise<boolean> {
-  const { store } = pass;
-  const { __orderOfflineId, __afterOfflineId } = item.payload;
-  if (item.endpoint.includes(ORDER_ID_TOKEN)) {
-    const orderKey = syncDedupKey('pos-orders', { offlineId: __orderOfflineId });
-    const order = orderKey && (await store.findByDedupKey(orderKey));
-    if (!order) await failForGood(pass, item, 'La orden asociada no está en la cola');
-    else if (hasFailed(order)) {
-      await failForGood(pass, item, 'La orden asociada falló al sincronizar');
-    }
-    return true;
-  }
-  if (!__afterOfflineId) return false;
-  const discount = (await store.all()).find((step) => step.payload.offlineId === __afterOfflineId);
-  if (discount && hasFailed(discount)) {
-    await failForGood(pass, item, 'El descuento asociado falló al sincronizar');
-  }
-  return discount !== undefined;
+/** One sale that never gets an answer must not stand before all others at every pass. */
+const byTurn = (a: QueuedSale, b: QueuedSale) =>
+  Date.parse(a.postponedAt ?? a.createdAt) - Date.parse(b.postponedAt ?? b.createdAt);
+
+/** The server seats one order at a table, so the next sale there follows when this one is paid. */
+function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused: Set<string>) {
+  const tableId = sale.order?.tableId;
+  const first = tableId && [...open.values()].find(({ order }) => order?.tableId === tableId);
+  if (!first || first.id === sale.id) return false;
+  if (refused.has(first.id)) refused.add(sale.id);
+  return true;
 }
 
-async function send(pass: Pass, item: SyncItem) {
-  if (item.entityType === 'order') return sendOrder(pass, item);
-  if (item.payload.__completeAfter) return sendPayment(pass, item);
-  await pass.request(item.endpoint, item.method, bodyOf(item.payload));
-  await pass.store.remove([item.id]);
-}
-
-/** Its steps get the server's id in the same device write that takes the order off the queue. */
-async function sendOrder({ store, request }: Pass, order: SyncItem) {
-  const orderOfflineId = payloadOfflineId(order.payload);
-  const isStep = ({ endpoint, payload }: SyncItem) =>
-    payload.__orderOfflineId === orderOfflineId && endpoint.includes(ORDER_ID_TOKEN);
-
-  const answer = await request(order.endpoint, order.method, bodyOf(order.payload)).catch(
-    async (error: unknown) => {
-      const { conflict, orderId } = refusalOf(error);
-      const isRepeated = conflict === 'ORDER_DUPLICATE_OFFLINE_ID';
-      // Without steps that wait for its id, there is nothing left to do.
-      if (isRepeated && (await store.all()).some(isStep)) return { id: orderId };
-      throw error;
-    },
-  );
-  const orderId = serverIdOf(answer) ?? (await findOrderId(request, order.payload));
-  await store.rewrite((item) => {
-    if (item.id === order.id) return null;
-    return isStep(item) ? withOrderId(item, orderId) : item;
-  });
-}
-
-function withOrderId(step: SyncItem, orderId: string): SyncItem {
-  const { __orderOfflineId, ...payload } = step.payload;
-  return { ...step, endpoint: step.endpoint.replace(ORDER_ID_TOKEN, () => orderId), payload };
-}
-
-async function sendPayment(pass: Pass, payment: SyncItem) {
-  const paymentId = payment.payload.__paymentServerId ?? (await createPayment(pass, payment));
-  await pass.request(`${payment.endpoint}/${paymentId}/complete`, 'POST');
-  await pass.store.remove([payment.id]);
-}
-
-async function createPayment({ store, request }: Pass, payment: SyncItem): Promise<string> {
-  const answer = await request(payment.endpoint, payment.method, bodyOf(payment.payload)).catch(
-    (error: unknown) => {
-      const { conflict, paymentId } = refusalOf(error);
-      if (conflict === 'PAYMENT_DUPLICATE_OFFLINE_ID') return { id: paymentId };
-      throw error;
-    },
-  );
-  const paymentId = serverIdOf(answer) ?? (await findPaymentId(request, payment));
-  await store.rewrite((item) =>
-    item.id === payment.id
-      ? { ...item, payload: { ...item.payload, __paymentServerId: paymentId } }
-      : item,
-  );
-  return paymentId;
-}
-
-function bodyOf({
-  __orderOfflineId,
-  __afterOfflineId,
-  __completeAfter,
-  __paymentServerId,
-  ...body
-}: SyncPayload) {
-  return body;
-}
-
-async function countAttempt({ store, now }: Pass, id: number) {
-  const item = (await store.all()).find((queued) => queued.id === id);
-  if (!item) return;
+/** Counts as an attempt only what says something about the sale itself. */
+function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
+  const { status, isOutage, isFinal } = refusalOf(error);
   const time = now();
-  const retries = item.retries + 1;
-  await store.update(id, {
-    retries,
-    lastAttemptAt: new Date(time).toISOString(),
-    nextRetryAt: new Date(time + FIRST_PAUSE_MS * 2 ** (retries - 1)).toISOString(),
-    ...(retries >= MAX_RETRIES && { error: 'Failed after 3 retries' }),
+  if (status === 403) refused.add(id);
+  return store.change(id, (sale) => {
+    if (status === 403) return { ...sale, error: SENDER_REFUSED };
+    if (isOutage) return { ...sale, postponedAt: new Date(time).toISOString() };
+    const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
+    const [payment, ...others] = sale.payments;
+    return {
+      ...sale,
+      retries,
+      nextRetryAt: new Date(time + FIRST_PAUSE_MS * 2 ** (retries - 1)).toISOString(),
+      error: retries < MAX_RETRIES ? null : extractErrorMessage(error, { log: false }).title,
+      // One payment that is refused must not keep the others from the server.
+      payments: payment ? [...others, payment] : [],
+    };
   });
 }
-
-const failForGood = ({ store, now }: Pass, { id }: SyncItem, error: string) =>
-  store.update(id, {
-    retries: MAX_RETRIES,
-    error,
-    lastAttemptAt: new Date(now()).toISOString(),
-  });

@@ -1,100 +1,150 @@
 import '@/core/session/writeBehindStorage';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { KeyValueSyncStore } from './keyValueSyncStore';
-import type { NewSyncItem } from './syncItem';
-import { enqueueSyncItem } from './syncQueue';
+import { enqueueOfflineOpenTab } from './saleWrites';
 
-jest.mock('@/platform/appState', () => {
-  const listeners: ((isActive: boolean) => void)[] = [];
-  return {
-    appState: { subscribe: (listener: (isActive: boolean) => void) => listeners.push(listener) },
-    leaveApp: () => {
-      for (const listener of listeners) listener(false);
+const QUEUE = '@kova/sync-queue';
+
+const sell = (store: KeyValueSyncStore, offlineId: string) =>
+  enqueueOfflineOpenTab(store, {
+    offlineId,
+    discount: null,
+    createDto: {
+      sessionId: 'till',
+      waiterId: 'ana',
+      channel: 'POS',
+      diningMode: 'DINE_IN',
+      offlineId,
+      items: [],
     },
-  };
-});
-const { leaveApp } = jest.requireMock<{ leaveApp: () => void }>('@/platform/appState');
+  });
 
-const order = (offlineId: string): NewSyncItem => ({
-  operation: 'CREATE',
-  entityType: 'order',
-  endpoint: 'pos-orders',
-  method: 'POST',
-  payload: { offlineId },
-  priority: 1,
-  maxRetries: 3,
-});
+const idsIn = async (store: KeyValueSyncStore) => (await store.all()).map(({ id }) => id);
 
 /** What a restarted app would find. */
-const onDevice = async () =>
-  (await new KeyValueSyncStore().all()).map(({ id, payload }) => [id, payload.offlineId]);
+const onDevice = () => idsIn(new KeyValueSyncStore());
 
-beforeEach(() => jest.useFakeTimers());
+const notices = jest.fn();
+setToastAdapter({ add: notices });
+
+/** Holds the next write of this kind back until the answer is called. */
+function delayNext(method: 'setItem' | 'multiSet') {
+  const write = keyValueStore[method] as (...given: unknown[]) => Promise<void>;
+  let finish = () => {};
+  jest.spyOn(keyValueStore, method).mockImplementationOnce(async (...given: unknown[]) => {
+    await new Promise<void>((resolve) => {
+      finish = resolve;
+    });
+    await write(...given);
+  });
+  return () => finish();
+}
+
+beforeEach(async () => {
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  notices.mockClear();
+});
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 it('tells the truth about a sale that the device was too slow to store', async () => {
+  jest.useFakeTimers();
   const store = new KeyValueSyncStore();
-  await enqueueSyncItem(store, order('first'));
-  const write = keyValueStore.setItem;
-  let finish = () => {};
-  jest.spyOn(keyValueStore, 'setItem').mockImplementationOnce(async (key, text) => {
-    await new Promise<void>((resolve) => {
-      finish = resolve;
-    });
-    await write(key, text);
-  });
-
-  const slow = expect(enqueueSyncItem(store, order('slow'))).rejects.toThrow(
-    'La venta NO se guardó',
-  );
-  const next = enqueueSyncItem(store, order('next'));
+  await sell(store, 'first');
+  const finish = delayNext('setItem');
+  const slow = expect(sell(store, 'slow')).rejects.toThrow('La venta NO se guardó');
+  const next = sell(store, 'next');
   await jest.advanceTimersByTimeAsync(20_000);
   await Promise.all([slow, next]);
   finish();
   await jest.advanceTimersByTimeAsync(0);
-
-  expect((await store.all()).map(({ payload }) => payload.offlineId)).toEqual(['first', 'next']);
-  expect(await onDevice()).toEqual([
-    [1, 'first'],
-    [2, 'next'],
-  ]);
+  expect(await idsIn(store)).toEqual(['first', 'next']);
+  expect(await onDevice()).toEqual(['first', 'next']);
 });
 
-it('writes bookkeeping a moment later, or at once when the app is left', async () => {
-  const store = new KeyValueSyncStore();
-  const ids = async () => (await onDevice()).map(([id]) => id);
-  const [first = 0, second = 0] = (await store.all()).map(({ id }) => id);
-  const write = jest.spyOn(keyValueStore, 'setItem');
+it('lets two windows sell, send and discard side by side', async () => {
+  jest.replaceProperty(keyValueStore, 'isShared', true);
+  const told = jest.fn();
+  const [here, there] = [new KeyValueSyncStore(), new KeyValueSyncStore(told)];
+  await idsIn(there);
+  await sell(here, 'A');
+  await sell(there, 'B');
+  told.mockClear();
+  expect(await idsIn(there)).toEqual(['A', 'B']);
+  expect(told).toHaveBeenCalledTimes(1);
 
-  await store.update(first, { retries: 1 });
-  await store.remove([first]);
-  expect(write).not.toHaveBeenCalled();
-  await jest.advanceTimersByTimeAsync(250);
-  expect(write).toHaveBeenCalledTimes(1);
-  expect(await ids()).toEqual([second]);
-
-  await store.remove([second]);
-  leaveApp();
-  await jest.advanceTimersByTimeAsync(0);
-  expect(await ids()).toEqual([]);
+  await here.change('B', () => null);
+  expect(await there.change('B', (sale) => ({ ...sale, retries: 1 }))).toBeNull();
+  expect(await onDevice()).toEqual(['A']);
 });
 
-it('keeps a queue of any length whole, in records of a limited size', async () => {
-  const store = new KeyValueSyncStore();
-  const write = jest.spyOn(keyValueStore, 'setItem');
-  for (let sale = 0; sale < 130; sale++) await enqueueSyncItem(store, order(`sale ${sale}`));
-  const ids = (await store.all()).map(({ id }) => id);
-  expect((await onDevice()).map(([id]) => id)).toEqual(ids);
-  const longest = Math.max(...write.mock.calls.map(([, text]) => text.length));
-  expect(longest).toBeLessThan(50 * 300);
+describe('a damaged record', () => {
+  it('is put aside, and costs no other sale', async () => {
+    const store = new KeyValueSyncStore();
+    for (const sale of ['A', 'B', 'C']) await sell(store, sale);
+    const text = (await keyValueStore.getItem(`${QUEUE}/sale/B`)) ?? '';
+    await keyValueStore.setItem(`${QUEUE}/sale/B`, text.slice(0, -9));
+    expect(await onDevice()).toEqual(['A', 'C']);
+    expect(await onDevice()).toEqual(['A', 'C']);
+    expect(notices).toHaveBeenCalledTimes(1);
+    const copy = (await keyValueStore.getAllKeys()).find((key) => key.includes('unreadable'));
+    expect(await keyValueStore.getItem(copy ?? '')).toBe(text.slice(0, -9));
+  });
 
-  const [first, last] = [ids.slice(0, 70), ids.slice(70)];
-  await store.update(last[0] ?? 0, { retries: 2 });
-  await store.remove(first);
-  await store.flush();
-  expect((await onDevice()).map(([id]) => id)).toEqual(last);
-  expect((await new KeyValueSyncStore().all())[0]).toMatchObject({ retries: 2 });
+  it('does not take a newer sale with it when the copy takes long', async () => {
+    jest.useFakeTimers();
+    await keyValueStore.setItem(`${QUEUE}/sale/A`, '{"id":"A');
+    const store = new KeyValueSyncStore();
+    const finish = delayNext('multiSet');
+    const slow = expect(store.all()).rejects.toThrow('no respondió');
+    await jest.advanceTimersByTimeAsync(20_000);
+    await slow;
+    await sell(store, 'A');
+    finish();
+    await jest.advanceTimersByTimeAsync(0);
+    expect(await onDevice()).toEqual(['A']);
+  });
+});
+
+it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {
+  const createdAt = '2026-03-07T21:00:00.000Z';
+  const write = { createdAt, retries: 0, error: null, tenantId: 'boldo' };
+  const order = { offlineId: 'A', sessionId: 'till', locationId: 'centro', items: [] };
+  const payment = {
+    offlineId: 'pay',
+    amount: 9850,
+    paymentMethodId: 'card',
+    __completeAfter: true,
+  };
+  const page = [
+    { ...write, entityType: 'order', endpoint: 'pos-orders', payload: order },
+    {
+      ...write,
+      entityType: 'payment',
+      endpoint: 'pos-orders/{orderId}/payments',
+      payload: { ...payment, __orderOfflineId: 'A', __afterOfflineId: 'adj' },
+    },
+    {
+      ...write,
+      entityType: 'payment',
+      endpoint: 'pos-orders/B1/payments',
+      payload: { ...payment, __paymentServerId: 'P1' },
+      retries: 3,
+      error: 'Failed after 3 retries',
+    },
+  ];
+  await keyValueStore.setItem(`${QUEUE}/${createdAt}-1`, JSON.stringify({ seq: 3, items: page }));
+  await keyValueStore.setItem(QUEUE, '{"seq":4,"items":[{"id":4,"opera');
+
+  const { __completeAfter, ...body } = payment;
+  const sales = [
+    { id: 'A', tenantId: 'boldo', branchId: 'centro', order, payments: [body], retries: 0 },
+    { id: 'B1', orderId: 'B1', payments: [{ ...body, paymentId: 'P1' }], retries: 3 },
+  ];
+  expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
+  expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
+  expect(notices).toHaveBeenCalledTimes(1);
 });

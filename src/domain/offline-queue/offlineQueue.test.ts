@@ -1,5 +1,4 @@
 import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
-import { setToastAdapter } from '@/core/notices/addToast';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -16,13 +15,12 @@ import { createRandom } from '../../../scripts/crash/random';
 import {
   ALIWEN,
   BOLDO,
+  BOLDO_BEACH,
   queueSale,
   type SampleSale,
   sampleSale,
 } from '../../../scripts/crash/sampleSales';
-import { KeyValueSyncStore } from './keyValueSyncStore';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
-import { discardSyncItems, resetSyncItems } from './syncQueue';
 import { getSyncStore } from './syncStore';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
@@ -34,7 +32,19 @@ jest.mock('@/platform/network', () => ({
   },
 }));
 
-const RECORD = '@kova/sync-queue';
+jest.mock('@/platform/appState', () => {
+  const listeners: ((isActive: boolean) => void)[] = [];
+  return {
+    appState: { subscribe: (listener: (isActive: boolean) => void) => listeners.push(listener) },
+    returnToApp: () => {
+      for (const listener of listeners) listener(true);
+    },
+  };
+});
+const { returnToApp } = jest.requireMock<{ returnToApp: () => void }>('@/platform/appState');
+
+/** Requests take their time, whatever the clock shows. */
+const REAL: FakeableAPI[] = ['nextTick', 'queueMicrotask', 'setImmediate', 'clearImmediate'];
 
 let demo: Demo;
 const random = createRandom(7);
@@ -67,12 +77,21 @@ function enter(session: BusinessSession) {
   return stored;
 }
 
-const signIn = async (place = BOLDO) => enter(await sessionOf(place));
+const chooseBranch = (branchId: string | null) =>
+  useCurrentUserStore.getState().setActiveBranch(branchId);
+
+async function signIn(place = BOLDO) {
+  chooseBranch(place.locationId);
+  await enter(await sessionOf(place));
+}
 
 async function signOut() {
   await tokenStore.clear();
   useCurrentUserStore.getState().clearUser();
 }
+
+/** Resolves after the pass that is running. */
+const passEnd = () => keyValueStore.exclusively('kova-sync-pass', async () => {});
 
 const sent = () => demo.switches.received.filter(({ path }) => path.startsWith('pos-orders'));
 
@@ -81,8 +100,14 @@ beforeAll(async () => {
   startOfflineQueue();
 });
 
-afterEach(() => jest.restoreAllMocks());
-afterAll(() => demo.close());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+afterAll(async () => {
+  await signOut();
+  await demo.close();
+});
 
 it('waits until the API is set up and somebody is signed in', async () => {
   expect(isOnline()).toBe(true);
@@ -110,20 +135,15 @@ describe('with the API set up', () => {
     setLine(false);
     demo.reset();
     await signIn();
-    await discardSyncItems(
-      getSyncStore(),
-      (await queued()).map(({ id }) => id),
-    );
+    for (const { id } of await queued()) await getSyncStore().change(id, () => null);
   });
 
   describe('a sale is on the device before anything is sent', () => {
-    it('with all its writes at once', async () => {
+    it('with all its steps in one write', async () => {
       const write = jest.spyOn(keyValueStore, 'setItem');
       await queue(newSale('split'));
       expect(write).toHaveBeenCalledTimes(1);
-      const record = JSON.parse((await keyValueStore.getItem(RECORD)) ?? '');
-      expect(record.items).toEqual(await queued());
-      expect(record.items).toHaveLength(4);
+      expect(JSON.parse(write.mock.calls[0]?.[1] ?? '')).toEqual((await queued())[0]);
     });
 
     it('or else not sold at all, so that the retry stores it', async () => {
@@ -167,16 +187,8 @@ describe('with the API set up', () => {
         demo.settings.conflictsNameTheRecord = conflictsNameTheRecord;
         const sales = [newSale(), newSale('split'), newSale('tab')];
         await queue(...sales);
-        demo.switches.add({ method: 'POST', path, times: sales.length, lose: 'answer' });
+        demo.switches.add({ method: 'POST', path, times: 2, lose: 'answer' });
         setLine(true);
-        await flushOffline();
-        const left = await queued();
-        expect(left.length).toBeGreaterThan(0);
-
-        await resetSyncItems(
-          getSyncStore(),
-          left.map(({ id }) => id),
-        );
         await flushOffline();
         expect(findProblems(demo.state, sales)).toEqual([]);
         expect(await queued()).toEqual([]);
@@ -270,33 +282,72 @@ describe('with the API set up', () => {
       expect(useCurrentUserStore.getState().user).toBeNull();
       expect(await queued()).toEqual(before);
     });
+  });
 
-    it('when the device does not answer, or no longer makes sense', async () => {
-      const notices = jest.fn();
-      setToastAdapter({ add: notices });
-      await queue(newSale('split'));
-      const whole = (await keyValueStore.getItem(RECORD)) ?? '';
+  describe('it goes out without help', () => {
+    const steps = () => sent().filter(({ method }) => method === 'POST');
 
-      jest.spyOn(keyValueStore, 'getItem').mockRejectedValueOnce(new Error('busy'));
-      const store = new KeyValueSyncStore();
-      await expect(queueSale(store, newSale())).rejects.toThrow('busy');
-      expect(await keyValueStore.getItem(RECORD)).toBe(whole);
-      expect(await store.all()).toEqual(await queued());
-      expect(notices).not.toHaveBeenCalled();
+    it('once a branch is chosen, and in the name of the one that sold', async () => {
+      const sale = newSale();
+      await queue(sale);
+      chooseBranch(null);
+      setLine(true);
+      await passEnd();
+      expect(sent()).toEqual([]);
 
-      const oneWriteDamaged = whole.replace('"endpoint":"pos-orders"', '"endpoint":7');
-      const cutOff = whole.slice(0, -9);
-      for (const [text, kept] of [
-        [oneWriteDamaged, 3],
-        [cutOff, 0],
-      ] as const) {
-        await keyValueStore.setItem(RECORD, text);
-        const write = jest.spyOn(keyValueStore, 'setItem');
-        expect(await new KeyValueSyncStore().all()).toHaveLength(kept);
-        expect(write.mock.calls[0]).toEqual([expect.stringMatching(/unreadable-\d+$/), text]);
-        write.mockRestore();
+      chooseBranch(BOLDO_BEACH.locationId);
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      const branches = steps().map(({ headers }) => headers['x-branch-id']);
+      expect(new Set(branches)).toEqual(new Set([BOLDO.locationId]));
+    });
+
+    it('when the app returns to the front', async () => {
+      const sale = newSale();
+      demo.switches.add({ path: 'pos-orders', answer: { status: 502 } });
+      setLine(true);
+      await queue(sale);
+      await passEnd();
+      returnToApp();
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('after an outage of ten minutes, on one timer that ends with the last sale', async () => {
+      jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
+      const sales = Array.from({ length: 30 }, () => newSale());
+      await queue(...sales);
+      const end = Date.now() + 600_000;
+      demo.switches.add({
+        path: '**',
+        times: Number.POSITIVE_INFINITY,
+        answer: { status: 503 },
+        when: () => Date.now() < end,
+      });
+      setLine(true);
+      await passEnd();
+      while (jest.getTimerCount() > 0) {
+        expect(jest.getTimerCount()).toBe(1);
+        await jest.advanceTimersToNextTimerAsync();
+        await passEnd();
       }
-      expect(notices).toHaveBeenCalledTimes(2);
+      expect(findProblems(demo.state, sales)).toEqual([]);
+      expect(Date.now()).toBeLessThan(end + 61_000);
+    });
+
+    it('not before the server wants to hear from it again', async () => {
+      demo.switches.add({
+        path: 'pos-orders',
+        answer: { status: 503, headers: { 'Retry-After': '120' } },
+      });
+      await queue(newSale());
+      setLine(true);
+      await passEnd();
+      returnToApp();
+      await passEnd();
+      expect(steps()).toHaveLength(1);
+      await flushOffline();
+      expect(await queued()).toEqual([]);
     });
   });
 });

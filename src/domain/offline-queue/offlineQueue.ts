@@ -1,8 +1,12 @@
-import { apiClient, getApiBaseUrl } from '@/core/api/apiClient';
+import { shallow } from 'zustand/shallow';
+import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
+import type { CurrentUser } from '@/core/session/types';
+import { appState } from '@/platform/appState';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
-import { flushSyncQueue } from './flushSyncQueue';
+import { flushSyncQueue, timeUntilNextPass } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { getSyncStore, setSyncStore } from './syncStore';
 
@@ -10,70 +14,123 @@ import { getSyncStore, setSyncStore } from './syncStore';
  * The sales made without a network, and their way to the server. What this queue promises:
  *
  * 1. A sale is on the device before anything is sent.
- * 2. One pass at a time.
+ * 2. One pass at a time, over all windows of the app.
  * 3. A repeat is harmless.
  * 4. An unsent sale never disappears by itself.
+ * 5. It goes out without anybody's help, or says why it can't.
  */
+
+const FIRST_PAUSE_MS = 5000;
+const LONGEST_PAUSE_MS = 60_000;
+/** Whatever a server or a gate before it says. */
+const LONGEST_QUIET_MS = 600_000;
 
 let isLineUp: boolean | null = null;
 
 /** Whether a checkout may count on the server. True until the network has been heard of. */
 export const isOnline = () => isLineUp ?? true;
 
+/** The sales that the present user was not allowed to send. */
+const refused = new Set<string>();
+/** How many passes in a row found no working server. */
+let vainPasses = 0;
+/** Whether the server wants to be left alone, for as long as the timer runs. */
+let isQuiet = false;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
 /** Called once at start-up. From then on sales leave the device whenever they can. */
 export function startOfflineQueue() {
-  setSyncStore(new KeyValueSyncStore());
+  setSyncStore(new KeyValueSyncStore(flushUnheard));
 
   network.subscribe(({ isConnected, isInternetReachable }) => {
     const wasLineUp = isLineUp;
     isLineUp = isConnected === true && isInternetReachable !== false;
     if (isLineUp && !wasLineUp) flushUnheard();
   });
-
-  let tenantId = getTenantId();
-  useCurrentUserStore.subscribe(() => {
-    const previous = tenantId;
-    tenantId = getTenantId();
-    if (tenantId !== null && tenantId !== previous) flushUnheard();
+  appState.subscribe((isActive) => {
+    if (isActive) flushUnheard();
+  });
+  useCurrentUserStore.subscribe((state, previous) => {
+    if (shallow(senderOf(state), senderOf(previous))) return;
+    refused.clear();
+    flushUnheard();
   });
 }
 
-let running: Promise<void> | null = null;
+const senderOf = ({ user, activeBranchId, permissions }: CurrentUser) => [
+  user?.tenantId,
+  user?.id,
+  activeBranchId,
+  permissions,
+];
+
 let next: Promise<void> | null = null;
 
-/**
- * Sends what is due. During a pass it asks for one more after it, because no timer would make up for a
- * call that is dropped.
- */
-export function flushOffline(): Promise<void> {
-  if (!running) {
-    running = flushSyncQueue({ store: getSyncStore(), request, isOnline, getTenantId }).finally(
-      () => {
-        running = null;
-      },
-    );
-    return running;
-  }
-  next ??= running
-    .catch(() => undefined)
-    .then(() => {
-      next = null;
-      return flushOffline();
-    });
+/** Sends what is due, after the pass that may be running. Those who ask meanwhile share the next one. */
+function requestPass(): Promise<void> {
+  next ??= keyValueStore.exclusively('kova-sync-pass', () => {
+    next = null;
+    return runPass();
+  });
   return next;
 }
 
-/** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
-export const flushUnheard = () => void flushOffline().catch(() => undefined);
+/** For whoever asks for it: tries even what the server or its own rules had put off. */
+export function flushOffline(): Promise<void> {
+  refused.clear();
+  isQuiet = false;
+  return requestPass();
+}
 
-/** Whose sales may be sent: nobody's before the API is set up, nor while nobody is signed in. */
+/** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
+export const flushUnheard = () => void requestPass().catch(() => undefined);
+
+async function runPass() {
+  if (isQuiet) return;
+  clearTimeout(timer);
+  // For a device that doesn't answer, and can't tell whether anything waits.
+  let pause: number | null = LONGEST_PAUSE_MS;
+  try {
+    pause = await sendAndPlan();
+  } finally {
+    if (pause !== null) timer = setTimeout(endPause, pause);
+  }
+}
+
+function endPause() {
+  isQuiet = false;
+  flushUnheard();
+}
+
+/** Answers after how long to come again; null when nothing waits for that. */
+async function sendAndPlan(): Promise<number | null> {
+  // The line, a sign-in or a branch will give the next occasion.
+  if (!isOnline() || getTenantId() === null) return null;
+  const context = { store: getSyncStore(), request, isOnline, getTenantId, refused };
+  const { isInVain, pauseMs } = await flushSyncQueue(context);
+  vainPasses = isInVain ? vainPasses + 1 : 0;
+  isQuiet = pauseMs > 0;
+  if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
+  const untilDue = await timeUntilNextPass(context);
+  const shortest = Math.min(FIRST_PAUSE_MS * 2 ** vainPasses, LONGEST_PAUSE_MS);
+  return untilDue === null ? null : Math.max(untilDue, shortest);
+}
+
+/** Whose sales may be sent: nobody's before the API is set up, nor before a branch is chosen. */
 function getTenantId(): string | null {
-  if (!getApiBaseUrl() || !tokenStore.getAccessToken()) return null;
-  return useCurrentUserStore.getState().user?.tenantId ?? null;
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  const isReady = getApiBaseUrl() && tokenStore.getAccessToken() && activeBranchId;
+  return (isReady && user?.tenantId) || null;
 }
 
 /** An answer without a readable body is an empty one. */
-async function request(endpoint: string, method: string, json?: unknown): Promise<unknown> {
-  const response = await apiClient(endpoint, { method, json });
+async function request(
+  endpoint: string,
+  method: string,
+  json?: unknown,
+  branchId?: string,
+): Promise<unknown> {
+  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+  const response = await apiClient(endpoint, { method, json, headers });
   return response.json<unknown>().catch(() => ({}));
 }

@@ -1,54 +1,65 @@
 import '@/core/session/writeBehindStorage';
 import { appState } from '@/platform/appState';
 import { KeyValueSyncStore } from './keyValueSyncStore';
-import { groupOfflineSales } from './offlineSales';
-import { getOfflineSales, subscribeToOfflineSales } from './offlineSalesList';
-import type { SyncItem } from './syncItem';
-import { enqueueSyncItem } from './syncQueue';
+import { listOfflineSales } from './offlineSales';
+import {
+  discardOfflineSale,
+  getOfflineSales,
+  refreshOfflineSales,
+  restoreOfflineSale,
+  subscribeToOfflineSales,
+} from './offlineSalesList';
+import { FRESH, type QueuedSale } from './queuedSale';
 import { setSyncStore } from './syncStore';
 
-const item = (id: number, changes: Partial<SyncItem>): SyncItem => ({
+const pay = (amount: number) => ({ offlineId: `${amount}`, paymentMethodId: 'cash', amount });
+
+const sale = (id: string, changes: Partial<QueuedSale> = {}): QueuedSale => ({
+  ...FRESH,
   id,
-  operation: 'CREATE',
-  entityType: 'payment',
-  endpoint: 'pos-orders/A1/payments',
-  method: 'POST',
-  payload: {},
-  priority: 3,
-  maxRetries: 3,
-  retries: 0,
-  nextRetryAt: null,
   createdAt: '2026-03-07T21:00:00.000Z',
-  lastAttemptAt: null,
-  error: null,
+  orderId: 'A1',
+  adjustments: [],
+  payments: [pay(4500.5), pay(1000)],
   ...changes,
 });
 
-it('shows what is left of a sale whose order has been sent, write by write', () => {
-  const later = '2026-03-07T21:00:01.000Z';
-  const cards = groupOfflineSales([
-    item(1, { payload: { offlineId: 'pay', amount: 4500.5 } }),
-    item(2, { payload: { amount: 'lots' }, createdAt: later }),
-    item(3, { payload: { offlineId: 'old' }, retries: 3, error: 'Failed after 3 retries' }),
+const store = new KeyValueSyncStore();
+setSyncStore(store);
+
+it('shows what the server still has to get of each sale, failed ones first', () => {
+  const shown = listOfflineSales([
+    sale('old', { retries: 3, error: 'La orden ya está cerrada' }),
+    sale('older'),
+    sale('newest', { createdAt: '2026-03-07T21:00:01.000Z', payments: [] }),
   ]);
-  expect(cards).toMatchObject([
-    { key: 'old', status: 'failed', error: 'Failed after 3 retries' },
-    { key: 'solo-2', status: 'pending', total: 0 },
-    { key: 'pay', total: 4500.5, itemCount: 0, parts: { order: false, payments: 1 } },
+  expect(shown).toMatchObject([
+    { key: 'old', status: 'failed', error: 'La orden ya está cerrada' },
+    { key: 'newest', status: 'pending', total: 0 },
+    { key: 'older', total: 5500.5, itemCount: 0, parts: { order: false, payments: 2 } },
   ]);
+});
+
+it('takes back a discarded sale', async () => {
+  await store.enqueue(sale('A'));
+  const [shown] = listOfflineSales(await store.all());
+  const discarded = shown && (await discardOfflineSale(shown));
+  expect(getOfflineSales()).toEqual([]);
+  if (discarded) await restoreOfflineSale(discarded);
+  expect(getOfflineSales()).toEqual([shown]);
+  await store.change('A', () => null);
+  await refreshOfflineSales();
 });
 
 it('is read anew every few seconds while a screen shows it and the app is in front', async () => {
   jest.useFakeTimers();
   const isActive = jest.spyOn(appState, 'isActive').mockReturnValue(false);
-  const store = new KeyValueSyncStore();
-  setSyncStore(store);
   const redraw = jest.fn();
   const stop = [subscribeToOfflineSales(redraw), subscribeToOfflineSales(() => {})];
   await jest.advanceTimersByTimeAsync(0);
   expect(jest.getTimerCount()).toBe(1);
 
-  await enqueueSyncItem(store, item(0, { payload: { offlineId: 'new' } }));
+  await store.enqueue(sale('new'));
   await jest.advanceTimersByTimeAsync(8000);
   expect(redraw).not.toHaveBeenCalled();
   isActive.mockReturnValue(true);

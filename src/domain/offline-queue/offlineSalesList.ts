@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { flushOffline } from './offlineQueue';
-import { groupOfflineSales, type OfflineSale } from './offlineSales';
-import { discardSyncItems, resetSyncItems } from './syncQueue';
+import { listOfflineSales, type OfflineSale } from './offlineSales';
+import { FRESH, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore } from './syncStore';
 
 const REFRESH_MS = 4000;
@@ -27,11 +27,11 @@ export function subscribeToOfflineSales(listener: () => void): () => void {
 
 export async function refreshOfflineSales(): Promise<void> {
   if (!hasSyncStore()) return;
-  const grouped = groupOfflineSales(await getSyncStore().all());
-  const next = grouped.map(({ status, itemIds }) => `${status}:${itemIds.join(',')}`).join('|');
+  const listed = listOfflineSales(await getSyncStore().all());
+  const next = JSON.stringify(listed);
   if (next === signature) return;
   signature = next;
-  sales = grouped;
+  sales = listed;
   for (const listener of listeners) listener();
 }
 
@@ -41,13 +41,25 @@ export async function retryAllOfflineSales() {
   await refreshOfflineSales();
 }
 
-export async function retryOfflineSale({ itemIds }: OfflineSale) {
-  await resetSyncItems(getSyncStore(), itemIds);
+export async function retryOfflineSale({ key }: OfflineSale) {
+  await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
   await retryAllOfflineSales();
 }
 
-export async function discardOfflineSale({ itemIds }: OfflineSale) {
-  await discardSyncItems(getSyncStore(), itemIds);
+/**
+ * Only ever at the cashier's word. Answers what `restoreOfflineSale` needs to take that back, or null
+ * when the server had the sale already.
+ */
+export async function discardOfflineSale({ key }: OfflineSale): Promise<QueuedSale | null> {
+  const discarded = await getSyncStore().find(key);
+  await getSyncStore().change(key, () => null);
+  await refreshOfflineSales();
+  return discarded;
+}
+
+/** The sale goes on where it was. What the server got of it meanwhile is not sent twice. */
+export async function restoreOfflineSale(discarded: QueuedSale) {
+  await getSyncStore().enqueue(discarded);
   await refreshOfflineSales();
 }
 

@@ -1,29 +1,34 @@
-/** By which the server tells that it has a write already, or has no more use for it. */
-const DONE_CONFLICTS = [
-  'ORDER_DUPLICATE_OFFLINE_ID',
-  'PAYMENT_DUPLICATE_OFFLINE_ID',
-  'PAYMENT_NOT_PENDING',
-  'POS_ORDER_CLOSED',
-];
+import { RateLimitError } from '@/core/api/apiError';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+
+/** The session has ended, the server wants to be left alone, or can't be reached behind its gate. */
+const OUTAGES = [401, 429, 502, 503, 504];
+/** By which the server tells that an order or a payment takes nothing any more. */
+const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
 
 type FailedRequest = {
   status?: number;
   response?: { status: number };
-  errorCode?: string;
-  code?: string;
+  retryAfter?: number;
   orderId?: string;
   paymentId?: string;
 };
 
-/** What a failed request tells: no status means that no answer came. */
+/** What a failed request tells. */
 export function refusalOf(error: unknown) {
   const failed: FailedRequest = Object(error);
-  const status = failed.status ?? failed.response?.status;
-  const conflict = status === 409 ? (failed.errorCode ?? failed.code) : undefined;
+  const status =
+    error instanceof RateLimitError ? 429 : (failed.status ?? failed.response?.status ?? null);
+  const conflict = status === 409 ? extractErrorCode(error) : undefined;
   return {
+    /** Null when no answer came. */
     status,
+    /** Nothing else would fare better now, and it isn't the sale's fault. */
+    isOutage: status === null || OUTAGES.includes(status),
+    /** How long the server wants to be left alone. */
+    pauseMs: (failed.retryAfter ?? 0) * 1000,
     conflict,
-    isDone: conflict !== undefined && DONE_CONFLICTS.includes(conflict),
+    isFinal: conflict !== undefined && FINAL_CONFLICTS.includes(conflict),
     /** The record that the server already has, when it names it. */
     orderId: failed.orderId,
     paymentId: failed.paymentId,

@@ -1,8 +1,8 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CartDiscount } from '@/domain/cart/types';
 import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import { MAX_RETRIES, type NewSyncItem, ORDER_ID_TOKEN, type SyncPayload } from './syncItem';
-import { enqueueSyncItem } from './syncQueue';
+import { FRESH, type QueuedAdjustment, type QueuedPayment } from './queuedSale';
 import type { SyncStore } from './syncStore';
 
 type OrderInput = {
@@ -27,86 +27,62 @@ type SaleInput = OrderInput & PaymentInput & { surcharge?: number };
 type SplitInput = OrderInput & { payments: (PaymentInput & { lineId: string })[] };
 
 export const enqueueOfflineSale = (store: SyncStore, sale: SaleInput) =>
-  enqueueSyncItem(store, [
-    ...orderWrites(sale),
-    ...(sale.surcharge ? [surchargeWrite(sale, sale.surcharge)] : []),
-    paymentWrite(sale, sale, 'pay'),
-  ]);
+  enqueue(store, sale, [paymentOf(sale, sale, 'pay')], sale.surcharge);
 
-export const enqueueOfflineOpenTab = (store: SyncStore, tab: OrderInput) =>
-  enqueueSyncItem(store, orderWrites(tab));
+export const enqueueOfflineOpenTab = (store: SyncStore, tab: OrderInput) => enqueue(store, tab, []);
 
 export const enqueueOfflineSplit = (store: SyncStore, split: SplitInput) =>
-  enqueueSyncItem(store, [
-    ...orderWrites(split),
-    ...split.payments.map((payment) => paymentWrite(split, payment, `pay-${payment.lineId}`)),
-  ]);
+  enqueue(
+    store,
+    split,
+    split.payments.map((payment) => paymentOf(split, payment, `pay-${payment.lineId}`)),
+  );
 
-function orderWrites(order: OrderInput): NewSyncItem[] {
-  const { createDto, discount, orderId } = order;
-  return [
-    ...(orderId ? [] : [write('order', 1, 'pos-orders', createDto)]),
-    ...(discount ? [discountWrite(order, discount)] : []),
-  ];
+function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[], surcharge = 0) {
+  const { createDto, offlineId, discount, orderId } = order;
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  return store.enqueue({
+    id: offlineId,
+    tenantId: user?.tenantId,
+    branchId: createDto.locationId ?? activeBranchId ?? undefined,
+    createdAt: new Date().toISOString(),
+    order: createDto,
+    orderId,
+    adjustments: [
+      ...(discount ? [discountOf(order, discount)] : []),
+      ...(surcharge ? [surchargeOf(order, surcharge)] : []),
+    ],
+    payments,
+    ...FRESH,
+  });
 }
 
-const discountWrite = (order: OrderInput, { mode, value, reason }: CartDiscount) =>
-  stepWrite('adjustment', 2, order, 'adjustments', {
-    type: 'DISCOUNT',
-    mode,
-    value,
-    ...(reason && { reason }),
-    offlineId: discountId(order),
-  });
+const discountOf = (
+  { offlineId }: OrderInput,
+  { mode, value, reason }: CartDiscount,
+): QueuedAdjustment => ({
+  type: 'DISCOUNT',
+  mode,
+  value,
+  ...(reason && { reason }),
+  offlineId: derivePaymentOfflineId(offlineId, 'adj'),
+});
 
-const surchargeWrite = (order: OrderInput, value: number) =>
-  stepWrite('adjustment', 2, order, 'adjustments', {
-    type: 'SURCHARGE',
-    mode: 'FIXED',
-    value,
-    reason: 'PAYMENT_SURCHARGE',
-    offlineId: derivePaymentOfflineId(order.offlineId, 'surcharge'),
-  });
+const surchargeOf = ({ offlineId }: OrderInput, value: number): QueuedAdjustment => ({
+  type: 'SURCHARGE',
+  mode: 'FIXED',
+  value,
+  reason: 'PAYMENT_SURCHARGE',
+  offlineId: derivePaymentOfflineId(offlineId, 'surcharge'),
+});
 
-const paymentWrite = (
-  order: OrderInput,
+const paymentOf = (
+  { offlineId }: OrderInput,
   { paymentMethodId, amount, tip, paymentOfflineId }: PaymentInput,
   suffix: string,
-) =>
-  stepWrite('payment', 3, order, 'payments', {
-    paymentMethodId,
-    amount,
-    ...(tip && { tip }),
-    offlineId: paymentOfflineId ?? derivePaymentOfflineId(order.offlineId, suffix),
-    __completeAfter: true,
-    ...(order.discount && { __afterOfflineId: discountId(order) }),
-  });
-
-const discountId = ({ offlineId }: OrderInput) => derivePaymentOfflineId(offlineId, 'adj');
-
-const stepWrite = (
-  entityType: NewSyncItem['entityType'],
-  priority: number,
-  { offlineId, orderId }: OrderInput,
-  path: string,
-  payload: SyncPayload,
-) =>
-  write(entityType, priority, `pos-orders/${orderId ?? ORDER_ID_TOKEN}/${path}`, {
-    ...payload,
-    ...(!orderId && { __orderOfflineId: offlineId }),
-  });
-
-const write = (
-  entityType: NewSyncItem['entityType'],
-  priority: number,
-  endpoint: string,
-  payload: SyncPayload,
-): NewSyncItem => ({
-  operation: 'CREATE',
-  entityType,
-  endpoint,
-  method: 'POST',
-  payload,
-  priority,
-  maxRetries: MAX_RETRIES,
+): QueuedPayment => ({
+  paymentMethodId,
+  amount,
+  ...(tip && { tip }),
+  offlineId: paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),
 });

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
-import type { SyncItem, SyncPayload } from './syncItem';
+import type { QueuedPayment, QueuedSale } from './queuedSale';
 
 /** Answers the parsed body, and rejects with the API's error. */
 export type SendRequest = (endpoint: string, method: string, body?: unknown) => Promise<unknown>;
@@ -19,37 +19,37 @@ export function serverIdOf(answer: unknown): string | undefined {
 }
 
 /** Looks through the orders of its till for one that the server has, but never named. */
-export async function findOrderId(request: SendRequest, order: SyncPayload): Promise<string> {
+export async function findOrderId(request: SendRequest, { id, order }: QueuedSale) {
   for (let page: number | undefined = 1; page; ) {
     const query = new URLSearchParams({ page: String(page), limit: String(PAGE_SIZE) });
-    for (const filter of ['sessionId', 'locationId']) {
-      if (order[filter]) query.set(filter, String(order[filter]));
-    }
+    if (order?.sessionId) query.set('sessionId', order.sessionId);
+    if (order?.locationId) query.set('locationId', order.locationId);
     const list = (await request(`pos-orders?${query}`, 'GET')) as PagedList<ServerRecord>;
-    const id = idWithin(list.items, order.offlineId);
-    if (id) return id;
+    const found = list.items.find(({ offlineId }) => offlineId === id);
+    if (found) return found.id;
     page = nextPage(list);
   }
   throw new ApiError(404, { message: 'The server does not list the order' });
 }
 
-export async function findPaymentId(
-  request: SendRequest,
-  { endpoint, payload }: SyncItem,
-): Promise<string> {
-  const { items } = (await request(endpoint, 'GET')) as { items: ListedPayment[] };
+/** What the server has of a payment, if anything. */
+export async function findPayment(request: SendRequest, path: string, payment: QueuedPayment) {
+  const { items } = (await request(path, 'GET')) as { items: ListedPayment[] };
   // Where the list leaves out how the devices call them, equal payments stand in for one another.
   const equal = items.filter(
     ({ offlineId, paymentMethodId, amount }) =>
       !offlineId &&
-      paymentMethodId === payload.paymentMethodId &&
-      Number(amount) === payload.amount,
+      paymentMethodId === payment.paymentMethodId &&
+      Number(amount) === payment.amount,
   );
-  const open = equal.find(({ status }) => status !== 'COMPLETED');
-  const id = idWithin(items, payload.offlineId) ?? (open ?? equal[0])?.id;
-  if (id) return id;
-  throw new ApiError(404, { message: 'The server does not list the payment' });
+  const found =
+    items.find(({ id }) => id === payment.paymentId) ??
+    items.find(({ offlineId }) => offlineId === payment.offlineId) ??
+    equal.find((one) => !isSettled(one)) ??
+    equal[0];
+  return found && { id: found.id, isSettled: isSettled(found) };
 }
 
-const idWithin = (records: readonly ServerRecord[], offlineId: string | undefined) =>
-  records.find((record) => record.offlineId === offlineId)?.id;
+/** A refund doesn't undo that it was paid. */
+const isSettled = ({ status }: ListedPayment) =>
+  status === 'COMPLETED' || status.endsWith('REFUNDED');

@@ -1,23 +1,20 @@
-import type { SyncItem } from './syncItem';
-
-/** Answers the item itself to leave it as it is, and null to remove it. */
-export type ItemChange = (item: SyncItem) => SyncItem | null;
+import type { QueuedSale } from './queuedSale';
 
 export type SyncStore = {
+  /** Oldest first. */
+  all: () => Promise<readonly QueuedSale[]>;
+  find: (id: string) => Promise<QueuedSale | null>;
   /**
-   * Queues what isn't queued yet, all of it in one write. It is on the device once this resolves, and
-   * nothing of it is queued when this rejects.
+   * The sale is on the device once this resolves, and not queued when it rejects. One that is queued
+   * already stays as it is, so a checkout may be run again.
    */
-  enqueue: (items: readonly Omit<SyncItem, 'id'>[]) => Promise<void>;
-  /** In the order of queueing. */
-  all: () => Promise<readonly SyncItem[]>;
-  /** Reaches the device a moment later, as does `remove`. */
-  update: (id: number, patch: Partial<SyncItem>) => Promise<void>;
-  remove: (ids: readonly number[]) => Promise<void>;
-  findByDedupKey: (key: string) => Promise<SyncItem | undefined>;
-  /** For changes that must not get lost: on the device once this resolves, undone when it rejects. */
-  rewrite: (change: ItemChange) => Promise<void>;
+  enqueue: (sale: QueuedSale) => Promise<void>;
+  /** Answers the sale as it is afterwards: null when it is gone, before or by this change. */
+  change: (id: string, change: SaleChange) => Promise<QueuedSale | null>;
 };
+
+/** Answers the sale itself to leave it as it is, and null to remove it. */
+export type SaleChange = (sale: QueuedSale) => QueuedSale | null;
 
 let registered: SyncStore | null = null;
 

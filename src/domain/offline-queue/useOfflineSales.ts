@@ -9,7 +9,7 @@ import {
   retryOfflineSale,
   subscribeToOfflineSales,
 } from './offlineSalesList';
-import { belongsTo } from './syncItem';
+import { belongsTo } from './queuedSale';
 
 /**
  * The sales that this device still owes the server, and what can be done about them. Those of another
@@ -23,12 +23,13 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
     ? stored
     : stored.filter((sale) => tenantId !== undefined && belongsTo(tenantId, sale));
 
-  async function run(action: () => Promise<void>) {
+  async function run<Result>(action: () => Promise<Result>): Promise<Result | null> {
     setBusy(true);
     try {
-      await action();
+      return await action();
     } catch {
       // The list shows what became of each sale.
+      return null;
     } finally {
       setBusy(false);
     }
@@ -43,6 +44,7 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
     refresh: refreshOfflineSales,
     retryAll: () => run(retryAllOfflineSales),
     retryOne: (sale: OfflineSale) => run(() => retryOfflineSale(sale)),
+    /** Answers what was discarded, for who wants to offer an undo. */
     discard: (sale: OfflineSale) => run(() => discardOfflineSale(sale)),
   };
 }

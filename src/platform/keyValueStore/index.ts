@@ -1,5 +1,6 @@
 import database from 'expo-sqlite/kv-store';
 import { inBatches } from './inBatches';
+import { sharedAccess } from './sharedAccess';
 
 /**
  * The library's own batches open a second connection, and whatever the first one writes meanwhile
@@ -9,4 +10,6 @@ export const keyValueStore = inBatches({
   getItem: (key) => database.getItem(key),
   setItem: (key, text) => database.setItem(key, text),
   removeItem: (key) => database.removeItem(key),
+  getAllKeys: () => database.getAllKeys(),
+  ...sharedAccess,
 });

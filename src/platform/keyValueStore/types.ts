@@ -1,5 +1,5 @@
 /** Texts that outlive the app, readable by anyone who can read its files: never for secrets. */
-export type KeyValueStore = {
+export type KeyValueStore = SharedAccess & {
   getItem: (key: string) => Promise<string | null>;
   setItem: (key: string, text: string) => Promise<void>;
   removeItem: (key: string) => Promise<void>;
@@ -7,4 +7,12 @@ export type KeyValueStore = {
   multiGet: (keys: readonly string[]) => Promise<readonly (readonly [string, string | null])[]>;
   multiSet: (entries: readonly (readonly [string, string])[]) => Promise<void>;
   multiRemove: (keys: readonly string[]) => Promise<void>;
+  getAllKeys: () => Promise<readonly string[]>;
+};
+
+export type SharedAccess = {
+  /** Whether other windows of the app may change the texts at any time. */
+  isShared: boolean;
+  /** Runs tasks of one name one after the other, over all windows that share the texts. */
+  exclusively: <Result>(name: string, task: () => Promise<Result>) => Promise<Result>;
 };

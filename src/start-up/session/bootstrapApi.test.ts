@@ -3,6 +3,7 @@ import { accountApi } from '@/core/api/accountApi';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { leaveBusiness } from '@/core/session/signOut';
 import type { BusinessSession } from '@/core/session/types';
@@ -45,6 +46,7 @@ it('sends the sales of an earlier run, even when the session can not be renewed 
   const body = JSON.stringify({ email: BOLDO.email, password: SAMPLE_PASSWORD });
   const answer = await fetch(`${demo.apiUrl}/auth/login`, { method: 'POST', body });
   await establishSession((await answer.json()) as BusinessSession);
+  useCurrentUserStore.getState().setActiveBranch(BOLDO.locationId);
   const sale = sampleSale('sale', BOLDO, createRandom(1));
   await queueSale(getSyncStore(), sale);
   await flushOffline();

@@ -1,0 +1,93 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { join } from 'node:path';
+import type { BusinessSession } from '@/core/session/types';
+import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
+import { openLocksOf } from '../device/fileLock';
+import type { Action } from './app';
+import type { SampleSale } from './sampleSales';
+
+type Device = { folder: string; apiUrl: string; clockSince: number };
+
+function launch({ folder, clockSince }: Device): ChildProcess {
+  const app = fork(join(__dirname, 'app.ts'), {
+    cwd: join(__dirname, '../..'),
+    execArgv: ['--require', 'tsx/cjs'],
+    env: {
+      ...process.env,
+      TSX_TSCONFIG_PATH: join(__dirname, '../device/tsconfig.json'),
+      DEVICE_FOLDER: folder,
+      CLOCK_SINCE: String(clockSince),
+    },
+  });
+  return app.once('exit', () => openLocksOf(app.pid, folder));
+}
+
+const isDead = ({ exitCode, signalCode }: ChildProcess) => exitCode !== null || signalCode !== null;
+
+/** Answers with the unsent sales that the app shows, or with null when it was killed over it. */
+const ask = (app: ChildProcess, action: Action) =>
+  new Promise<readonly OfflineSale[] | null>((resolve, reject) => {
+    if (isDead(app)) return resolve(null);
+    const release = () => app.off('message', onAnswer).off('exit', onExit);
+    const onAnswer = (answer: readonly OfflineSale[]) => {
+      release();
+      resolve(answer);
+    };
+    const onExit = (code: number | null, signal: NodeJS.Signals | null) => {
+      release();
+      if (signal === 'SIGKILL') resolve(null);
+      else reject(new Error(`The app ended by itself with code ${code}`));
+    };
+    app.on('message', onAnswer).on('exit', onExit);
+    app.send(action, () => {});
+  });
+
+export type AppWindow = ReturnType<typeof createAppWindow>;
+
+/** One of the windows in which the app is open on a device. After a crash it is opened again. */
+export function createAppWindow(device: Device) {
+  let app: ChildProcess | null = null;
+  // Loaded in advance, so that a restart takes no time.
+  let spare = launch(device);
+  /** What a restarted window finds or is told again, by kind. */
+  const state = new Map<Action['do'], Action>();
+
+  /** Its last write ends with it. */
+  const end = async (process: ChildProcess | null) => {
+    if (!process || isDead(process)) return;
+    process.kill('SIGKILL');
+    await once(process, 'exit');
+  };
+
+  async function perform(action: Action) {
+    if (!app || app.killed) {
+      await end(app);
+      app = spare;
+      spare = launch(device);
+      await ask(app, { do: 'start', apiUrl: device.apiUrl });
+      for (const step of state.values()) await ask(app, step);
+    }
+    return ask(app, action);
+  }
+  const keep = (action: Action) => {
+    state.delete(action.do);
+    state.set(action.do, action);
+    return perform(action);
+  };
+
+  return {
+    signIn(session: BusinessSession) {
+      state.delete('chooseBranch');
+      return keep({ do: 'signIn', session });
+    },
+    chooseBranch: (branchId: string) => keep({ do: 'chooseBranch', branchId }),
+    setLine: (isUp: boolean) => keep({ do: 'setLine', isUp }),
+    /** Whether the app said that it has the sale. */
+    sell: async (sale: SampleSale) => (await perform({ do: 'sell', sale })) !== null,
+    unsentSales: () => perform({ do: 'look' }),
+    kill: () => void app?.kill('SIGKILL'),
+    crash: () => end(app),
+    close: () => Promise.all([end(app), end(spare)]),
+  };
+}

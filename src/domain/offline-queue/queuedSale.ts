@@ -1,0 +1,51 @@
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+
+/** So often the server may refuse one step before the sale waits for the cashier. */
+export const MAX_RETRIES = 3;
+
+export type QueuedAdjustment = {
+  type: 'DISCOUNT' | 'SURCHARGE';
+  mode: 'FIXED' | 'PERCENT';
+  value: number;
+  reason?: string;
+  offlineId: string;
+};
+
+export type QueuedPayment = {
+  paymentMethodId: string;
+  amount: number;
+  tip?: number;
+  offlineId: string;
+  /** The server's id of a payment that it has, but that isn't completed yet. */
+  paymentId?: string;
+};
+
+/** A sale, and what of it the server still has to get. It changes as a whole or not at all. */
+export type QueuedSale = {
+  /** The cart's commit id, by which the server recognises the order. */
+  id: string;
+  /** The business and the branch that sold. Where earlier versions left them out, the present ones. */
+  tenantId?: string;
+  branchId?: string;
+  createdAt: string;
+  /** Missing for what earlier versions had left of a sale. */
+  order?: CreatePosOrderDto;
+  /** The server's id of the order, once it has it. */
+  orderId?: string;
+  adjustments: readonly QueuedAdjustment[];
+  payments: readonly QueuedPayment[];
+  /** How often the next step was refused. */
+  retries: number;
+  nextRetryAt: string | null;
+  /** When it last ended a pass without an answer. It then goes behind the others. */
+  postponedAt: string | null;
+  error: string | null;
+};
+
+/** Of a sale that nothing is known against. */
+export const FRESH = { retries: 0, nextRetryAt: null, postponedAt: null, error: null } as const;
+
+export const hasFailed = ({ retries }: QueuedSale) => retries >= MAX_RETRIES;
+
+export const belongsTo = (tenantId: string, owner: { tenantId?: string }) =>
+  owner.tenantId === undefined || owner.tenantId === tenantId;

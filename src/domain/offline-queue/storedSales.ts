@@ -1,0 +1,99 @@
+import { addToast } from '@/core/notices/addToast';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { readEarlierWrites, salesOfWrites } from './earlierQueue';
+import type { QueuedSale } from './queuedSale';
+
+/** Everything below it belongs to the queue. Earlier versions kept all sales in this one record. */
+const QUEUE_KEY = '@kova/sync-queue';
+const SALE_KEY = `${QUEUE_KEY}/sale/`;
+const UNREADABLE = '/unreadable-';
+
+type StoredText = readonly [key: string, text: string];
+
+export const recordKeyOf = (id: string) => `${SALE_KEY}${id}`;
+
+export async function readStoredSale(id: string): Promise<QueuedSale | null> {
+  return parseSale((await keyValueStore.getItem(recordKeyOf(id))) ?? '');
+}
+
+/** Those of earlier versions too, which get records of their own, like everybody else. */
+export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]> {
+  const sales: QueuedSale[] = [];
+  const damaged: StoredText[] = [];
+  const earlier: StoredText[] = [];
+  for (const [key, text] of await readRecords()) {
+    const sale = parseSale(text);
+    if (!key.startsWith(SALE_KEY)) earlier.push([key, text]);
+    else if (sale) sales.push(sale);
+    else damaged.push([key, text]);
+  }
+  const writes = earlier.flatMap(([key, text]) => {
+    const { writes, isWhole } = readEarlierWrites(text);
+    if (!isWhole) damaged.push([key, text]);
+    return writes;
+  });
+  const adopted = salesOfWrites(writes).filter(({ id }) => !sales.some((sale) => sale.id === id));
+
+  const copies = damaged.map(([key, text]) => [`${key}${UNREADABLE}${Date.now()}`, text] as const);
+  const texts = adopted.map((sale) => [recordKeyOf(sale.id), JSON.stringify(sale)] as const);
+  await replace([...damaged, ...earlier], [...copies, ...texts], signal);
+  if (damaged.length > 0) {
+    addToast({
+      title: 'Hay ventas guardadas que no se pueden leer',
+      description: 'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',
+      color: 'danger',
+      timeout: 0,
+    });
+  }
+  return [...sales, ...adopted];
+}
+
+async function readRecords(): Promise<StoredText[]> {
+  const keys = (await keyValueStore.getAllKeys()).filter(
+    (key) => key.startsWith(QUEUE_KEY) && !key.includes(UNREADABLE),
+  );
+  const records = await keyValueStore.multiGet(keys);
+  return records.flatMap(([key, text]) => (text === null ? [] : [[key, text] as const]));
+}
+
+async function replace(
+  records: readonly StoredText[],
+  by: readonly StoredText[],
+  signal: AbortSignal,
+) {
+  if (records.length === 0) return;
+  try {
+    await keyValueStore.multiSet(by);
+    // After a long wait a newer sale may have taken the place of a damaged one.
+    if (!signal.aborted) await keyValueStore.multiRemove(records.map(([key]) => key));
+  } catch {
+    // What the device has no room for stays as it is, and is found again at the next start.
+  }
+}
+
+function parseSale(text: string): QueuedSale | null {
+  try {
+    const sale: unknown = JSON.parse(text);
+    return isQueuedSale(sale) ? sale : null;
+  } catch {
+    return null;
+  }
+}
+
+const isQueuedSale = (sale: unknown): sale is QueuedSale =>
+  isRecord(sale) &&
+  [sale.id, sale.createdAt].every(isText) &&
+  [sale.tenantId, sale.branchId, sale.orderId, sale.error].every(isOptionalText) &&
+  [sale.nextRetryAt, sale.postponedAt].every(isOptionalText) &&
+  Number.isFinite(sale.retries) &&
+  isRecord(sale.order ?? {}) &&
+  [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));
+
+const isStep = (step: unknown) => isRecord(step) && isText(step.offlineId);
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const isText = (value: unknown) => typeof value === 'string';
+
+const isOptionalText = (value: unknown) => isText(value ?? '');

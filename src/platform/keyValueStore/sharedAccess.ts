@@ -1,0 +1,4 @@
+import { oneAfterAnother } from './oneAfterAnother';
+import type { SharedAccess } from './types';
+
+export const sharedAccess: SharedAccess = { isShared: false, exclusively: oneAfterAnother };

@@ -1,0 +1,9 @@
+import { oneAfterAnother } from './oneAfterAnother';
+import type { SharedAccess } from './types';
+
+export const sharedAccess: SharedAccess = {
+  isShared: true,
+  // Pages without encryption have no locks: there, two windows at once may do the same work twice.
+  exclusively: async (name, task) =>
+    'locks' in navigator ? navigator.locks.request(name, task) : oneAfterAnother(name, task),
+};
