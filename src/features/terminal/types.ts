@@ -1,0 +1,13 @@
+import type { ModifierSelection } from '@/domain/modifier-selection/types';
+import type { BundleComponentSelection } from '@/domain/orders/types';
+
+/** What a product's dialog starts from when it changes a line of the cart. */
+export type LineEditSeed = {
+  localId: string;
+  variantId: string | null;
+  selection: ModifierSelection;
+  notes: string;
+  quantity: number;
+  /** Only for a line with combo choices. */
+  bundleSelections?: BundleComponentSelection[];
+};
