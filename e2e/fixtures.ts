@@ -92,3 +92,6 @@ export const switchAwayAndBack = (page: Page) =>
 /** What is on its way out of sight still has buttons, but takes no presses. */
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();
+
+/** The sheet in front. One that is still sliding out of sight doesn't count. */
+export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');

@@ -1,3 +1,4 @@
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { newId } from '../demo/engine/ids';
 import { BRANCHES } from '../demo/seed/businesses';
 import { paymentMethodId, productId } from '../demo/seed/catalog';
@@ -7,23 +8,34 @@ import type { Demo } from '../demo/startDemo';
 
 const SELLER = 'caja@boldo.test';
 
-/** Sells completos for $3.500 each at the open till, as another device would, and answers how to charge them. */
-export async function sell(demo: Demo, quantity: number) {
+type Sale = {
+  diningMode: DiningMode;
+  items: { productId: string; unitPrice: string; quantity: number; options?: object[] }[];
+};
+
+/** Puts an order in at the open till, as another device would. */
+export async function placeOrder(demo: Demo, sale: Sale) {
   const { accessToken } = await post(demo, 'auth/login', {
     email: SELLER,
     password: SAMPLE_PASSWORD,
   });
   const send = (path: string, body?: object) => post(demo, path, body, accessToken);
-  const { id } = await send('pos-orders', {
+  const order = await send('pos-orders', {
+    ...sale,
     sessionId: SAMPLE_TILL,
     waiterId: memberId(SELLER),
     channel: 'POS',
-    diningMode: 'TAKEAWAY',
     offlineId: newId(),
-    items: [{ productId: productId('Completo italiano'), unitPrice: '3500.00', quantity }],
   });
+  return { order, send };
+}
+
+/** Sells completos for $3.500 each, and answers how to charge them. */
+export async function sell(demo: Demo, quantity: number) {
+  const hotDogs = { productId: productId('Completo italiano'), unitPrice: '3500.00', quantity };
+  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [hotDogs] });
   return async function chargeInCash() {
-    const payments = `pos-orders/${id}/payments`;
+    const payments = `pos-orders/${order.id}/payments`;
     const payment = await send(payments, {
       paymentMethodId: paymentMethodId('Efectivo'),
       amount: 3500 * quantity,

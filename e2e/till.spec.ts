@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_TILL } from '../demo/seed/tills';
 import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, openSheet, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
-const sheet = (page: Page) => page.getByRole('dialog');
 /** A sheet on its way out still has its field. */
 const counted = (page: Page) =>
-  page.getByLabel('Efectivo contado').and(page.locator(':not([inert] *)'));
+  openSheet(page).getByLabel('Efectivo contado').and(page.locator(':not([inert] *)'));
 
 async function openTill(page: Page, demo: Demo) {
   await storeSession(page, demo, 'caja@boldo.test');
@@ -48,14 +47,14 @@ test('a shift ends with money missing, and the manager closes the till', async (
   expect(demo.state.cashMovements.size).toBe(1);
 
   await press(till, 'Cerrar caja');
-  await expect(sheet(till)).toContainText('1 venta(s) sin cobrar en el turno');
-  await expect(sheet(till).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
-  await sheet(till).getByRole('button', { name: 'Cerrar', exact: true }).click();
+  await expect(openSheet(till)).toContainText('1 venta(s) sin cobrar en el turno');
+  await expect(openSheet(till).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
+  await openSheet(till).getByRole('button', { name: 'Cerrar', exact: true }).click();
   await chargeLastOrder();
   await press(till, 'Cerrar caja');
   await expect(counted(till)).toHaveValue('48.500');
   await counted(till).fill('46500');
-  await expect(sheet(till)).toContainText('Faltante de $2.000');
+  await expect(openSheet(till)).toContainText('Faltante de $2.000');
   await press(till, 'Cerrar caja');
   await expect(till.getByText('El efectivo no cuadra')).toBeVisible();
 
@@ -81,12 +80,12 @@ test('who counts blind never sees what should be in the drawer', async ({ page, 
   });
   await openTill(page, demo);
   await press(page, 'Cerrar caja');
-  await expect(sheet(page)).toContainText('Conteo a ciegas');
+  await expect(openSheet(page)).toContainText('Conteo a ciegas');
   await expect(counted(page)).toHaveValue('');
-  await expect(sheet(page).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
+  await expect(openSheet(page).getByRole('button', { name: 'Cerrar caja' })).toBeDisabled();
   await expect(page.getByText('57.000')).toHaveCount(0);
   await counted(page).fill('56500');
-  await expect(sheet(page)).not.toContainText('Faltante');
+  await expect(openSheet(page)).not.toContainText('Faltante');
   await press(page, 'Cerrar caja');
   await expect(page.getByText('Caja cerrada')).toBeVisible();
   expect(demo.state.tills.get(SAMPLE_TILL)).toMatchObject({ difference: '-500.00' });

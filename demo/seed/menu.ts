@@ -70,6 +70,14 @@ export const SAMPLE_MENU: SampleCategory[] = [
       { name: 'Porotos con riendas', price: 7500 },
       { name: 'Charquicán', price: 7900 },
       { name: 'Chorrillana', price: 15900, about: 'Para dos', offers: ['Agregados'] },
+      {
+        name: 'Pizza de la casa',
+        price: 8900,
+        variants: [
+          { name: 'Mediana', price: 8900 },
+          { name: 'Familiar', price: 13900 },
+        ],
+      },
     ],
   },
   {

@@ -5,3 +5,6 @@ export const DINING_MODE_LABELS = {
 } as const;
 
 export type DiningMode = keyof typeof DINING_MODE_LABELS;
+
+/** In the order in which people choose among them. */
+export const DINING_MODES = ['DINE_IN', 'TAKEAWAY', 'DELIVERY'] as const satisfies DiningMode[];

@@ -6,8 +6,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
 import { productModifierKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { productPath } from '@/domain/products/productPath';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
@@ -42,10 +43,14 @@ const familiesOf = (productId: string) => [
 
 const createMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (pool: CreditPoolInput) =>
-      apiClient.post(productPath(productId, 'credit-pools'), { json: pool }).json<CreditPool>(),
+    mutationFn: (pool: CreditPoolInput, { client }) =>
+      createOnce<CreditPool>({
+        client,
+        list: creditPoolKeys.list(productId),
+        fields: pool,
+        create: () => apiClient.post(productPath(productId, 'credit-pools'), { json: pool }).json(),
+      }),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
-    onError: readAgainIfUnanswered(creditPoolKeys.list(productId)),
   });
 
 export const useCreateCreditPool = (productId: string) => useMutation(createMutation(productId));
@@ -61,7 +66,7 @@ export const useUpdateCreditPool = (productId: string) => useMutation(updateMuta
 
 const deleteMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(poolPath(id)),
+    mutationFn: (id: string) => deleteRecord(poolPath(id)),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
   });
 
@@ -92,8 +97,7 @@ export const useUpsertPoolVariantRule = (poolId: string) => useMutation(saveRule
 
 const deleteRuleMutation = (poolId: string) =>
   mutationOptions({
-    mutationFn: (id: string) =>
-      apiClient.delete(`credit-pool-variant-rules/${encodeURIComponent(id)}`),
+    mutationFn: (id: string) => deleteRecord(`credit-pool-variant-rules/${encodeURIComponent(id)}`),
     onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),
   });
 

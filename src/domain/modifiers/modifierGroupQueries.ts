@@ -6,14 +6,16 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { createOnce } from '@/core/cache/createOnce';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierGroupKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
+
+const ALL = { limit: '100' };
 
 const modifierGroupsQuery = (params: Record<string, string>) =>
   queryOptions({
@@ -23,7 +25,7 @@ const modifierGroupsQuery = (params: Record<string, string>) =>
 
 /** The first hundred. */
 export const useModifierGroups = ({ search = '' } = {}) =>
-  useQuery(modifierGroupsQuery({ limit: '100', ...listParams({ search: search.trim() }) }));
+  useQuery(modifierGroupsQuery({ ...ALL, ...listParams({ search: search.trim() }) }));
 
 async function loadGroups(searchParams: Record<string, string>, signal: AbortSignal) {
   const { items } = await apiClient
@@ -43,10 +45,14 @@ const modifierGroupQuery = (id: string | null | undefined) =>
 export const useModifierGroup = (id: string | null | undefined) => useQuery(modifierGroupQuery(id));
 
 const createMutation = mutationOptions({
-  mutationFn: (group: ModifierGroupInput) =>
-    apiClient.post('modifier-groups', { json: group }).json<ModifierGroup>(),
+  mutationFn: (group: ModifierGroupInput, { client }) =>
+    createOnce<ModifierGroup>({
+      client,
+      list: modifierGroupKeys.list(ALL),
+      fields: { name: group.name },
+      create: () => apiClient.post('modifier-groups', { json: group }).json(),
+    }),
   onSuccess: refreshOnSuccess(modifierGroupKeys.all),
-  onError: readAgainIfUnanswered(modifierGroupKeys.all),
 });
 
 export const useCreateModifierGroup = () => useMutation(createMutation);

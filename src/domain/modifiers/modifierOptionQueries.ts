@@ -6,9 +6,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierOptionKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import type { ModifierOption, ModifierOptionInput } from './types';
@@ -35,10 +35,14 @@ async function loadOptions(groupId: string, signal: AbortSignal) {
 
 const createMutation = (groupId: string) =>
   mutationOptions({
-    mutationFn: (option: ModifierOptionInput) =>
-      apiClient.post(optionPath(groupId), { json: option }).json<ModifierOption>(),
+    mutationFn: (option: ModifierOptionInput, { client }) =>
+      createOnce<ModifierOption>({
+        client,
+        list: modifierOptionKeys.list(groupId),
+        fields: { name: option.name },
+        create: () => apiClient.post(optionPath(groupId), { json: option }).json(),
+      }),
     onSuccess: refreshOnSuccess(modifierOptionKeys.list(groupId)),
-    onError: readAgainIfUnanswered(modifierOptionKeys.list(groupId)),
   });
 
 export const useCreateModifierOption = (groupId: string) => useMutation(createMutation(groupId));

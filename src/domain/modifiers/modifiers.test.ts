@@ -18,6 +18,7 @@ import {
   useUpdateCreditPool,
   useUpsertPoolVariantRule,
 } from './creditPoolQueries';
+import { useDeleteModeRule, useModeRulesForGroups, useUpsertModeRule } from './modeRuleQueries';
 import {
   useCreateModifierGroup,
   useDeleteModifierGroup,
@@ -40,6 +41,7 @@ import {
   useUnassignModifierGroup,
   useUpdateAssignment,
 } from './productModifierQueries';
+import { useDeleteVariantRule, useUpsertVariantRule, useVariantRules } from './variantRuleQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
@@ -159,6 +161,66 @@ test('groups of a product share a pool until it is deleted', async () => {
   await waitFor(() => expect(screen.current.pools.data).toEqual([]));
   await act(() => screen.current.unassign.mutateAsync(second.id));
   await waitFor(() => expect(assigned()).toHaveLength(1));
+});
+
+test('a pool is created once, whatever becomes of the answers', async () => {
+  const id = productId('Barros Luco');
+  const path = 'products/*/credit-pools';
+  const screen = use(() => ({ pools: useCreditPools(id), create: useCreateCreditPool(id) }));
+  await waitFor(() => expect(screen.current.pools.data).toEqual([]));
+  const { switches } = shift.demo;
+  const create = (name: string) =>
+    act(() => screen.current.create.mutateAsync({ name, credits: 2 }).catch(() => 'unknown'));
+
+  switches.add({ method: 'POST', path, lose: 'answer' });
+  expect(await create('Salsas')).toMatchObject({ name: 'Salsas' });
+  await waitFor(() => expect(screen.current.pools.isFetching).toBe(false));
+
+  switches.add({ method: 'POST', path, lose: 'answer' });
+  switches.add({ method: 'GET', path, times: 2, answer: { status: 400 } });
+  expect(await create('Quesos')).toBe('unknown');
+  expect(await create('Quesos')).toBe('unknown');
+  expect(await create('Quesos')).toMatchObject({ name: 'Quesos' });
+  await waitFor(() =>
+    expect(screen.current.pools.data?.map(({ name }) => name)).toEqual(['Salsas', 'Quesos']),
+  );
+});
+
+test('an assignment has one rule per dining mode and per variant', async () => {
+  const id = productId('Barros Luco');
+  const assigned = use(() => useProductModifierGroups(id));
+  await waitFor(() => expect(assigned.current.data).toHaveLength(1));
+  const pmgId = assigned.current.data?.[0]?.id ?? '';
+  const rules = use(() => ({
+    modes: useModeRulesForGroups([pmgId]),
+    variants: useVariantRules(pmgId),
+    saveMode: useUpsertModeRule(pmgId),
+    saveVariant: useUpsertVariantRule(pmgId),
+    deleteMode: useDeleteModeRule(pmgId),
+    deleteVariant: useDeleteVariantRule(pmgId),
+  }));
+  const numbers = { minSelect: null, freeIncludedQuantity: 0 };
+  const productVariantId = variantId('Barros Luco');
+  const modifierGroupIdOverride = groupId('Salsas');
+  for (const maxSelect of [3, 2]) {
+    const rule = { ...numbers, maxSelect };
+    await act(() => rules.current.saveMode.mutateAsync({ ...rule, diningMode: 'DELIVERY' }));
+    await act(() =>
+      rules.current.saveVariant.mutateAsync({ ...rule, productVariantId, modifierGroupIdOverride }),
+    );
+  }
+  const saved = [{ ...numbers, maxSelect: 2 }];
+  await waitFor(() => expect(rules.current.modes.get(pmgId)).toMatchObject(saved));
+  await waitFor(() => expect(rules.current.variants.data).toMatchObject(saved));
+
+  const modeRule = rules.current.modes.get(pmgId)?.[0]?.id ?? '';
+  const variantRule = rules.current.variants.data?.[0]?.id ?? '';
+  shift.demo.switches.add({ method: 'DELETE', path: '**/*', lose: 'answer' });
+  await act(() => expect(rules.current.deleteMode.mutateAsync(modeRule)).rejects.toThrow());
+  await act(() => rules.current.deleteMode.mutateAsync(modeRule));
+  await act(() => rules.current.deleteVariant.mutateAsync(variantRule));
+  await waitFor(() => expect(rules.current.modes.get(pmgId)).toEqual([]));
+  await waitFor(() => expect(rules.current.variants.data).toEqual([]));
 });
 
 test.each<[form: string, price: string, mode: DiningMode, total: string]>([

@@ -6,9 +6,10 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productModifierKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { productPath } from '@/domain/products/productPath';
@@ -45,10 +46,14 @@ async function loadAssignments(productId: string, signal: AbortSignal) {
 
 const assignMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (assignment: AssignmentInput) =>
-      apiClient.post(assignmentPath(productId), { json: assignment }).json<ProductModifierGroup>(),
+    mutationFn: (assignment: AssignmentInput, { client }) =>
+      createOnce<ProductModifierGroup>({
+        client,
+        list: productModifierKeys.list(productId),
+        fields: assignment,
+        create: () => apiClient.post(assignmentPath(productId), { json: assignment }).json(),
+      }),
     onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
-    onError: readAgainIfUnanswered(productModifierKeys.list(productId)),
   });
 
 export const useAssignModifierGroup = (productId: string) => useMutation(assignMutation(productId));
@@ -64,7 +69,7 @@ export const useUpdateAssignment = (productId: string) => useMutation(updateMuta
 
 const unassignMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(assignmentPath(productId, id)),
+    mutationFn: (id: string) => deleteRecord(assignmentPath(productId, id)),
     onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
   });
 

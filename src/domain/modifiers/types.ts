@@ -72,25 +72,23 @@ export type PoolVariantRuleInput = { productVariantId: string; credits: number }
 export type PoolVariantRule = PoolVariantRuleInput & { id: string; creditPoolId: string };
 
 /** Numbers of an assignment in certain sales. Null leaves its own in force, 0 replaces it. */
-type RuleNumbers = {
+export type RuleNumbers = {
   minSelect: number | null;
   maxSelect: number | null;
   freeIncludedQuantity: number | null;
 };
 
-export type ModeRule = RuleNumbers & {
-  id: string;
-  productModifierGroupId: string;
-  diningMode: DiningMode;
-};
+export type ModeRuleInput = RuleNumbers & { diningMode: DiningMode };
 
-export type VariantRule = RuleNumbers & {
-  id: string;
-  productModifierGroupId: string;
+export type ModeRule = ModeRuleInput & { id: string; productModifierGroupId: string };
+
+export type VariantRuleInput = RuleNumbers & {
   productVariantId: string;
   /** The group whose options take the place of the assigned one's. */
   modifierGroupIdOverride: string | null;
 };
+
+export type VariantRule = VariantRuleInput & { id: string; productModifierGroupId: string };
 
 /** All of them are active. */
 export type ModifierBundleOption = Pick<

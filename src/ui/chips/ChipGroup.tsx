@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, startTransition, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useAppControlColors } from '../appColor';
 import type { Icon } from '../icon';
@@ -73,8 +73,10 @@ export function ChipGroup<Value extends string>({
   const isCollapsed = collapseOnSelect && !isExpanded && chosenOption !== undefined;
   const choose = (next: Value) => {
     if (!isControlled) setOwnValue(next);
-    setExpanded(false);
     onChange(next);
+    // An owner outside the sheet tells its choice a moment later. The pressed chip has to stay until
+    // then, or it loses the keyboard's focus.
+    startTransition(() => setExpanded(false));
   };
   return (
     <View role="group" aria-label={label} style={styles.group}>

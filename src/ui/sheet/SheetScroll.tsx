@@ -1,5 +1,6 @@
 import { type ComponentProps, type Ref, use, useRef } from 'react';
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import { dismissMode } from '../keyboard/dismissMode';
 import { SheetExpandedContext, SheetOverflowContext, useSheetHeaderInset } from './sheetContexts';
 
 export type SheetScrollProps = ComponentProps<typeof ScrollView> & { ref?: Ref<ScrollView> };
@@ -9,6 +10,7 @@ export function SheetScroll({
   style,
   contentContainerStyle,
   horizontal,
+  keyboardDismissMode,
   onLayout,
   onContentSizeChange,
   ...rest
@@ -33,6 +35,7 @@ export function SheetScroll({
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       {...rest}
+      keyboardDismissMode={dismissMode(keyboardDismissMode)}
       horizontal={horizontal}
       style={fills ? filling(style) : style}
       contentContainerStyle={[

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '@/ui';
+import { dismissMode } from '@/ui/keyboard/dismissMode';
 import { authColors, space } from '@/ui/tokens';
 import { BottomGlow } from './BottomGlow';
 import { Brand } from './Brand';
@@ -28,7 +29,7 @@ export function AuthShell({ children, brand = true }: AuthShellProps) {
           contentContainerStyle={[styles.content, brand ? styles.centered : styles.fromTop]}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          keyboardDismissMode={dismissMode('on-drag')}
         >
           {brand && <Brand />}
           <View style={styles.card}>{children}</View>

@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { ProductModifiersPage } from '@/features/modifiers/product/ProductModifiersPage';
 
 export default function ProductModifiersRoute() {
-  return <AppPlaceholder title="Extras del producto" emoji="📖" />;
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <ProductModifiersPage id={id} />;
 }

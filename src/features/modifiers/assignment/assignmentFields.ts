@@ -1,0 +1,74 @@
+import type { AssignmentRules, ProductModifierGroup } from '@/domain/modifiers/types';
+import { typedCount } from '../typedCount';
+import { describeModifierRules } from './describeModifierRules';
+
+/** The rules as somebody types them. */
+export type AssignmentFields = Pick<
+  AssignmentRules,
+  'required' | 'allowMultiple' | 'ingredientMode' | 'displayMode' | 'creditPoolId'
+> & {
+  modifierGroupId: string | null;
+  minSelect: string;
+  maxSelect: string;
+  freeIncluded: string;
+};
+
+export const assignmentFields = (saved?: ProductModifierGroup): AssignmentFields => ({
+  modifierGroupId: saved?.modifierGroupId ?? null,
+  minSelect: String(saved?.minSelect ?? 0),
+  maxSelect: String(saved?.maxSelect ?? 1),
+  required: saved?.required ?? false,
+  freeIncluded: String(saved?.freeIncludedQuantity ?? 0),
+  allowMultiple: saved?.allowMultiple ?? true,
+  ingredientMode: saved?.ingredientMode ?? false,
+  displayMode: saved?.displayMode ?? 'AUTO',
+  creditPoolId: saved?.creditPoolId ?? null,
+});
+
+type ReadRules =
+  { rules: AssignmentRules; error?: undefined } | { rules?: undefined; error: string };
+
+/** Taking ingredients out is free, so that nothing included and no pool go with it. */
+export function readRules({
+  modifierGroupId: _group,
+  freeIncluded,
+  ...fields
+}: AssignmentFields): ReadRules {
+  const minSelect = typedCount(fields.minSelect);
+  const maxSelect = Number(fields.maxSelect);
+  if (!Number.isSafeInteger(maxSelect) || maxSelect < 1) {
+    return { error: 'El máximo debe ser al menos 1.' };
+  }
+  if (maxSelect < minSelect) {
+    return { error: 'El máximo no puede ser menor que el mínimo.' };
+  }
+  const included = fields.ingredientMode
+    ? { freeIncludedQuantity: 0, creditPoolId: null }
+    : { freeIncludedQuantity: typedCount(freeIncluded) };
+  return { rules: { ...fields, minSelect, maxSelect, ...included } };
+}
+
+/** Whether the group itself has choices included in the price. */
+export const hasOwnIncluded = ({ ingredientMode, creditPoolId }: AssignmentFields) =>
+  !ingredientMode && !creditPoolId;
+
+/** How the terminal will ask, told while somebody types. */
+export function ruleSentence(fields: AssignmentFields): string {
+  const rules = describeModifierRules({
+    minSelect: numberIn(fields.minSelect, 0),
+    maxSelect: numberIn(fields.maxSelect, 1),
+    required: fields.required,
+    freeIncluded: hasOwnIncluded(fields) ? numberIn(fields.freeIncluded, 0) : 0,
+  });
+  if (fields.ingredientMode) {
+    return `${rules}. Las opciones elegidas se envían a cocina como «SIN», sin recargo.`;
+  }
+  return fields.creditPoolId
+    ? `${rules}. Comparte un cupo limitado entre los grupos vinculados; no se puede exceder.`
+    : rules;
+}
+
+const numberIn = (text: string, otherwise: number) => {
+  const typed = Number(text);
+  return text.trim() === '' || Number.isNaN(typed) ? otherwise : typed;
+};

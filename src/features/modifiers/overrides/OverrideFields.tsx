@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, Text, TextField } from '@/ui';
+import { font, space } from '@/ui/tokens';
+
+type NumberTexts = { min: string; max: string; free: string };
+
+type OverrideFieldsProps = {
+  title: string;
+  fields: NumberTexts;
+  change: (changes: Partial<NumberTexts>) => void;
+  hasRule: boolean;
+  save: () => void;
+  isSaving: boolean;
+  clear: () => void;
+  isClearing: boolean;
+  /** Stands between the numbers and the buttons. */
+  children?: ReactNode;
+};
+
+/** What differs in one kind of sale. The buttons tell a screen reader which one they are for. */
+export const OverrideFields = ({
+  title,
+  fields,
+  change,
+  hasRule,
+  save,
+  isSaving,
+  clear,
+  isClearing,
+  children,
+}: OverrideFieldsProps) => (
+  <View role="group" aria-label={title} style={styles.row}>
+    <Text variant="caption" style={styles.title}>
+      {title}
+    </Text>
+    <View style={styles.numbers}>
+      {NUMBERS.map(({ name, label }) => (
+        <View key={name} style={styles.number}>
+          <TextField
+            label={label}
+            placeholder="Heredar"
+            keyboardType="number-pad"
+            style={styles.input}
+            value={fields[name]}
+            onChangeText={(text) => change({ [name]: text })}
+          />
+        </View>
+      ))}
+    </View>
+    {children}
+    <View style={styles.buttons}>
+      <Button
+        title="Guardar"
+        variant="secondary"
+        size="md"
+        fullWidth={false}
+        loading={isSaving}
+        disabled={isClearing}
+        onPress={save}
+      />
+      {hasRule ? (
+        <Button
+          title="Usar regla general"
+          variant="ghost"
+          size="md"
+          fullWidth={false}
+          loading={isClearing}
+          disabled={isSaving}
+          onPress={clear}
+        />
+      ) : null}
+    </View>
+  </View>
+);
+
+const NUMBERS = [
+  { name: 'min', label: 'Mínimo' },
+  { name: 'max', label: 'Máximo' },
+  { name: 'free', label: 'Incluidas' },
+] as const;
+
+const styles = StyleSheet.create({
+  row: { gap: space.md },
+  title: { fontWeight: font.weight.bold },
+  numbers: { flexDirection: 'row', gap: space.sm },
+  number: { flex: 1 },
+  // Three of them stand side by side on the narrowest phone.
+  input: { minWidth: 0, paddingHorizontal: space.md },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

@@ -1,0 +1,94 @@
+import Ticket from 'lucide-react-native/icons/ticket';
+import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
+import type { CreditPool } from '@/domain/modifiers/types';
+import {
+  Button,
+  Callout,
+  confirmDestructive,
+  FormSheet,
+  RowSeparator,
+  Text,
+  TextField,
+} from '@/ui';
+import { PoolVariantOverridesSection } from './PoolVariantOverridesSection';
+import { useCreditPoolForm } from './useCreditPoolForm';
+
+type CreditPoolFormSheetProps = {
+  productId: string;
+  /** Missing for a new one. */
+  pool?: CreditPool;
+  onClose: () => void;
+};
+
+export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolFormSheetProps) {
+  const form = useCreditPoolForm(productId, pool, onClose);
+  return (
+    <FormSheet
+      fullScreen
+      title={pool ? 'Editar créditos compartidos' : 'Nuevo cupo compartido'}
+      footer={
+        <CatalogFormFooter
+          label={pool ? 'Guardar cambios' : 'Crear cupo'}
+          pending={form.isPending}
+          disabled={form.isDeleting}
+          error={form.error}
+          onSubmit={form.submit}
+          onClose={onClose}
+        />
+      }
+      onClose={onClose}
+    >
+      <CatalogSetupIntro
+        icon={Ticket}
+        title="Un cupo compartido"
+        description="Ej. Tres elecciones incluidas entre salsas y acompañamientos. Los grupos vinculados usan el mismo cupo."
+      />
+      <Callout
+        title="Es un límite compartido"
+        description="Las elecciones de todos los grupos vinculados se suman. Al completar este cupo no se permiten más; no se cobra un excedente."
+      />
+      <TextField
+        label="Nombre*"
+        placeholder="Ej. Salsas y potes"
+        value={form.name}
+        onChangeText={form.setName}
+        onSubmitEditing={form.submit}
+      />
+      <TextField
+        label="Créditos incluidos*"
+        placeholder="Ej. 3"
+        keyboardType="number-pad"
+        value={form.credits}
+        onChangeText={form.setCredits}
+        onSubmitEditing={form.submit}
+      />
+      <Text variant="caption" tone="muted">
+        Después de guardar, abre las reglas de cada grupo y selecciona este cupo en «Qué incluye el
+        precio».
+      </Text>
+      {pool ? (
+        <>
+          <RowSeparator inset={0} />
+          <PoolVariantOverridesSection productId={productId} poolId={pool.id} />
+          <Button
+            title="Eliminar cupo compartido"
+            variant="ghost"
+            loading={form.isDeleting}
+            disabled={form.isPending}
+            onPress={() => confirmDeleting(form.remove)}
+          />
+        </>
+      ) : null}
+    </FormSheet>
+  );
+}
+
+const confirmDeleting = (onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Eliminar cupo compartido',
+    message:
+      'Los grupos vinculados vuelven a usar su cantidad propia de opciones incluidas. Revisa esas reglas antes de continuar.',
+    confirmLabel: 'Eliminar',
+    onConfirm,
+  });

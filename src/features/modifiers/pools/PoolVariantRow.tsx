@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useSavedFields } from '@/core/forms/useSavedFields';
+import {
+  useDeletePoolVariantRule,
+  useUpsertPoolVariantRule,
+} from '@/domain/modifiers/creditPoolQueries';
+import type { PoolVariantRule } from '@/domain/modifiers/types';
+import { Button, Text, TextField } from '@/ui';
+import { space } from '@/ui/tokens';
+import { typedCount } from '../typedCount';
+
+type PoolVariantRowProps = {
+  poolId: string;
+  variantId: string;
+  variantName: string;
+  rule: PoolVariantRule | undefined;
+};
+
+export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVariantRowProps) {
+  const { fields, change } = useSavedFields({
+    ruleId: rule?.id ?? '',
+    credits: String(rule?.credits ?? ''),
+  });
+  const saving = useUpsertPoolVariantRule(poolId);
+  const deleting = useDeletePoolVariantRule(poolId);
+
+  function save() {
+    const credits = typedCount(fields.credits);
+    if (credits === 0 || saving.isPending) return;
+    saving.mutate({ productVariantId: variantId, credits }, { onError: showErrorToast });
+  }
+
+  return (
+    <View role="group" aria-label={variantName} style={styles.row}>
+      <Text style={styles.name}>{variantName}</Text>
+      <TextField
+        aria-label={`Créditos de ${variantName}`}
+        placeholder="—"
+        keyboardType="number-pad"
+        style={styles.credits}
+        value={fields.credits}
+        onChangeText={(credits) => change({ credits })}
+        onSubmitEditing={save}
+      />
+      <Button
+        title="Guardar"
+        variant="secondary"
+        size="md"
+        fullWidth={false}
+        loading={saving.isPending}
+        disabled={deleting.isPending}
+        onPress={save}
+      />
+      {rule ? (
+        <Button
+          title="Quitar"
+          variant="ghost"
+          size="md"
+          fullWidth={false}
+          loading={deleting.isPending}
+          disabled={saving.isPending}
+          onPress={() => deleting.mutate(rule.id, { onError: showErrorToast })}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingVertical: space.sm,
+  },
+  name: { width: '100%' },
+  credits: { width: 72, textAlign: 'center' },
+});
