@@ -1,17 +1,15 @@
 import ArrowDown from 'lucide-react-native/icons/arrow-down';
 import ArrowUp from 'lucide-react-native/icons/arrow-up';
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
 import { moveItem, orderChanged } from './listOrder';
-
-/** A turned phone, where buttons under each other leave no room for the list. */
-const LOW_WINDOW = 480;
 
 type ReorderSheetProps<Row> = {
   title: string;
@@ -34,7 +32,7 @@ export function ReorderSheet<Row extends { id: string }>({
 }: ReorderSheetProps<Row>) {
   const [ids, setIds] = useState<readonly string[]>(() => items.map(({ id }) => id));
   const [isSaving, setSaving] = useState(false);
-  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const { isLow } = useBreakpoint();
   // As the list has them by now: a failed attempt may have moved some already.
   const rows = ids.flatMap((id) => items.find((item) => item.id === id) ?? []);
 

@@ -113,7 +113,7 @@ const usageQuery = (id: string) =>
 export const useInventoryItemUsage = (id: string, enabled = true) =>
   useQuery({ ...usageQuery(id), enabled });
 
-const backingQuery = (variantId: string) =>
+export const backingItemQuery = (variantId: string) =>
   queryOptions({
     queryKey: [...inventoryKeys.all, 'backing', variantId],
     queryFn: variantId
@@ -125,4 +125,4 @@ const backingQuery = (variantId: string) =>
 
 /** The unit stock of a variant that is resold as it is; null when it has none. */
 export const useBackingItem = (variantId: string, enabled = true) =>
-  useQuery({ ...backingQuery(variantId), enabled });
+  useQuery({ ...backingItemQuery(variantId), enabled });

@@ -13,6 +13,7 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -74,7 +75,7 @@ export const useCreateProduct = () => useMutation(createMutation);
 export function useCreateSimpleProduct() {
   const [save] = useState(startSimpleProduct);
   return useMutation({
-    mutationFn: (product: Parameters<typeof save>[0], { client }) => save(product, client),
+    mutationFn: save,
     onSettled: (_product, _error, _input, _memory, { client }) =>
       refresh(client, productKeys.lists()),
   });
@@ -92,7 +93,14 @@ const updateMutation = mutationOptions({
 export const useUpdateProduct = () => useMutation(updateMutation);
 
 const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(productPath(id)),
+  async mutationFn(id: string) {
+    try {
+      await apiClient.delete(productPath(id));
+    } catch (error) {
+      // Gone already: the answer to an earlier attempt was lost.
+      if (httpStatusOf(error) !== 404) throw error;
+    }
+  },
   onSuccess: refreshOnSuccess(productKeys.lists()),
 });
 

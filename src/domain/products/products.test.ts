@@ -11,7 +11,6 @@ import {
   useReorderBundleItems,
 } from './bundleQueries';
 import {
-  useAllProducts,
   useAttachProductImage,
   useCreateSimpleProduct,
   useDeleteProduct,
@@ -43,7 +42,9 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 const productsNamed = (name: string) =>
-  [...shift.demo.state.products.values()].filter((product) => product.name === name);
+  [...shift.demo.state.products.values()].filter(
+    (product) => product.name === name && !product.deletedAt,
+  );
 
 const variantsOf = (name: string) =>
   [...shift.demo.state.variants.values()].filter(
@@ -92,14 +93,37 @@ describe('a new product', () => {
   });
 
   it('is never mistaken for an older one of the same name', async () => {
-    const screen = use(() => ({ list: useAllProducts(), create: useCreateSimpleProduct() }));
-    await waitFor(() => expect(screen.current.list.isSuccess).toBe(true));
+    const form = use(useCreateSimpleProduct);
     const twin = { name: 'Barros Luco', categoryId: productsNamed('Barros Luco')[0]?.categoryId };
     shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'request' });
-    await failing(() => screen.current.create.mutateAsync(twin));
-    await act(() => screen.current.create.mutateAsync({ ...twin, price: 100 }));
+    await failing(() => form.current.mutateAsync(twin));
+    await act(() => form.current.mutateAsync({ ...twin, price: 100 }));
     expect(productsNamed('Barros Luco')).toHaveLength(2);
     expect(variantsOf('Barros Luco')).toMatchObject([{ price: '7900.00' }]);
+  });
+
+  it('exists once when the device sends its requests twice', async () => {
+    shift.demo.settings.createsFirstVariant = false;
+    const form = use(useCreateSimpleProduct);
+    const { fetch } = globalThis;
+    const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+      if (call[1]?.method === 'POST') await fetch(...call);
+      return fetch(...call);
+    });
+    await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    twice.mockRestore();
+    expect(productsNamed(soup.name)).toHaveLength(1);
+    expect(variantsOf(soup.name)).toHaveLength(1);
+  });
+
+  it('gets no variant that nobody named when it has several', async () => {
+    const form = use(useCreateSimpleProduct);
+    const sizes = { ...soup, productType: 'VARIANTED' } as const;
+    shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'answer' });
+    await failing(() => form.current.mutateAsync(sizes));
+    await act(() => form.current.mutateAsync(sizes));
+    expect(productsNamed(soup.name)).toHaveLength(1);
+    expect(variantsOf(soup.name)).toEqual([]);
   });
 });
 

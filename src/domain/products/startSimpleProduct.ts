@@ -1,20 +1,20 @@
-import type { QueryClient } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { productKeys } from '@/core/cache/queryKeys';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { productPath } from './productPath';
+import { saveFirstVariant } from './saveFirstVariant';
+import { typeHasDirectPrice } from './sellModes';
 import type { Product, ProductInput, ProductVariant } from './types';
 
 type SellMode = Pick<ProductVariant, 'sellBy' | 'measureUnit'>;
 
 type SimpleProduct = ProductInput & Partial<SellMode> & { price?: number };
 
-/** A product that may exist or not: the answer was lost. */
-type Unanswered = {
+/** An attempt to create a product, which may have succeeded without an answer, or twice. */
+type Attempt = {
   fields: ProductInput;
-  /** The products that were there before. */
-  knownIds: ReadonlySet<string>;
+  /** The products of the same name that were there before. */
+  olderIds: ReadonlySet<string>;
 };
 
 /** The fields that a new product leaves out when they are empty. */
@@ -32,34 +32,44 @@ const EMPTY = {
  */
 export function startSimpleProduct() {
   let begun: Product | null = null;
-  let unanswered: Unanswered | null = null;
+  let unsettled: Attempt | null = null;
 
-  async function create(fields: ProductInput, client: QueryClient) {
-    const knownIds = cachedProductIds(client);
-    try {
-      return await apiClient.post('products', { json: fields }).json<Product>();
-    } catch (error) {
-      unanswered = isUnanswered(error) ? { fields, knownIds } : null;
-      throw error;
-    }
+  /** Nothing is created before it is known what became of the last attempt. */
+  async function settle() {
+    if (unsettled) begun = await keepOne(unsettled, begun);
+    unsettled = null;
+    return begun;
   }
 
-  return async (
-    { price = 0, sellBy = 'UNIT', measureUnit = null, ...fields }: SimpleProduct,
-    client: QueryClient,
-  ): Promise<Product> => {
-    begun ??= unanswered && (await findUnanswered(unanswered));
-    // The attempt before may have saved another price.
-    const savesAll = begun !== null;
-    const product = begun ? await change(begun.id, fields) : await create(fields, client);
-    begun = product;
+  async function create(fields: ProductInput) {
+    const older = await productsNamed(fields.name);
+    unsettled = { fields, olderIds: new Set(older.map(({ id }) => id)) };
+    try {
+      begun = await apiClient.post('products', { json: fields }).json<Product>();
+    } catch (error) {
+      if (!isUnanswered(error)) unsettled = null;
+      throw error;
+    }
+    await settle();
+    return begun;
+  }
+
+  return async ({
+    price = 0,
+    sellBy = 'UNIT',
+    measureUnit = null,
+    ...fields
+  }: SimpleProduct): Promise<Product> => {
+    const resumed = await settle();
+    const product = resumed ? await change(resumed.id, fields) : await create(fields);
+    // The attempt before may have saved another price. Other types have none of their own.
+    const savesAll = resumed !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
     const mode = {
       ...((price > 0 || savesAll) && { price }),
       ...((sellBy !== 'UNIT' || savesAll) && { sellBy, measureUnit }),
     };
     if (Object.keys(mode).length > 0) await saveFirstVariant(product.id, mode);
     begun = null;
-    unanswered = null;
     return product;
   };
 }
@@ -67,33 +77,26 @@ export function startSimpleProduct() {
 const change = (id: string, fields: ProductInput) =>
   apiClient.patch(productPath(id), { json: { ...EMPTY, ...fields } }).json<Product>();
 
-/** A plain product has its price on its first variant, which not every server creates with it. */
-async function saveFirstVariant(productId: string, mode: Partial<SellMode> & { price?: number }) {
-  const path = productPath(productId, 'variants');
-  const { items } = await apiClient
-    .get(path, { searchParams: { limit: 100 } })
-    .json<PagedList<ProductVariant>>();
-  const [first] = items;
-  if (first) await apiClient.patch(`${path}/${encodeURIComponent(first.id)}`, { json: mode });
-  else await apiClient.post(path, { json: { name: 'Estándar', price: 0, ...mode } });
-}
-
-async function findUnanswered({ fields, knownIds }: Unanswered): Promise<Product | null> {
-  const { items } = await apiClient
-    .get('products', { searchParams: { search: fields.name, limit: 100 } })
-    .json<PagedList<Product>>();
-  const isIt = ({ id, name, productType, categoryId }: Product) =>
-    !knownIds.has(id) &&
-    name === fields.name &&
+/**
+ * What became of an attempt. Browsers and phones send a request again by themselves when the line broke
+ * before the answer, and the service then creates the product twice.
+ */
+async function keepOne({ fields, olderIds }: Attempt, answered: Product | null) {
+  const isNew = ({ id, productType, categoryId }: Product) =>
+    !olderIds.has(id) &&
     productType === (fields.productType ?? 'SIMPLE') &&
     categoryId === (fields.categoryId ?? null);
-  return items.find(isIt) ?? null;
+  const created = (await productsNamed(fields.name)).filter(isNew);
+  const kept = answered ?? created[0] ?? null;
+  const twins = created.filter(({ id }) => id !== kept?.id);
+  // Somebody who may not delete is left with both, which is no reason to create a third one.
+  await Promise.allSettled(twins.map(({ id }) => apiClient.delete(productPath(id))));
+  return kept;
 }
 
-const cachedProductIds = (client: QueryClient): ReadonlySet<string> =>
-  new Set(
-    client
-      .getQueriesData<{ items: Product[] }>({ queryKey: productKeys.lists() })
-      .flatMap(([, list]) => list?.items ?? [])
-      .map(({ id }) => id),
-  );
+async function productsNamed(name: string): Promise<Product[]> {
+  const { items } = await apiClient
+    .get('products', { searchParams: { search: name, limit: 100 } })
+    .json<PagedList<Product>>();
+  return items.filter((product) => product.name === name);
+}

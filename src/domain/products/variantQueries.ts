@@ -12,6 +12,7 @@ import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { productPath } from './productPath';
+import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
 
 const variantsQuery = (productId: string | null | undefined) =>
@@ -58,6 +59,16 @@ const updateMutation = (productId: string) =>
   });
 
 export const useUpdateVariant = (productId: string) => useMutation(updateMutation(productId));
+
+const firstVariantMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: (input: DirectPrice) => saveFirstVariant(productId, input),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+/** Sets the price and the sell mode of a plain product. */
+export const useSaveFirstVariant = (productId: string) =>
+  useMutation(firstVariantMutation(productId));
 
 const deleteMutation = (productId: string) =>
   mutationOptions({

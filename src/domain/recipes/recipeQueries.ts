@@ -1,6 +1,5 @@
 import {
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -8,6 +7,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
+import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -61,7 +62,8 @@ export const useRecipeSummaries = () => useQuery(summariesQuery);
 const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promise<unknown>) =>
   mutationOptions({
     mutationFn: write,
-    onSuccess: (_answer, _input, _before, { client }) => refresh(client, variantId),
+    onSuccess: refreshOnSuccess(...familiesOf(variantId)),
+    onError: readAgainIfUnanswered(...familiesOf(variantId)),
   });
 
 /** An item that the recipe already has gets the new quantity. */
@@ -82,11 +84,8 @@ export const useUpdateRecipeLine = (variantId: string) =>
 export const useDeleteRecipeLine = (variantId: string) =>
   useMutation(recipeMutation(variantId, (id: string) => apiClient.delete(linePath(id))));
 
-function refresh(client: QueryClient, variantId: string) {
-  const families = [
-    recipeKeys.byVariant(variantId),
-    recipeKeys.costBreakdown(variantId),
-    recipeKeys.summaries(),
-  ];
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
-}
+const familiesOf = (variantId: string) => [
+  recipeKeys.byVariant(variantId),
+  recipeKeys.costBreakdown(variantId),
+  recipeKeys.summaries(),
+];

@@ -3,10 +3,19 @@ import { useWindowDimensions } from 'react-native';
 /** From this window width on, the tablet frame is drawn. */
 export const TABLET_MIN_WIDTH = 768;
 
-export type Breakpoint = { width: number; isPhone: boolean; isTablet: boolean };
+/** Lower than any phone that is held upright. */
+const LOW_HEIGHT = 480;
+
+export type Breakpoint = {
+  width: number;
+  isPhone: boolean;
+  isTablet: boolean;
+  /** A turned phone, where whatever stands above or below the content takes most of the room. */
+  isLow: boolean;
+};
 
 export function useBreakpoint(): Breakpoint {
-  const { width } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
   const isTablet = width >= TABLET_MIN_WIDTH;
-  return { width, isPhone: !isTablet, isTablet };
+  return { width, isPhone: !isTablet, isTablet, isLow: height < LOW_HEIGHT };
 }

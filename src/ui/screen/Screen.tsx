@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppColor } from '../appColor';
 import { colors } from '../tokens';
 import { contentSpace, frameSpace, type ScreenEdge } from './contentSpace';
+import { focusMargins } from './focusMargins';
 import { useCoveredByKeyboard } from './useCoveredByKeyboard';
 
 export type ScreenProps = {
@@ -99,7 +100,7 @@ function ScrollingContent({
   return (
     <ScrollView
       ref={scrollView}
-      style={styles.fill}
+      style={[styles.fill, focusMargins(StyleSheet.flatten(style))]}
       contentContainerStyle={[styles.content, style, covered > 0 && { paddingBottom: covered }]}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"

@@ -38,7 +38,7 @@ export function FormSheet({
       <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey}>
         {children}
       </FormSheetBody>
-      {fullScreen ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
+      {fullScreen && footer ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
     </BottomSheet>
   );
 }

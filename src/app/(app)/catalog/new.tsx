@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { NewProductPage } from '@/features/products/wizard/NewProductPage';
 
-export default function ProductFormPage() {
-  return <AppPlaceholder title="Nuevo producto" emoji="📖" />;
+export default function NewProductRoute() {
+  return <NewProductPage />;
 }

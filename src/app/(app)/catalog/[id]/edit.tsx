@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { EditProductPage } from '@/features/products/wizard/EditProductPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function ProductEditRoute() {
-  return <AppPlaceholder title="Editar producto" emoji="📖" />;
+  const { id = '', section } = useTextParams('id', 'section');
+  return <EditProductPage key={id} productId={id} section={section} />;
 }

@@ -1,0 +1,144 @@
+import type { Page } from '@playwright/test';
+import { categoryId, productId } from '../demo/seed/catalog';
+import type { Demo } from '../demo/startDemo';
+import { expect, press, storeSession, test } from './fixtures';
+
+const PHOTO = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+/** What it takes to create a product with a photo and stock. */
+const WRITES = [
+  ['POST', 'products'],
+  ['PATCH', 'products/*/variants/*'],
+  ['POST', 'products/*/image'],
+  ['POST', 'inventory-items/provision-resale'],
+] as const;
+
+const startProduct = async (page: Page, demo: Demo, name: string) => {
+  await open(page, demo, '/catalog/new');
+  await page.getByLabel('Nombre*').fill(name);
+};
+
+const open = async (page: Page, demo: Demo, path: string) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto(path);
+  const close = page.getByRole('button', { name: 'Cerrar menú' });
+  await expect(close).toBeVisible();
+  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+};
+
+/** Answers what the second step asks, and leaves the third one as it is. */
+const finishProduct = async (page: Page, choices: string[], price: [string, string]) => {
+  await page.getByLabel('Nombre*').press('Enter');
+  for (const choice of choices) await press(page, choice);
+  await page.getByLabel(price[0], { exact: true }).fill(price[1]);
+  await press(page, 'Continuar');
+  // A tap so soon after the last one would count as its second half.
+  await page.getByRole('button', { name: /^Crear / }).click({ delay: 400 });
+};
+
+const productsNamed = ({ state }: Demo, name: string) =>
+  [...state.products.values()].filter((product) => product.name === name && !product.deletedAt);
+
+const variantsOf = (demo: Demo, name: string) =>
+  [...demo.state.variants.values()].filter(
+    (variant) => variant.productId === productsNamed(demo, name)[0]?.id,
+  );
+
+test('a menu is put in over a bad line, and nothing is in it twice', async ({ page, demo }) => {
+  await startProduct(page, demo, 'Alfajor de manjar');
+  const picture = page.waitForEvent('filechooser');
+  await press(page, 'Agregar foto del producto');
+  await (await picture).setFiles({ name: 'alfajor', mimeType: 'image/png', buffer: PHOTO });
+  await press(page, 'Categoría · opcional: Sin categoría');
+  await page.getByRole('button', { name: /^Postres/ }).click();
+  await page.getByRole('button', { name: 'Continuar' }).dblclick();
+  await page.getByRole('button', { name: 'Continuar' }).click({ delay: 400 });
+  await expect(page.getByText('Elige un tipo de producto para continuar.')).toBeVisible();
+  await press(page, 'Producto simple');
+  await press(page, 'Por unidad');
+  await press(page, 'Tengo unidades disponibles');
+  await page.getByLabel('¿Cuántas unidades tienes?').fill('24');
+  await press(page, 'Continuar');
+  await expect(
+    page.getByText('Agregá un precio de venta antes de registrar unidades.'),
+  ).toBeVisible();
+  await page.getByLabel('Precio', { exact: true }).fill('1500');
+  await page.getByRole('button', { name: 'Continuar' }).dblclick();
+
+  // Of each call, the answer to the browser's own second attempt is lost, too.
+  for (const [method, path] of WRITES) {
+    demo.switches.add({ method, path, lose: 'answer', times: 2 });
+  }
+  await expect(page.getByText('Existencias iniciales: 24 unidades')).toBeVisible();
+  const finish = page.getByRole('button', { name: /^(Crear producto|Reintentar config.*)$/ });
+  await expect(async () => {
+    await finish.dblclick({ timeout: 1000 });
+    await expect(page).toHaveURL(/\/catalog\/[-0-9a-f]{36}$/, { timeout: 1000 });
+  }).toPass();
+  await expect(page.getByText('24 unidades en el inventario compartido.')).toBeVisible();
+
+  const [sweet, ...twins] = productsNamed(demo, 'Alfajor de manjar');
+  expect(twins).toEqual([]);
+  expect(sweet).toMatchObject({ categoryId: categoryId('Postres') });
+  expect(sweet?.imageUrl).toContain('/media/files/');
+  await expect(page).toHaveURL(`/catalog/${sweet?.id}`);
+  const variants = variantsOf(demo, 'Alfajor de manjar');
+  expect(variants).toMatchObject([{ price: '1500.00', sellBy: 'UNIT' }]);
+  const counted = [...demo.state.inventoryItems.values()].filter(
+    ({ backedVariantId }) => backedVariantId === variants[0]?.id,
+  );
+  expect(counted).toMatchObject([{ quantityOnHand: '24' }]);
+});
+
+test('other things are sold by weight, at an open price, or cooked', async ({ page, demo }) => {
+  await startProduct(page, demo, 'Charqui');
+  await finishProduct(page, ['Producto simple', 'Por peso/medida', 'g'], ['Precio por g', '35']);
+  await expect
+    .poll(() => variantsOf(demo, 'Charqui'))
+    .toMatchObject([{ price: '35.00', sellBy: 'WEIGHT', measureUnit: 'g' }]);
+
+  await startProduct(page, demo, 'Torta por encargo');
+  await finishProduct(page, ['Servicio', 'Precio abierto'], ['Precio sugerido', '']);
+  await expect
+    .poll(() => variantsOf(demo, 'Torta por encargo'))
+    .toMatchObject([{ price: '0.00', sellBy: 'OPEN' }]);
+
+  await startProduct(page, demo, 'Charquicán');
+  const cooked = ['Producto simple', 'Por unidad', 'Lo preparo con ingredientes'];
+  await finishProduct(page, cooked, ['Precio', '6900']);
+  await expect(page).toHaveURL(/\/catalog\/[^/]+\/inventory$/);
+});
+
+test('a section is changed and nothing else; a deleted product comes back', async ({
+  page,
+  demo,
+}) => {
+  const id = productId('Bebida en lata');
+  Object.assign(demo.state.products.get(id) ?? {}, { depositAmount: '1500.00' });
+  const writes = () =>
+    demo.switches.received
+      .filter(({ method, path }) => method !== 'GET' && path.startsWith('products'))
+      .map(({ body }) => body);
+  await open(page, demo, `/catalog/${id}/edit?section=availability`);
+  await expect(page.getByLabel('Depósito de envase (retornable)')).toHaveValue('1.500');
+
+  await open(page, demo, `/catalog/${id}/edit`);
+  await page.getByLabel('Nombre*').fill('Bebida en lata 350 cc');
+  await press(page, 'Guardar cambios');
+  await expect.poll(writes).toEqual([{ name: 'Bebida en lata 350 cc' }]);
+
+  await open(page, demo, `/catalog/${id}/edit`);
+  demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 2 });
+  await expect(async () => {
+    await press(page, 'Eliminar producto');
+    await press(page, 'Eliminar');
+    await expect(page).toHaveURL('/catalog', { timeout: 1000 });
+  }).toPass();
+  expect(demo.state.products.get(id)?.deletedAt).not.toBeNull();
+  await press(page, 'Deshacer');
+  await expect(page.getByText('Producto restaurado')).toBeVisible();
+  expect(demo.state.products.get(id)?.deletedAt).toBeNull();
+});

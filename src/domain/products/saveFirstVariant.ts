@@ -1,0 +1,36 @@
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { productPath } from './productPath';
+import type { ProductVariant, VariantInput } from './types';
+
+export type DirectPrice = Partial<Pick<VariantInput, 'price' | 'sellBy' | 'measureUnit'>>;
+
+const STANDARD = 'Estándar';
+
+/** A plain product has its price on its first variant, which not every server creates with it. */
+export async function saveFirstVariant(productId: string, input: DirectPrice) {
+  const path = (...parts: string[]) => productPath(productId, 'variants', ...parts);
+  // Read anew, so that an attempt whose answer was lost leaves no second one behind.
+  let variants = await readVariants(productId);
+  const [known] = variants;
+  if (known) {
+    await apiClient.patch(path(known.id), { json: input });
+  } else {
+    await apiClient.post(path(), { json: { name: STANDARD, price: 0, ...input } });
+    variants = await readVariants(productId);
+  }
+  await Promise.all(twinsOfFirst(variants).map(({ id }) => apiClient.delete(path(id))));
+}
+
+/** Browsers and phones send a request again by themselves when the line broke before the answer. */
+const twinsOfFirst = ([first, ...others]: ProductVariant[]) =>
+  others.filter(
+    ({ name, price }) => name === STANDARD && first?.name === name && first.price === price,
+  );
+
+async function readVariants(productId: string) {
+  const { items } = await apiClient
+    .get(productPath(productId, 'variants'), { searchParams: { limit: 100 } })
+    .json<PagedList<ProductVariant>>();
+  return items;
+}

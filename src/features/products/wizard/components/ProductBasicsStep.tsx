@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { useCategories } from '@/domain/categories/categoryQueries';
+import { CategoryField } from '@/domain/categories/picker/CategoryField';
+import { modality } from '@/platform/modality';
+import { TextField } from '@/ui';
+import { useProblemFocus } from '@/ui/text/useProblemFocus';
+import type { ProductFields } from '../productFields';
+import type { Problem } from '../productProblems';
+
+type ProductBasicsStepProps = {
+  fields: ProductFields;
+  change: (changes: Partial<ProductFields>) => void;
+  problem: Problem | null;
+  onSubmit: () => void;
+  /** The photo of a new product. */
+  children?: ReactNode;
+};
+
+export function ProductBasicsStep({
+  fields,
+  change,
+  problem,
+  onSubmit,
+  children,
+}: ProductBasicsStepProps) {
+  const { data: categories = [] } = useCategories();
+  const nameField = useProblemFocus(problem?.about === 'name' && problem);
+  const isNameMissing = problem?.about === 'name' && !fields.name.trim();
+  return (
+    <>
+      {children}
+      <TextField
+        {...modality.initialFocus}
+        ref={nameField}
+        label="Nombre*"
+        placeholder="Ej. Hamburguesa clásica"
+        value={fields.name}
+        onChangeText={(name) => change({ name })}
+        onSubmitEditing={onSubmit}
+        error={isNameMissing ? problem.text : undefined}
+      />
+      <CategoryField
+        label="Categoría · opcional"
+        value={fields.categoryId}
+        categories={categories}
+        onChange={(categoryId) => change({ categoryId })}
+      />
+      <TextField
+        label="Descripción · opcional"
+        placeholder="Ingredientes, características o qué incluye…"
+        multiline
+        value={fields.description}
+        onChangeText={(description) => change({ description })}
+        style={{ minHeight: 96 }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,81 @@
+import type { Product, ProductVariant } from '@/domain/products/types';
+import {
+  changedPrice,
+  changedProduct,
+  NEW_PRODUCT,
+  newProduct,
+  type ProductFields,
+  storedFields,
+} from './productFields';
+import { pricingProblem, rulesProblem } from './productProblems';
+
+const SIMPLE = { ...NEW_PRODUCT, name: ' Té ', productType: 'SIMPLE', sellMode: 'UNIT' } as const;
+
+it('shows stored amounts in whole pesos', () => {
+  const product = { name: 'Té', productType: 'SIMPLE', depositAmount: '1500.00' } as Product;
+  const first = { price: '990.50', sellBy: 'UNIT', measureUnit: null } as ProductVariant;
+  expect(storedFields(product, first)).toMatchObject({ depositAmount: '1500', price: '991' });
+  expect(storedFields(product)).toMatchObject({ price: '', sellMode: 'UNIT', measureUnit: 'kg' });
+});
+
+test.each<[string, Partial<ProductFields>, object]>([
+  ['sold by unit', { price: '1500' }, { price: 1500, sellBy: 'UNIT', measureUnit: null }],
+  [
+    'sold by weight',
+    { sellMode: 'WEIGHT', measureUnit: 'g', price: '25' },
+    { price: 25, sellBy: 'WEIGHT', measureUnit: 'g' },
+  ],
+  ['with variants', { productType: 'VARIANTED', price: '1500' }, {}],
+  [
+    'with rules',
+    { productType: 'BUNDLE', ageRestriction: '18 años', depositAmount: '0', description: ' ' },
+    { ageRestriction: 18, depositAmount: 0 },
+  ],
+])('a new product %s is sent without what is empty', (_kind, fields, sent) => {
+  const { productType } = { ...SIMPLE, ...fields };
+  const always = { productType, salesChannel: 'BOTH', isActive: true, requiresConfirmation: false };
+  expect(newProduct({ ...SIMPLE, ...fields })).toEqual({ name: 'Té', ...always, ...sent });
+});
+
+it('clears what was emptied, and sends nothing that was not touched', () => {
+  const changes = { ageRestriction: '', description: '' };
+  const fields = { ...SIMPLE, ...changes, depositAmount: '1500' };
+  expect(changedProduct(fields, changes)).toEqual({ ageRestriction: null, description: null });
+});
+
+test.each<[Partial<ProductFields>, object | null]>([
+  [{ name: 'Mate' }, null],
+  [{ price: '1500' }, { price: '1500', sellBy: 'UNIT', measureUnit: null }],
+  [{ price: '' }, null],
+  [
+    { price: '0', sellMode: 'OPEN' },
+    { sellBy: 'OPEN', measureUnit: null },
+  ],
+  [{ sellMode: 'UNIT' }, { sellBy: 'UNIT', measureUnit: null }],
+  [{ measureUnit: 'g' }, null],
+  [{ price: '1500', productType: 'VARIANTED' }, null],
+])('the change %j tells the first variant %j', (changes, sent) => {
+  expect(changedPrice({ ...SIMPLE, ...changes }, changes)).toEqual(sent);
+});
+
+test.each<[Partial<ProductFields>, string | null, string | undefined]>([
+  [{ productType: null }, null, 'Elige un tipo de producto para continuar.'],
+  [{ sellMode: null }, null, 'Elige cómo se cobra este producto para continuar.'],
+  [{ productType: 'BUNDLE', sellMode: null }, null, undefined],
+  [{}, null, undefined],
+  [{ price: '100' }, '0', undefined],
+  [{ price: '100' }, ' 24 ', undefined],
+  [{ price: '100' }, '2,5', 'Ingresá una cantidad válida, mayor o igual a 0.'],
+  [{ price: '100' }, '1000000000', 'La cantidad debe estar entre 0 y 999.999.999.'],
+  [{ price: '0' }, '24', 'Agregá un precio de venta antes de registrar unidades.'],
+])('%j with %j units: %s', (fields, units, text) => {
+  expect(pricingProblem({ ...SIMPLE, ...fields }, units)?.text).toBe(text);
+});
+
+test.each([
+  ['120', '1000000', undefined],
+  ['121', '', 'Edad inválida (0–120).'],
+  ['', '1000001', 'Depósito inválido.'],
+])('an age of %p and a deposit of %p: %s', (ageRestriction, depositAmount, text) => {
+  expect(rulesProblem({ ...SIMPLE, ageRestriction, depositAmount })?.text).toBe(text);
+});

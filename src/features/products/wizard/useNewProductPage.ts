@@ -1,0 +1,82 @@
+import { useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { useCanEdit } from '@/core/permissions/accessLevels';
+import { useProductPhotoDraft } from '@/domain/products/useProductPhotoDraft';
+import { NEW_PRODUCT, type ProductFields } from './productFields';
+import { nameProblem, type Problem, pricingProblem, rulesProblem } from './productProblems';
+import { PRODUCT_STEPS } from './productSteps';
+import { useNewProductStock } from './useNewProductStock';
+import { type NextScreen, useProductCreation } from './useProductCreation';
+
+/** The second of two quick taps still means the step before: on the last one it would create the product. */
+const SECOND_TAP_MS = 400;
+
+export function useNewProductPage() {
+  const [fields, setFields] = useState(NEW_PRODUCT);
+  const [step, setStep] = useState(0);
+  const [problem, setProblem] = useState<Problem | null>(null);
+  /** When the step came up that nobody has touched yet. */
+  const shownAt = useRef(0);
+  const photo = useProductPhotoDraft();
+  const stock = useNewProductStock(fields);
+  const creation = useProductCreation({
+    complete: async (product) => {
+      await photo.save(product);
+      await stock.start(product);
+    },
+    nextScreen: stock.needsRecipe ? 'inventory' : NEXT_SCREENS[fields.productType ?? 'SIMPLE'],
+  });
+  const mayCreate = useCanEdit('catalog.product.create');
+  const isLast = step === PRODUCT_STEPS.length - 1;
+
+  const settle = (about: Problem['about']) =>
+    setProblem((before) => (before?.about === about ? null : before));
+
+  function goTo(next: number) {
+    if (creation.isPending) return;
+    Keyboard.dismiss();
+    shownAt.current = Date.now();
+    setStep(next);
+  }
+
+  function goOn() {
+    const isSecondTap = Date.now() - shownAt.current < SECOND_TAP_MS;
+    if (!mayCreate || creation.isPending || isSecondTap) return;
+    Keyboard.dismiss();
+    const found =
+      nameProblem(fields) ??
+      (step > 0 ? pricingProblem(fields, stock.units) : null) ??
+      (isLast ? rulesProblem(fields) : null);
+    setProblem(found);
+    if (found) return;
+    if (isLast) void creation.run(fields);
+    else goTo(step + 1);
+  }
+
+  return {
+    fields,
+    change(changes: Partial<ProductFields>) {
+      shownAt.current = 0;
+      setFields((before) => ({ ...before, ...changes }));
+      if ('productType' in changes || 'sellMode' in changes) settle('type');
+      if ('price' in changes) settle('stock');
+    },
+    photo,
+    stock,
+    settleStock: () => settle('stock'),
+    step,
+    isLast,
+    mayCreate,
+    goTo,
+    goOn,
+    problem,
+    creation,
+  };
+}
+
+const NEXT_SCREENS = {
+  SIMPLE: null,
+  SERVICE: null,
+  VARIANTED: 'variants',
+  BUNDLE: 'bundle',
+} as const satisfies Record<string, NextScreen>;

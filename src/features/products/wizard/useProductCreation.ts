@@ -1,0 +1,57 @@
+import { router, useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { useCreateSimpleProduct } from '@/domain/products/productQueries';
+import type { Product } from '@/domain/products/types';
+import { newProduct, type ProductFields } from './productFields';
+
+/** The screen that goes on with what a new product still needs. */
+export type NextScreen = 'inventory' | 'variants' | 'bundle' | null;
+
+type ProductCreation = {
+  /** What follows once the product exists. After a failure all of it runs again, and only that. */
+  complete: (product: Product) => Promise<void>;
+  nextScreen: NextScreen;
+};
+
+const UNFINISHED =
+  'El producto ya está creado. Falta completar la foto o las existencias; podés reintentar sin crear otro producto.';
+
+/** Creates one product, however often somebody presses the button. */
+export function useProductCreation({ complete, nextScreen }: ProductCreation) {
+  const { mutateAsync: create } = useCreateSimpleProduct();
+  const [created, setCreated] = useState<Product | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const [isPending, setPending] = useState(false);
+  // A second tap may come before the button is drawn as busy.
+  const isRunning = useRef(false);
+  const navigation = useNavigation();
+
+  async function run(fields: ProductFields) {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setPending(true);
+    setError(null);
+    let product = created;
+    try {
+      product ??= await create(newProduct(fields));
+      setCreated(product);
+      await complete(product);
+      // Whoever went elsewhere meanwhile stays there.
+      if (navigation.isFocused()) openProduct(product.id, nextScreen);
+    } catch (failure) {
+      const text = errorText(failure);
+      setError(product ? UNFINISHED : text);
+    }
+    isRunning.current = false;
+    setPending(false);
+  }
+
+  return { created, error, isPending, run };
+}
+
+/** Back leads from the next screen to the product, and from there past the form. */
+export function openProduct(id: string, nextScreen: NextScreen = null) {
+  router.replace({ pathname: '/catalog/[id]', params: { id } });
+  if (nextScreen) router.push({ pathname: `/catalog/[id]/${nextScreen}`, params: { id } });
+}

@@ -1,0 +1,72 @@
+import { useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useCanEdit } from '@/core/permissions/accessLevels';
+import { useProduct, useUpdateProduct } from '@/domain/products/productQueries';
+import { useSaveFirstVariant, useVariants } from '@/domain/products/variantQueries';
+import { leaveForm } from './leaveForm';
+import { changedPrice, changedProduct, NEW_PRODUCT, storedFields } from './productFields';
+import { nameProblem, type Problem, rulesProblem } from './productProblems';
+import { useProductDeletion } from './useProductDeletion';
+
+export function useProductEdit(id: string) {
+  const product = useProduct(id);
+  // Its first one has the price: before it is known, a price can be neither shown nor saved.
+  const variants = useVariants(id);
+  const isRead = product.data !== undefined && variants.data !== undefined;
+  const { fields, change, changes } = useRecordForm(
+    isRead ? storedFields(product.data, variants.data[0]) : NEW_PRODUCT,
+  );
+  const updating = useUpdateProduct();
+  const pricing = useSaveFirstVariant(id);
+  const deletion = useProductDeletion(id, fields.name);
+  const [problem, setProblem] = useState<Problem | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const mayEdit = useCanEdit('catalog.product');
+  const isRunning = useRef(false);
+  const navigation = useNavigation();
+
+  async function attempt(work: () => Promise<void>) {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setError(null);
+    try {
+      await work();
+    } catch (failure) {
+      setError(errorText(failure));
+    }
+    isRunning.current = false;
+  }
+
+  async function saveChanges() {
+    if (!mayEdit) return;
+    const found = nameProblem(fields) ?? rulesProblem(fields);
+    setProblem(found);
+    if (found) return;
+    const input = changedProduct(fields, changes);
+    const price = changedPrice(fields, changes);
+    if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
+    if (price) await pricing.mutateAsync(price);
+    // Whoever went elsewhere meanwhile stays there.
+    if (navigation.isFocused()) leaveForm();
+  }
+
+  return {
+    mayEdit,
+    isRead,
+    isUnreadable: product.isLoadingError || variants.isLoadingError,
+    readAgain() {
+      void product.refetch();
+      void variants.refetch();
+    },
+    fields,
+    change,
+    problem,
+    error,
+    isPending: updating.isPending || pricing.isPending,
+    save: () => attempt(saveChanges),
+    isDeleting: deletion.isDeleting,
+    remove: () => attempt(deletion.remove),
+  };
+}
