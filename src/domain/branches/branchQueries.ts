@@ -1,6 +1,5 @@
 import {
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -9,6 +8,7 @@ import {
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { branchKeys, reservationKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
@@ -144,7 +144,3 @@ const updateSettingsMutation = mutationOptions({
 });
 
 export const useUpdateBranchSettings = () => useMutation(updateSettingsMutation);
-
-function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
-}

@@ -1,7 +1,6 @@
 import {
   mutationOptions,
   type QueryClient,
-  type QueryKey,
   queryOptions,
   skipToken,
   useMutation,
@@ -10,6 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refresh } from '@/core/cache/refresh';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import type {
   Courier,
@@ -147,9 +147,4 @@ function refreshDeliveriesAndCouriers(
   { client }: { client: QueryClient },
 ) {
   refresh(client, deliveryAssignmentKeys.all, courierKeys.all);
-}
-
-/** Nobody waits for it: the caller's write is done. */
-function refresh(client: QueryClient, ...families: readonly QueryKey[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
 }

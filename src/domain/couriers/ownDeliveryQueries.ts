@@ -1,12 +1,6 @@
-import {
-  mutationOptions,
-  type QueryClient,
-  type QueryKey,
-  queryOptions,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import type { Courier, CourierSettlementPreview, DeliveryAssignment } from './types';
@@ -116,7 +110,3 @@ const stepMutation = mutationOptions({
 });
 
 export const useUpdateDeliveryStatus = () => useMutation(stepMutation);
-
-function refresh(client: QueryClient, ...families: readonly QueryKey[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
-}

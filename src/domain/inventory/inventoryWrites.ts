@@ -2,6 +2,7 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refresh } from '@/core/cache/refresh';
 import { backingPath, itemPath } from './inventoryQueries';
 import type { AdjustmentType, InventoryItem } from './types';
 
@@ -107,7 +108,3 @@ const refreshStock = (client: QueryClient) =>
 
 const refreshResale = (client: QueryClient, variantId: string) =>
   refresh(client, inventoryKeys.all, recipeKeys.byVariant(variantId));
-
-function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
-}

@@ -11,13 +11,12 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
 import type { CreatePosOrderDto, DraftItem, PosOrder } from './types';
 
 const QUOTE_FRESH_MS = 30_000;
-
-type Family = readonly unknown[];
 
 const ordersQuery = (filters: OrderFilters) =>
   queryOptions({
@@ -155,9 +154,4 @@ export function patchOrderDetailFromList(
 function showTransition(client: QueryClient, order: PosOrder) {
   patchOrderDetailFromList(client, order);
   refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
-}
-
-/** Nobody waits for it: the caller's write is done. */
-function refresh(client: QueryClient, ...families: Family[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
 }

@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { orderKeys, qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { orderPath, searchOrders } from '@/domain/orders/ordersApi';
@@ -203,9 +204,4 @@ function refreshTables(
   { client }: { client: QueryClient },
 ) {
   refresh(client, tableKeys.all);
-}
-
-/** Nobody waits for it: the caller's write is done. */
-function refresh(client: QueryClient, ...families: (readonly unknown[])[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
 }
