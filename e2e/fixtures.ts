@@ -95,3 +95,14 @@ export const press = (page: Page, name: string) =>
 
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
 export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');
+
+/** The work is done, but the device never hears of it. */
+export const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );

@@ -2,21 +2,10 @@ import type { Page } from '@playwright/test';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { optionId, productId } from '../demo/seed/catalog';
 import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const PIZZA = productId('Pizza de la casa');
-
-/** The work is done, but the device never hears of it. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
 
 async function chooseGroup(page: Page, name: string) {
   await page.getByRole('button', { name: 'Asignar grupo' }).first().click();

@@ -8,6 +8,8 @@ type Creation<Row> = {
   /** By these fields the record is known again. */
   fields: Partial<Row>;
   create: () => Promise<Row>;
+  /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
+  change?: (id: string) => Promise<Row>;
 };
 
 type Ids = ReadonlySet<string>;
@@ -24,23 +26,38 @@ export async function createOnce<Row extends { id: string }>({
   list,
   fields,
   create,
+  change,
 }: Creation<Row>): Promise<Row> {
   const attempt = hashKey([list, fields]);
-  const rows = () => client.getQueryData<Row[]>(list) ?? [];
   const names = Object.keys(fields) as (keyof Row)[];
 
   async function findCreated(known: Ids) {
-    const options = { throwOnError: true };
-    await client.invalidateQueries({ queryKey: list, exact: true, refetchType: 'all' }, options);
-    const isIt = (row: Row) =>
-      !known.has(row.id) && names.every((name) => row[name] === fields[name]);
-    return rows().find(isIt);
+    const query = client.getQueryCache().find<Row[]>({ queryKey: list });
+    if (!query) return undefined;
+    // What is being read may be from before the attempt.
+    await client.cancelQueries({ queryKey: list, exact: true });
+    // Somebody waits: without a network they hear of it at once.
+    const rows = await client.fetchQuery({
+      ...query.options,
+      queryKey: list,
+      staleTime: 0,
+      retry: false,
+    });
+    return rows.find(
+      (row) => !known.has(row.id) && names.every((name) => row[name] === fields[name]),
+    );
   }
 
   const earlier = unanswered.get(attempt);
-  const known = earlier ?? new Set(rows().map(({ id }) => id));
+  const left = earlier && (await findCreated(earlier));
+  if (left) {
+    const changed = change ? await change(left.id) : left;
+    unanswered.delete(attempt);
+    return changed;
+  }
+  const known = earlier ?? new Set(client.getQueryData<Row[]>(list)?.map(({ id }) => id));
   try {
-    const created = (earlier && (await findCreated(earlier))) ?? (await create());
+    const created = await create();
     unanswered.delete(attempt);
     return created;
   } catch (error) {

@@ -122,6 +122,11 @@ export const modifierOptionKeys = {
   list: (groupId: Id) => ['modifier-options', 'list', groupId],
 } as const;
 
+export const modifierOptionRecipeKeys = {
+  all: ['modifier-option-recipes'],
+  list: (optionId: Id) => ['modifier-option-recipes', optionId || ''],
+} as const;
+
 export const productModifierKeys = {
   all: ['product-modifier-groups'],
   list: (productId: Id) => ['product-modifier-groups', 'list', productId],

@@ -1,15 +1,12 @@
-import ArrowDown from 'lucide-react-native/icons/arrow-down';
-import ArrowUp from 'lucide-react-native/icons/arrow-up';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
-import type { Icon } from '@/ui/icon';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, space } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 import { moveItem, orderChanged } from './listOrder';
+import { MoveButtons } from './MoveButtons';
 
 type ReorderSheetProps<Row> = {
   title: string;
@@ -96,29 +93,8 @@ const ReorderRow = ({ label, position, isLast, onMove }: ReorderRowProps) => (
     <Text numberOfLines={1} style={styles.label}>
       {label}
     </Text>
-    <Arrow
-      icon={ArrowUp}
-      label={`Subir ${label}`}
-      disabled={position === 0}
-      onPress={() => onMove(-1)}
-    />
-    <Arrow icon={ArrowDown} label={`Bajar ${label}`} disabled={isLast} onPress={() => onMove(1)} />
+    <MoveButtons label={label} isFirst={position === 0} isLast={isLast} onMove={onMove} />
   </View>
-);
-
-type ArrowProps = { icon: Icon; label: string; disabled: boolean; onPress: () => void };
-
-const Arrow = ({ icon: Glyph, label, disabled, onPress }: ArrowProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    aria-disabled={disabled}
-    disabled={disabled}
-    onPress={onPress}
-    style={({ pressed }) => [styles.arrow, pressed && styles.pressed, disabled && styles.dimmed]}
-  >
-    <Glyph size={20} color={colors.text} />
-  </Pressable>
 );
 
 const styles = StyleSheet.create({
@@ -129,13 +105,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 52 },
   position: { minWidth: 24 },
   label: { flex: 1 },
-  arrow: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
-  pressed: { backgroundColor: colors.fieldFocus },
-  dimmed: { opacity: 0.3 },
 });

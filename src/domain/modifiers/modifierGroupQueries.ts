@@ -1,4 +1,5 @@
 import {
+  keepPreviousData,
   mutationOptions,
   queryOptions,
   skipToken,
@@ -6,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
 import { createOnce } from '@/core/cache/createOnce';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
@@ -21,9 +23,10 @@ const modifierGroupsQuery = (params: Record<string, string>) =>
   queryOptions({
     queryKey: modifierGroupKeys.list(params),
     queryFn: ({ signal }) => loadGroups(params, signal),
+    placeholderData: keepPreviousData,
   });
 
-/** The first hundred. */
+/** The first hundred. They stay while the next search loads. */
 export const useModifierGroups = ({ search = '' } = {}) =>
   useQuery(modifierGroupsQuery({ ...ALL, ...listParams({ search: search.trim() }) }));
 
@@ -44,6 +47,9 @@ const modifierGroupQuery = (id: string | null | undefined) =>
 
 export const useModifierGroup = (id: string | null | undefined) => useQuery(modifierGroupQuery(id));
 
+const update = (id: string, input: Partial<ModifierGroupInput>) =>
+  apiClient.patch(groupPath(id), { json: input }).json<ModifierGroup>();
+
 const createMutation = mutationOptions({
   mutationFn: (group: ModifierGroupInput, { client }) =>
     createOnce<ModifierGroup>({
@@ -51,6 +57,7 @@ const createMutation = mutationOptions({
       list: modifierGroupKeys.list(ALL),
       fields: { name: group.name },
       create: () => apiClient.post('modifier-groups', { json: group }).json(),
+      change: (id) => update(id, group),
     }),
   onSuccess: refreshOnSuccess(modifierGroupKeys.all),
 });
@@ -59,14 +66,14 @@ export const useCreateModifierGroup = () => useMutation(createMutation);
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ModifierGroupInput> }) =>
-    apiClient.patch(groupPath(id), { json: input }).json<ModifierGroup>(),
+    update(id, input),
   onSuccess: refreshOnSuccess(modifierGroupKeys.all),
 });
 
 export const useUpdateModifierGroup = () => useMutation(updateMutation);
 
 const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(groupPath(id)),
+  mutationFn: (id: string) => deleteRecord(groupPath(id)),
   onSuccess: refreshOnSuccess(modifierGroupKeys.all),
 });
 

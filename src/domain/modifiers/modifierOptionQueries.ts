@@ -6,6 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
 import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierOptionKeys } from '@/core/cache/queryKeys';
@@ -33,6 +34,9 @@ async function loadOptions(groupId: string, signal: AbortSignal) {
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 
+const update = (groupId: string, id: string, input: Partial<ModifierOptionInput>) =>
+  apiClient.patch(optionPath(groupId, id), { json: input }).json<ModifierOption>();
+
 const createMutation = (groupId: string) =>
   mutationOptions({
     mutationFn: (option: ModifierOptionInput, { client }) =>
@@ -41,6 +45,7 @@ const createMutation = (groupId: string) =>
         list: modifierOptionKeys.list(groupId),
         fields: { name: option.name },
         create: () => apiClient.post(optionPath(groupId), { json: option }).json(),
+        change: (id) => update(groupId, id, option),
       }),
     onSuccess: refreshOnSuccess(modifierOptionKeys.list(groupId)),
   });
@@ -50,7 +55,7 @@ export const useCreateModifierOption = (groupId: string) => useMutation(createMu
 const updateMutation = (groupId: string) =>
   mutationOptions({
     mutationFn: ({ id, input }: { id: string; input: Partial<ModifierOptionInput> }) =>
-      apiClient.patch(optionPath(groupId, id), { json: input }).json<ModifierOption>(),
+      update(groupId, id, input),
     onSuccess: refreshOnSuccess(modifierOptionKeys.list(groupId)),
   });
 
@@ -58,7 +63,7 @@ export const useUpdateModifierOption = (groupId: string) => useMutation(updateMu
 
 const deleteMutation = (groupId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(optionPath(groupId, id)),
+    mutationFn: (id: string) => deleteRecord(optionPath(groupId, id)),
     onSuccess: refreshOnSuccess(modifierOptionKeys.list(groupId)),
   });
 

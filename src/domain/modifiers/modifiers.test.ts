@@ -186,6 +186,22 @@ test('a pool is created once, whatever becomes of the answers', async () => {
   );
 });
 
+test('an option is created once, at the surcharge typed last', async () => {
+  const id = groupId('Salsas');
+  const editor = use(() => ({ options: useModifierOptions(id), add: useCreateModifierOption(id) }));
+  await waitFor(() => expect(editor.current.options.data).toHaveLength(3));
+  const add = (priceDelta: number) =>
+    act(() => editor.current.add.mutateAsync({ name: 'Ajo', priceDelta }).catch(() => 'unknown'));
+  const path = 'modifier-groups/*/options';
+  shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path, answer: { status: 400 } });
+  expect(await add(500)).toBe('unknown');
+  await add(700);
+  await waitFor(() =>
+    expect(editor.current.options.data?.slice(3)).toMatchObject([{ priceDelta: '700.00' }]),
+  );
+});
+
 test('an assignment has one rule per dining mode and per variant', async () => {
   const id = productId('Barros Luco');
   const assigned = use(() => useProductModifierGroups(id));

@@ -33,6 +33,19 @@ export type ModifierOption = Omit<Required<ModifierOptionInput>, 'linkedVariantI
   linkedVariantId?: string | null;
 };
 
+export type ModifierOptionRecipeInput = {
+  inventoryItemId: string;
+  /** For one option sold, in the item's own unit. */
+  quantityRequired: number;
+};
+
+/** One ingredient that an option consumes. */
+export type ModifierOptionRecipe = {
+  id: string;
+  inventoryItemId: string;
+  quantityRequired: ServerAmount;
+};
+
 /** "INFO_ONLY" groups can't be chosen from. */
 export type DisplayMode = 'AUTO' | 'ALWAYS_VISIBLE' | 'HIDDEN_UNTIL_EXPAND' | 'INFO_ONLY';
 

@@ -1,3 +1,5 @@
+import { toDecimal } from '@/core/money/money';
+
 /** The units of one kind, with what each holds of the smallest common one. */
 const FAMILIES: readonly Readonly<Record<string, number>>[] = [
   { mg: 0.001, g: 1, kg: 1000 },
@@ -20,5 +22,6 @@ export function convertUnit(value: number, from: string, to: string): number | n
   const family = familyOf(from);
   const size = family?.[plain(from)];
   const targetSize = family?.[plain(to)];
-  return size && targetSize ? (value * size) / targetSize : null;
+  if (!size || !targetSize) return null;
+  return toDecimal(value).times(size).div(targetSize).toNumber();
 }

@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '../keyboard/useScrollToFocusedInput';
+import { focusMargins } from '../screen/focusMargins';
 import { space } from '../tokens';
 import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetScroll } from './SheetScroll';
@@ -10,6 +11,7 @@ import { SheetExpandedContext, useSheetHeaderInset } from './sheetContexts';
 import { formBodyMaxHeight } from './sheetGeometry';
 
 const END_ROOM = 28;
+const FOOTER_OVERLAP = space.xl;
 
 type FormSheetProps = Omit<
   BottomSheetProps,
@@ -50,7 +52,8 @@ function FormSheetBody({ fullScreen, scrollResetKey, children }: FormSheetBodyPr
   const keyboardHeight = useKeyboardHeight();
   const focusedInput = useScrollToFocusedInput(scrollView, keyboardHeight);
   const bottomInset = useSafeAreaInsets().bottom;
-  const maxHeight = formBodyMaxHeight(useWindowDimensions().height, useSheetHeaderInset());
+  const headerInset = useSheetHeaderInset();
+  const maxHeight = formBodyMaxHeight(useWindowDimensions().height, headerInset);
   const fills = use(SheetExpandedContext) || fullScreen;
   useEffect(() => {
     if (scrollResetKey !== undefined) scrollView.current?.scrollTo({ y: 0, animated: false });
@@ -59,7 +62,10 @@ function FormSheetBody({ fullScreen, scrollResetKey, children }: FormSheetBodyPr
     <SheetScroll
       ref={scrollView}
       keyboardDismissMode="on-drag"
-      style={fills ? styles.fill : { maxHeight }}
+      style={[
+        fills ? styles.fill : { maxHeight },
+        focusMargins({ paddingTop: headerInset, paddingBottom: FOOTER_OVERLAP + space.sm }),
+      ]}
       contentContainerStyle={[
         styles.content,
         { paddingBottom: Math.max(END_ROOM, bottomInset + space.sm) + keyboardHeight },
@@ -79,6 +85,6 @@ function FormSheetFooter({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   // The end of the body shows through the footer's fade, or behind its round corners.
-  footer: { marginTop: -space.xl, pointerEvents: 'box-none' },
+  footer: { marginTop: -FOOTER_OVERLAP, pointerEvents: 'box-none' },
   content: { gap: space.lg, paddingHorizontal: space.lg },
 });

@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { useLocalSearchParams } from 'expo-router';
+import { ModifiersListPage } from '@/features/modifiers/groups/ModifiersListPage';
 
 export default function CatalogModifiersRoute() {
-  return <AppPlaceholder title="Extras y Opcionales" emoji="📖" />;
+  const { groupId } = useLocalSearchParams<{ groupId?: string }>();
+  return <ModifiersListPage initialGroupId={groupId} />;
 }

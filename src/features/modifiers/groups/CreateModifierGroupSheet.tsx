@@ -6,12 +6,13 @@ import { useCreateModifierGroupForm } from './useCreateModifierGroupForm';
 
 type CreateModifierGroupSheetProps = {
   onClose: () => void;
+  /** Receives the new group, which has at least one option by then. */
   onUse: (group: ModifierGroup) => void;
 };
 
-/** Makes a shared group with its first options, and hands it back. */
+/** Makes a shared group with its first options in the middle of something else. */
 export function CreateModifierGroupSheet({ onClose, onUse }: CreateModifierGroupSheetProps) {
-  const { group, fields, change, ...form } = useCreateModifierGroupForm(onUse);
+  const { group, ...form } = useCreateModifierGroupForm(onUse);
   return (
     <FormSheet
       fullScreen
@@ -31,49 +32,62 @@ export function CreateModifierGroupSheet({ onClose, onUse }: CreateModifierGroup
       }
       onClose={onClose}
     >
-      {group ? (
-        <>
-          <ModifierOptionsPreview groupId={group.id} />
-          <TextField
-            label="Nueva opción"
-            placeholder="Ej. Mayonesa o extra queso"
-            editable={!form.isPending}
-            value={fields.optionName}
-            onChangeText={(optionName) => change({ optionName })}
-            onSubmitEditing={form.addOption}
-          />
-          <MoneyTextField
-            label="Recargo · 0 si está incluido"
-            editable={!form.isPending}
-            value={fields.surcharge}
-            onChangeText={(surcharge) => change({ surcharge })}
-            onSubmitEditing={form.addOption}
-          />
-          <Button
-            title="Agregar opción"
-            variant="secondary"
-            loading={form.isPending}
-            onPress={form.addOption}
-          />
-          <Text variant="caption" tone="faint">
-            El grupo y cada opción se guardan al agregarlos. Cerrar no los elimina del catálogo.
-            Podrás editar sus detalles desde Extras y opciones.
-          </Text>
-        </>
-      ) : (
-        <>
-          <TextField
-            label="Nombre del grupo"
-            placeholder="Ej. Salsas o acompañamientos"
-            value={fields.groupName}
-            onChangeText={(groupName) => change({ groupName })}
-            onSubmitEditing={form.createGroup}
-          />
-          <Text variant="caption" tone="muted">
-            Podrás reutilizarlo en otros productos. Sus reglas se configuran para cada producto.
-          </Text>
-        </>
-      )}
+      {group ? <OptionsStep groupId={group.id} form={form} /> : <NameStep form={form} />}
     </FormSheet>
+  );
+}
+
+type Form = Omit<ReturnType<typeof useCreateModifierGroupForm>, 'group'>;
+
+const NameStep = ({ form }: { form: Form }) => (
+  <>
+    <TextField
+      label="Nombre del grupo"
+      placeholder="Ej. Salsas o acompañamientos"
+      autoFocus
+      value={form.fields.groupName}
+      onChangeText={(groupName) => form.change({ groupName })}
+      onSubmitEditing={form.createGroup}
+    />
+    <Text variant="caption" tone="muted">
+      Podrás reutilizarlo en otros productos. Sus reglas se configuran para cada producto.
+    </Text>
+  </>
+);
+
+function OptionsStep({ groupId, form }: { groupId: string; form: Form }) {
+  const { fields, addedCount, isPending } = form;
+  return (
+    <>
+      <ModifierOptionsPreview groupId={groupId} />
+      <TextField
+        // A new one takes the focus after every option, so that the next can be typed at once.
+        key={addedCount}
+        autoFocus
+        label="Nueva opción"
+        placeholder="Ej. Mayonesa o extra queso"
+        editable={!isPending}
+        value={fields.optionName}
+        onChangeText={(optionName) => form.change({ optionName })}
+        onSubmitEditing={form.addOption}
+      />
+      <MoneyTextField
+        label="Recargo · 0 si está incluido"
+        editable={!isPending}
+        value={fields.surcharge}
+        onChangeText={(surcharge) => form.change({ surcharge })}
+        onSubmitEditing={form.addOption}
+      />
+      <Button
+        title="Agregar opción"
+        variant="secondary"
+        loading={isPending}
+        onPress={form.addOption}
+      />
+      <Text variant="caption" tone="faint">
+        El grupo y cada opción se guardan al agregarlos. Cerrar no los elimina del catálogo. Podrás
+        editar sus detalles desde Extras y opciones.
+      </Text>
+    </>
   );
 }

@@ -8,7 +8,7 @@ import { font, radius, space, withAlpha } from '@/ui/tokens';
 
 type ModifierOptionsPreviewProps = {
   groupId: string;
-  /** The options are ingredients to leave out. */
+  /** The options are ingredients to leave out, which costs nothing. */
   removal?: boolean;
 };
 
@@ -39,7 +39,7 @@ export function ModifierOptionsPreview({ groupId, removal = false }: ModifierOpt
             {removal ? `Sin ${option.name}` : option.name}
           </Text>
           <Text variant="caption" tone="muted" style={[styles.surcharge, tabularNums]}>
-            {removal ? 'Sin recargo' : surcharge(option)}
+            {removal ? 'Sin recargo' : surchargeOf(option)}
           </Text>
         </View>
       ))}
@@ -53,10 +53,10 @@ export function ModifierOptionsPreview({ groupId, removal = false }: ModifierOpt
   );
 }
 
-function surcharge({ priceDelta }: ModifierOption) {
+function surchargeOf({ priceDelta }: ModifierOption) {
   const delta = toDecimal(priceDelta);
   if (delta.isZero()) return 'Sin recargo';
-  return delta.isPositive() ? `+${formatCLP(delta)}` : formatCLP(delta);
+  return `${delta.isPositive() ? '+' : ''}${formatCLP(delta)}`;
 }
 
 const styles = StyleSheet.create({

@@ -1,37 +1,44 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCreateModifierGroup } from '@/domain/modifiers/modifierGroupQueries';
 import { useCreateModifierOption } from '@/domain/modifiers/modifierOptionQueries';
 import type { ModifierGroup } from '@/domain/modifiers/types';
 
 const EMPTY_OPTION = { optionName: '', surcharge: '0' };
 
+/** The group is saved first, then each option; leaving halfway deletes nothing. */
 export function useCreateModifierGroupForm(onUse: (group: ModifierGroup) => void) {
   const [fields, setFields] = useState({ groupName: '', ...EMPTY_OPTION });
   const [group, setGroup] = useState<ModifierGroup | null>(null);
-  const [hasOptions, setHasOptions] = useState(false);
+  const [addedCount, setAddedCount] = useState(0);
   const [error, setError] = useState<string | null>(null);
   const creating = useCreateModifierGroup();
   const adding = useCreateModifierOption(group?.id ?? '');
+  const isMounted = useIsMounted();
   const isPending = creating.isPending || adding.isPending;
   const change = (changes: Partial<typeof fields>) =>
     setFields((before) => ({ ...before, ...changes }));
 
-  function createGroup() {
+  function fail(failure: unknown, note = '') {
+    if (isMounted()) setError(errorText(failure) + note);
+    else showErrorToast(failure);
+  }
+
+  async function createGroup() {
     if (isPending) return;
     const name = fields.groupName.trim();
     if (!name) return setError('Ingresá el nombre del grupo.');
     setError(null);
-    creating.mutate(
-      { name, isActive: true },
-      {
-        onSuccess: setGroup,
-        onError: (failure) => setError(`${errorText(failure)} Tus datos se conservan.`),
-      },
-    );
+    try {
+      setGroup(await creating.mutateAsync({ name, isActive: true }));
+    } catch (failure) {
+      fail(failure, ' Tus datos se conservan.');
+    }
   }
 
-  function addOption() {
+  async function addOption() {
     if (isPending) return;
     const name = fields.optionName.trim();
     if (!name) return setError('Ingresá el nombre de la opción.');
@@ -40,16 +47,13 @@ export function useCreateModifierGroupForm(onUse: (group: ModifierGroup) => void
       return setError('Ingresá un recargo válido, o 0 si no tiene costo.');
     }
     setError(null);
-    adding.mutate(
-      { name, priceDelta, isActive: true },
-      {
-        onSuccess() {
-          change(EMPTY_OPTION);
-          setHasOptions(true);
-        },
-        onError: (failure) => setError(errorText(failure)),
-      },
-    );
+    try {
+      await adding.mutateAsync({ name, priceDelta, isActive: true });
+      change(EMPTY_OPTION);
+      setAddedCount(addedCount + 1);
+    } catch (failure) {
+      fail(failure);
+    }
   }
 
   function finish() {
@@ -57,9 +61,9 @@ export function useCreateModifierGroupForm(onUse: (group: ModifierGroup) => void
     if (fields.optionName.trim()) {
       return setError('Agregá la opción escrita o borrala antes de continuar.');
     }
-    if (!hasOptions) return setError('Agregá al menos una opción para usar este grupo.');
+    if (addedCount === 0) return setError('Agregá al menos una opción para usar este grupo.');
     onUse(group);
   }
 
-  return { fields, change, group, error, isPending, createGroup, addOption, finish };
+  return { fields, change, group, addedCount, error, isPending, createGroup, addOption, finish };
 }

@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+
+/**
+ * What a sheet does with its writes: one that succeeds closes it, a failure shows in it, or as a notice
+ * when somebody closed it meanwhile.
+ */
+export function useSheetWrites(onDone: () => void) {
+  const [error, setError] = useState<string | null>(null);
+  const isMounted = useIsMounted();
+
+  /** `goOn` takes the place of closing the sheet. */
+  async function finish<Answer>(write: Promise<Answer>, goOn: (answer: Answer) => void = onDone) {
+    setError(null);
+    let answer: Answer;
+    try {
+      answer = await write;
+    } catch (failure) {
+      if (isMounted()) setError(errorText(failure));
+      else showErrorToast(failure);
+      return;
+    }
+    if (isMounted()) goOn(answer);
+  }
+
+  return { error, setError, finish };
+}

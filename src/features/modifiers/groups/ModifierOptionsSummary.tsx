@@ -1,0 +1,20 @@
+import { useModifierOptions } from '@/domain/modifiers/modifierOptionQueries';
+import { Skeleton, Text } from '@/ui';
+import { optionsSummary } from './optionsSummary';
+
+type ModifierOptionsSummaryProps = {
+  groupId: string;
+  /** How many options it names. */
+  max?: number;
+};
+
+/** A group's options in one line, for lists of groups. */
+export function ModifierOptionsSummary({ groupId, max = 4 }: ModifierOptionsSummaryProps) {
+  const { data: options = [], isLoading } = useModifierOptions(groupId);
+  if (isLoading) return <Skeleton width="65%" height={12} />;
+  return (
+    <Text variant="caption" tone={options.length > 0 ? 'muted' : 'faint'} numberOfLines={1}>
+      {optionsSummary(options, max)}
+    </Text>
+  );
+}

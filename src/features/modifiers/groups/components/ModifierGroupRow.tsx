@@ -1,0 +1,68 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Layers from 'lucide-react-native/icons/layers';
+import { StyleSheet, View } from 'react-native';
+import type { ModifierGroup } from '@/domain/modifiers/types';
+import { PressableScale, Text } from '@/ui';
+import { colors, radius, space, withAlpha } from '@/ui/tokens';
+import { ModifierOptionsSummary } from '../ModifierOptionsSummary';
+
+type ModifierGroupRowProps = {
+  group: ModifierGroup;
+  /** "#RRGGBB" */
+  tone: string;
+  onPress: () => void;
+};
+
+export const ModifierGroupRow = ({
+  group: { id, name, description, isActive },
+  tone,
+  onPress,
+}: ModifierGroupRowProps) => (
+  <PressableScale
+    role="button"
+    aria-label={isActive ? name : `${name}, inactivo`}
+    accessibilityHint="Ver, agregar y editar las opciones de este grupo"
+    onPress={onPress}
+    style={[styles.card, !isActive && styles.inactive]}
+  >
+    <View style={styles.heading}>
+      <View style={[styles.tile, { backgroundColor: withAlpha(tone, 0.16) }]}>
+        <Layers size={20} color={tone} />
+      </View>
+      <View style={styles.texts}>
+        <Text variant="subtitle">{name}</Text>
+        {isActive ? null : (
+          <Text variant="caption" tone="muted">
+            Grupo desactivado
+          </Text>
+        )}
+      </View>
+      <ChevronRight size={18} color={colors.textFaint} />
+    </View>
+    {description ? (
+      <Text variant="caption" tone="muted" numberOfLines={2}>
+        {description}
+      </Text>
+    ) : null}
+    <ModifierOptionsSummary groupId={id} />
+  </PressableScale>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.sm,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
+  inactive: { opacity: 0.6 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  tile: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  texts: { flex: 1, minWidth: 0 },
+});

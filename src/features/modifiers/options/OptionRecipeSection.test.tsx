@@ -1,0 +1,69 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { OverlayHost } from '@/ui';
+import { optionId } from '../../../../demo/seed/catalog';
+import { OptionRecipeSection } from './OptionRecipeSection';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+const QUESO = optionId('Agregados', 'Queso');
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const openRecipe = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <OptionRecipeSection optionId={QUESO} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function add(item: RegExp, unit: string | null, quantity: string) {
+  press(/^Insumo/);
+  press(item);
+  if (unit) {
+    press(/^Unidad/);
+    press(unit);
+  }
+  fireEvent.changeText(screen.getByLabelText(/^Cantidad/), quantity);
+  press('Agregar insumo');
+}
+
+it('keeps every quantity in the unit of its ingredient', async () => {
+  openRecipe();
+  await screen.findByText(/^Sin ingredientes/);
+  await add(/^Harina/, null, '0');
+  expect(screen.getByText('Cantidad inválida.')).toBeVisible();
+
+  for (const [item, unit, quantity, line] of [
+    [/^Harina/, null, '0,25', 'Harina · 0.25 kg'],
+    [/^Carne molida/, 'g', '30', 'Carne molida · 0.03 kg'],
+    [/^Leche entera/, 'ml', '250', 'Leche entera · 0.25 L'],
+    [/^Huevo/, null, '1.5', 'Huevo · 1.5 unidad'],
+  ] as const) {
+    await add(item, unit, quantity);
+    expect(await screen.findByText(line)).toBeVisible();
+  }
+  press(/^Insumo/);
+  expect(screen.queryByRole('button', { name: /^Harina/ })).toBeNull();
+});
+
+it('adds nothing to a recipe that could not be read', async () => {
+  shift.demo.switches.add({ method: 'GET', path: '**/recipes', answer: { status: 400 } });
+  openRecipe();
+  await screen.findByText('No se pudo cargar la receta');
+  expect(screen.queryByRole('button', { name: 'Agregar insumo' })).toBeNull();
+  press('Reintentar');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Agregar insumo' })).toBeEnabled());
+});

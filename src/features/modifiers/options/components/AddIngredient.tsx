@@ -1,0 +1,47 @@
+import type { InventoryItem } from '@/domain/inventory/types';
+import { Button, Select, Text, TextField } from '@/ui';
+import { useAddIngredient } from '../useAddIngredient';
+
+type AddIngredientProps = { optionId: string; offered: readonly InventoryItem[] };
+
+export function AddIngredient({ optionId, offered }: AddIngredientProps) {
+  const { fields, units, ...form } = useAddIngredient(optionId, offered);
+  return (
+    <>
+      <Select
+        label="Insumo"
+        placeholder="Elegí un insumo"
+        value={fields.itemId}
+        options={offered.map(({ id, name, unit }) => ({ value: id, label: `${name} (${unit})` }))}
+        onChange={form.choose}
+      />
+      {units.length > 1 ? (
+        <Select
+          label="Unidad"
+          value={fields.unit}
+          options={units.map((unit) => ({ value: unit, label: unit }))}
+          onChange={form.setUnit}
+        />
+      ) : null}
+      <TextField
+        label={fields.unit ? `Cantidad (${fields.unit})` : 'Cantidad'}
+        placeholder="Ej. 0.03"
+        keyboardType="numbers-and-punctuation"
+        value={fields.quantity}
+        onChangeText={form.setQuantity}
+        onSubmitEditing={form.add}
+      />
+      {form.error ? (
+        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
+          {form.error}
+        </Text>
+      ) : null}
+      <Button
+        title="Agregar insumo"
+        variant="secondary"
+        loading={form.isPending}
+        onPress={form.add}
+      />
+    </>
+  );
+}

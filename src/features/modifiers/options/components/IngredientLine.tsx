@@ -1,0 +1,56 @@
+import X from 'lucide-react-native/icons/x';
+import { StyleSheet, View } from 'react-native';
+import type { InventoryItem } from '@/domain/inventory/types';
+import type { ModifierOptionRecipe } from '@/domain/modifiers/types';
+import { confirmDestructive, Text, tabularNums } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, radius, space } from '@/ui/tokens';
+
+type IngredientLineProps = {
+  line: ModifierOptionRecipe;
+  /** Missing for people who may not see the stock. */
+  item?: InventoryItem;
+  /** Missing for people who may not change the recipe. */
+  onRemove?: () => void;
+  disabled: boolean;
+};
+
+export const IngredientLine = ({ line, item, onRemove, disabled }: IngredientLineProps) => (
+  <View style={styles.line}>
+    <Text style={[styles.text, tabularNums]}>
+      {`${item?.name ?? 'Insumo'} · ${line.quantityRequired}${item ? ` ${item.unit}` : ''}`}
+    </Text>
+    {onRemove ? (
+      <Pressable
+        role="button"
+        aria-label={`Quitar ${item?.name ?? 'insumo'} de la receta`}
+        disabled={disabled}
+        onPress={() => confirmRemoving(item?.name ?? 'Este insumo', onRemove)}
+        style={({ pressed }) => [styles.remove, (pressed || disabled) && styles.dimmed]}
+      >
+        <X size={18} color={colors.danger} />
+      </Pressable>
+    ) : null}
+  </View>
+);
+
+const confirmRemoving = (name: string, onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Quitar insumo',
+    message: `${name} deja de descontarse del inventario cada vez que se vende este extra.`,
+    confirmLabel: 'Quitar',
+    onConfirm,
+  });
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
+  text: { flex: 1 },
+  remove: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  dimmed: { opacity: 0.5 },
+});

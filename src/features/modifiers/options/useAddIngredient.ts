@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import type { InventoryItem } from '@/domain/inventory/types';
+import { useUpsertModifierOptionRecipe } from '@/domain/modifiers/optionRecipeQueries';
+import { convertUnit, siblingUnits } from '@/domain/recipes/units';
+
+const NOTHING = { itemId: '', unit: '', quantity: '' };
+
+/** One more ingredient for an option's recipe, out of those that it doesn't have. */
+export function useAddIngredient(optionId: string, offered: readonly InventoryItem[]) {
+  const [fields, setFields] = useState(NOTHING);
+  const adding = useUpsertModifierOptionRecipe(optionId);
+  const { error, setError, finish } = useSheetWrites(() => setFields(NOTHING));
+  const item = offered.find(({ id }) => id === fields.itemId);
+
+  function add() {
+    if (adding.isPending) return;
+    if (!item) return setError('Elegí un insumo.');
+    const quantity = Number(fields.quantity.trim().replace(',', '.'));
+    if (!Number.isFinite(quantity) || quantity <= 0) return setError('Cantidad inválida.');
+    const quantityRequired = convertUnit(quantity, fields.unit, item.unit) ?? quantity;
+    void finish(adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));
+  }
+
+  return {
+    fields,
+    units: item ? siblingUnits(item.unit) : [],
+    choose: (id: string | null) =>
+      setFields({
+        ...fields,
+        itemId: id ?? '',
+        unit: unitOf(offered.find((one) => one.id === id)),
+      }),
+    setUnit: (unit: string | null) => setFields({ ...fields, unit: unit ?? '' }),
+    setQuantity: (quantity: string) => setFields({ ...fields, quantity }),
+    add,
+    error,
+    isPending: adding.isPending,
+  };
+}
+
+/** As the list of units spells it: an item may be kept in "KG". */
+function unitOf(item: InventoryItem | undefined) {
+  if (!item) return '';
+  return siblingUnits(item.unit).find((unit) => convertUnit(1, unit, item.unit) === 1) ?? item.unit;
+}
