@@ -65,14 +65,14 @@ function checkChoices(offers: Offer[], product: Product, choices: Choice[]): voi
   }
 }
 
-/** Charges the units beyond the free ones, which go to the first choices. */
+/** Charges the units beyond the free ones, which go to the first choices. What is left out uses up none. */
 function priceChoices(choices: Choice[]): { paid: Decimal; choice: Choice }[] {
   const free = new Map<string, number>();
   return choices.map((choice) => {
     const { offer, option, units } = choice;
     const quota = offer.creditPoolId ?? offer.id;
     const left = free.get(quota) ?? offer.freeUnits;
-    const used = Math.min(left, units);
+    const used = offer.ingredientMode ? 0 : Math.min(left, units);
     free.set(quota, left - used);
     const paid = offer.ingredientMode
       ? new Decimal(0)

@@ -35,7 +35,7 @@ export function computeLinePrice(
     .times(quantity);
 }
 
-export const draftItemPrice = (line: DraftItem) =>
+export const draftItemPrice = (line: Omit<DraftItem, 'localId'>) =>
   computeLinePrice(
     line.unitPrice,
     line.options,
@@ -45,10 +45,10 @@ export const draftItemPrice = (line: DraftItem) =>
   );
 
 /**
- * Free units go to the options that were picked first, whatever they cost. A group that draws on a
- * pool uses only the pool's, never its own.
+ * What each option is charged for. Free units go to the options that were picked first, whatever they
+ * cost. A group that draws on a pool uses only the pool's, never its own.
  */
-function countChargedUnits(
+export function countChargedUnits(
   options: readonly PricedOption[],
   freeByGroup: Quota = {},
   freeByPool: Quota = {},

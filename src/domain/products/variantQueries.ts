@@ -15,7 +15,7 @@ import { productPath } from './productPath';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
 
-const variantsQuery = (productId: string | null | undefined) =>
+export const variantsQuery = (productId: string | null | undefined) =>
   queryOptions({
     queryKey: variantKeys.list(productId),
     queryFn: productId ? ({ signal }) => loadVariants(productId, signal) : skipToken,

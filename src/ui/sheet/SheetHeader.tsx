@@ -14,6 +14,8 @@ import { HEADER_TEXT_CAP, SHEET_HEADER_HEIGHT, SHEET_SCRIM } from './sheetTokens
 const GRABBER_REST_W = 36;
 const GRABBER_ACTIVE_W = 52;
 const TOUCH_SIZE = 44;
+/** In letters. Two lines of a longer title need a smaller type. */
+const LONG_TITLE = 40;
 
 type SheetHeaderProps = {
   title?: string;
@@ -52,9 +54,9 @@ export function SheetHeader({
         {title ? (
           <Text
             role="heading"
-            numberOfLines={1}
+            numberOfLines={description ? 1 : 2}
             maxFontSizeMultiplier={HEADER_TEXT_CAP}
-            style={styles.title}
+            style={[styles.title, !description && title.length > LONG_TITLE && styles.longTitle]}
           >
             {title}
           </Text>
@@ -131,6 +133,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   title: { fontSize: font.size.md, fontWeight: font.weight.black, textAlign: 'center' },
+  longTitle: { fontSize: font.size.xs },
   description: { fontSize: font.size.xs },
   accessory: { position: 'absolute', top: 56, left: 0, right: 0 },
   controls: {

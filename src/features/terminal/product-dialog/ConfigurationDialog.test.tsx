@@ -1,0 +1,136 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { Product } from '@/domain/products/types';
+import { OverlayHost } from '@/ui';
+import { optionId, productId } from '../../../../demo/seed/catalog';
+import type { LineEditSeed } from '../types';
+import { ConfigurationDialog } from './ConfigurationDialog';
+import { selectionFromOptions } from './lineOptions';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+const showToast = jest.fn();
+setToastAdapter({ add: showToast });
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  useActiveOrderStore.getState().clearOrder();
+});
+afterEach(() => shift.end());
+
+const cart = () => useActiveOrderStore.getState().items;
+
+async function open(name: string, editing?: LineEditSeed) {
+  const product = await apiClient.get(`products/${productId(name)}`).json<Product>();
+  const onClose = jest.fn();
+  const dialog = render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <ConfigurationDialog product={product} editing={editing} onClose={onClose} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    shift,
+  );
+  return { onClose, close: dialog.unmount };
+}
+
+/** The only line of the cart, as its dialog takes it. */
+function seedOfLine(): LineEditSeed {
+  const [item] = cart();
+  if (!item) throw new Error('The cart is empty.');
+  return {
+    ...item,
+    notes: item.notes ?? '',
+    selection: selectionFromOptions(item.options),
+    bundleSelections: item.bundleComponentSelections,
+  };
+}
+
+const press = async (name: string) =>
+  fireEvent.press(await screen.findByRole('button', { name, disabled: false }));
+
+it('waits for the variant, then chooses its defaults, and adds once however often it is pressed', async () => {
+  const pebre = shift.demo.state.modifierOptions.get(optionId('Salsas', 'Pebre'));
+  if (pebre) pebre.isDefault = true;
+  const { onClose, close } = await open('Papas fritas');
+  expect(await screen.findByText('Elegí una variante')).toBeVisible();
+  fireEvent.press(screen.getByRole('radio', { name: /Para compartir/ }));
+  expect(screen.getByText('1 elegido')).toBeVisible();
+  const add = screen.getByRole('button', { name: 'Agregar' });
+  expect(add).toHaveTextContent('Agregar$5.900');
+  fireEvent.press(add);
+  fireEvent.press(add);
+  expect(onClose).toHaveBeenCalledTimes(1);
+  expect(cart()).toMatchObject([
+    { name: 'Papas fritas (Para compartir)', quantity: 1, options: [{ name: 'Pebre' }] },
+  ]);
+  close();
+
+  // A line that was ordered without any stays so, until it becomes another variant.
+  await open('Papas fritas', { ...seedOfLine(), selection: {} });
+  expect(await screen.findByText('Opcional')).toBeVisible();
+  await press('Quitar variante Para compartir');
+  fireEvent.press(screen.getByRole('radio', { name: /Individual/ }));
+  expect(screen.getByText('1 elegido')).toBeVisible();
+});
+
+it('leaves a line as it is while its options or variants fail to load', async () => {
+  const { close } = await open('Papas fritas');
+  fireEvent.press(await screen.findByRole('radio', { name: /Para compartir/ }));
+  fireEvent.press(screen.getAllByRole('button', { name: 'Agregar uno' })[0] ?? screen.root);
+  await press('Agregar');
+  close();
+  const ordered = cart();
+
+  for (const path of ['products/*/modifier-bundle', 'products/*/variants']) {
+    queryClient.clear();
+    shift.demo.switches.add({ path, answer: { status: 404 } });
+    const dialog = await open('Papas fritas', seedOfLine());
+    expect(await screen.findByText('No se cargaron todas las opciones')).toBeVisible();
+    expect(screen.getByRole('button', { name: 'Guardar' })).toBeDisabled();
+    await press('Reintentar');
+    await press('Guardar');
+    expect(cart()).toEqual(ordered);
+    dialog.close();
+  }
+});
+
+it('opens a combo as it was ordered, unless it has changed since', async () => {
+  const { state } = shift.demo;
+  for (const part of state.bundleItems.values()) part.optional = !part.groupId;
+  for (const group of state.bundleItemGroups.values()) group.minSelect = 0;
+  const { close } = await open('Colación');
+  for (const name of ['Ensalada chilena', 'Pollo arvejado', 'Bebida en lata']) {
+    fireEvent.press(await screen.findByRole('checkbox', { name }));
+  }
+  await press('Agregar');
+  close();
+  const ordered = cart();
+  expect(ordered).toMatchObject([{ bundleSummary: 'sin Ensalada chilena' }]);
+
+  const second = await open('Colación', seedOfLine());
+  await press('Guardar');
+  expect(cart()).toEqual(ordered);
+  second.close();
+
+  const third = await open('Colación', {
+    ...seedOfLine(),
+    bundleSelections: [{ bundleItemId: 'gone' }],
+  });
+  await screen.findByText('Arma tu combo');
+  expect(third.onClose).toHaveBeenCalledTimes(1);
+  expect(showToast).toHaveBeenCalledWith(expect.objectContaining({ title: 'Este combo cambió' }));
+  expect(cart()).toEqual(ordered);
+});

@@ -1,0 +1,98 @@
+import Layers from 'lucide-react-native/icons/layers';
+import { useEffect, useEffectEvent } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import type { Product } from '@/domain/products/types';
+import { Callout, SkeletonList } from '@/ui';
+import type { LineEditSeed } from '../types';
+import { ComboSection } from './components/ComboSection';
+import { IncludedInfo } from './components/IncludedInfo';
+import { ModifierGroupsSection } from './components/ModifierGroupsSection';
+import { ProductActionBar } from './components/ProductActionBar';
+import { VariantGrid } from './components/VariantGrid';
+import { ProductConfigurationSheet } from './ProductConfigurationSheet';
+import { ProductNotesField } from './ProductNotesField';
+import { ProductSection } from './ProductSection';
+import { useModifierDialogState } from './useModifierDialogState';
+
+export type ConfigurationDialogProps = {
+  product: Product;
+  onClose: () => void;
+  /** The line of the cart that is being changed. */
+  editing?: LineEditSeed;
+};
+
+export function ConfigurationDialog({ product, onClose, editing }: ConfigurationDialogProps) {
+  const dialog = useModifierDialogState(product, editing);
+  const { catalog, modifiers, combo } = dialog;
+  const isEditing = editing !== undefined;
+  useCloseWhenChanged(combo?.seedFailed ?? false, onClose);
+  return (
+    <ProductConfigurationSheet
+      title={isEditing ? `Editar · ${product.name}` : product.name}
+      onClose={onClose}
+      footer={
+        catalog.isLoading ? null : (
+          <ProductActionBar
+            quantity={dialog.quantity}
+            onChangeQuantity={dialog.setQuantity}
+            total={dialog.lineTotal}
+            canAdd={dialog.canAdd}
+            blockReason={dialog.blockReason}
+            editing={isEditing}
+            onAdd={() => dialog.add() && onClose()}
+          />
+        )
+      }
+    >
+      {catalog.isLoading ? (
+        <SkeletonList rows={4} />
+      ) : (
+        <>
+          {catalog.hasFailed ? (
+            <Callout
+              variant="warning"
+              title="No se cargaron todas las opciones"
+              description={lackNote(isEditing, catalog.isCombo && !combo)}
+              action={{ label: 'Reintentar', onPress: catalog.retry }}
+            />
+          ) : null}
+          {catalog.variants.length > 0 ? (
+            <ProductSection title="Variante" icon={Layers}>
+              <VariantGrid
+                variants={catalog.variants}
+                selectedId={dialog.variantId}
+                onSelect={dialog.setVariantId}
+                onClear={() => dialog.setVariantId(null)}
+              />
+            </ProductSection>
+          ) : null}
+          {combo || catalog.isComboLoading ? <ComboSection chooser={combo} /> : null}
+          {modifiers.groups.length > 0 ? <ModifierGroupsSection chooser={modifiers} /> : null}
+          {modifiers.infoGroups.length > 0 ? <IncludedInfo groups={modifiers.infoGroups} /> : null}
+          <ProductNotesField value={dialog.notes} onChange={dialog.setNotes} />
+        </>
+      )}
+    </ProductConfigurationSheet>
+  );
+}
+
+function lackNote(isEditing: boolean, lacksCombo: boolean) {
+  if (isEditing) return 'Hasta que carguen, la línea queda como está.';
+  if (lacksCombo) return 'Sin ellas no se puede armar el combo.';
+  return 'Podés agregarlo sin ellas y escribir lo que falte en el comentario.';
+}
+
+/** The order can't be told any more from what the combo offers now. */
+function useCloseWhenChanged(hasChanged: boolean, onClose: () => void) {
+  const close = useEffectEvent(() => {
+    addToast({
+      title: 'Este combo cambió',
+      description: 'Quitá la línea y armala de nuevo para no cambiar lo que ya está cobrado.',
+      color: 'warning',
+    });
+    onClose();
+  });
+  useEffect(() => {
+    if (hasChanged) close();
+  }, [hasChanged]);
+}

@@ -1,0 +1,77 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { Product } from '@/domain/products/types';
+import { OverlayHost } from '@/ui';
+import { OpenPriceDialog } from './OpenPriceDialog';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  setPermissionEnforcement(true);
+  useActiveOrderStore.getState().clearOrder();
+});
+afterEach(async () => {
+  setPermissionEnforcement(false);
+  await shift.end();
+});
+
+function open() {
+  const onConfirm = jest.fn();
+  const { unmount } = render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <OpenPriceDialog
+          product={{ name: 'Varios' } as Product}
+          onConfirm={onConfirm}
+          onClose={() => undefined}
+        />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    shift,
+  );
+  return { onConfirm, unmount };
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (amount: string) => fireEvent.changeText(screen.getByLabelText('Monto (CLP)'), amount);
+const token = () => useActiveOrderStore.getState().overridePriceApprovalToken;
+
+async function approve() {
+  press('Autorizar y agregar');
+  await screen.findByRole('button', { name: '2' });
+  for (const digit of '2468') press(digit);
+  press('Autorizar');
+}
+
+it('asks for one approval a cart', async () => {
+  const first = open();
+  type('100.000.000');
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  type('4500');
+  await approve();
+  await waitFor(() => expect(first.onConfirm).toHaveBeenCalledWith(4500, ''));
+  first.unmount();
+
+  const second = open();
+  type('300');
+  press('Agregar');
+  expect(second.onConfirm).toHaveBeenCalledWith(300, '');
+});
+
+it('adds nothing once it was closed, and keeps the approval', async () => {
+  const { onConfirm, unmount } = open();
+  type('4500');
+  await approve();
+  unmount();
+  await act(() => waitFor(() => expect(token()).not.toBeNull()));
+  expect(onConfirm).not.toHaveBeenCalled();
+});

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { computeLinePrice } from '@/domain/orders/linePrice';
+import type { Product } from '@/domain/products/types';
+import { Text, TextField } from '@/ui';
+import { DialogTotal } from './components/DialogTotal';
+import { ProductConfigurationSheet } from './ProductConfigurationSheet';
+import { ProductFooterButton } from './ProductFooterButton';
+import { ProductNotesField } from './ProductNotesField';
+import { readWeight } from './readWeight';
+import { useAnswerOnce } from './useAnswerOnce';
+
+type WeightDialogProps = {
+  product: Product;
+  /** The weight is as it was typed, not rounded, and so is the comment. */
+  onConfirm: (quantity: number, notes: string) => void;
+  onClose: () => void;
+  initialQuantity?: number;
+  initialNotes?: string;
+  editing?: boolean;
+};
+
+/** How much of a product that is sold by weight. */
+export function WeightDialog({
+  product,
+  onConfirm,
+  onClose,
+  initialQuantity,
+  initialNotes = '',
+  editing = false,
+}: WeightDialogProps) {
+  const [text, setText] = useState(String(initialQuantity ?? ''));
+  const [notes, setNotes] = useState(initialNotes);
+  const answer = useAnswerOnce(onConfirm);
+  const unit = product.measureUnit ?? 'un';
+  const weight = readWeight(text);
+  const confirm = () => weight !== null && answer(weight, notes);
+  return (
+    <ProductConfigurationSheet
+      title={editing ? `Editar · ${product.name}` : product.name}
+      onClose={onClose}
+      footer={
+        <ProductFooterButton
+          title={editing ? 'Guardar' : 'Agregar'}
+          disabled={weight === null}
+          onPress={confirm}
+        />
+      }
+    >
+      <Text variant="caption" tone="muted">
+        {`${formatCLP(product.defaultPrice)} por ${unit}`}
+      </Text>
+      <TextField
+        label={`Cantidad (${unit})`}
+        placeholder="Ej. 0.350"
+        keyboardType="decimal-pad"
+        autoFocus
+        selectTextOnFocus
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={confirm}
+      />
+      <DialogTotal
+        amount={weight === null ? null : computeLinePrice(product.defaultPrice, [], weight)}
+      />
+      <ProductNotesField value={notes} onChange={setNotes} />
+    </ProductConfigurationSheet>
+  );
+}

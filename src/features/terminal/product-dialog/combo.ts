@@ -1,0 +1,176 @@
+import type { BundleComponentSelection } from '@/domain/orders/types';
+import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/products/types';
+
+export type ComboGroup = BundleItemGroup & { members: BundleItem[] };
+
+/** A combo as the till offers it. */
+export type Combo = {
+  /** What always comes with it, unless it is optional and left out. */
+  parts: BundleItem[];
+  groups: ComboGroup[];
+};
+
+type ChosenVariant = Pick<ProductVariant, 'id' | 'name'>;
+
+/** What the cashier chose. All ids are those of the combo's components, but for the groups'. */
+export type ComboChoices = {
+  /** Members by group, in the order of choosing. */
+  groupChoice: Readonly<Record<string, readonly string[]>>;
+  /** Optional parts that are left out. */
+  excluded: Readonly<Record<string, boolean>>;
+  /** Kept for a component that is left out, in case it returns. */
+  variants: Readonly<Record<string, ChosenVariant>>;
+};
+
+export const NO_CHOICES: ComboChoices = { groupChoice: {}, excluded: {}, variants: {} };
+
+type Sorted = { sortOrder: number };
+
+const inOrder = <Row extends Sorted>(rows: readonly Row[]) =>
+  [...rows].sort((a, b) => a.sortOrder - b.sortOrder);
+
+export function toCombo(items: readonly BundleItem[], groups: readonly BundleItemGroup[]): Combo {
+  const sorted = inOrder(items);
+  return {
+    parts: sorted.filter(({ groupId }) => !groupId),
+    groups: inOrder(groups).map((group) => ({
+      ...group,
+      members: sorted.filter(({ groupId }) => groupId === group.id),
+    })),
+  };
+}
+
+export const componentName = (item: BundleItem) => item.childProductName || 'Componente';
+
+/** The product whose variants the component lets the cashier choose from. */
+export const variantedChildOf = (item: BundleItem) =>
+  item.childProductType === 'VARIANTED' && !item.childVariantId ? item.childProductId : null;
+
+const chosenMembers = ({ id, members }: ComboGroup, { groupChoice }: ComboChoices) =>
+  (groupChoice[id] ?? []).flatMap((itemId) => members.find((member) => member.id === itemId) ?? []);
+
+/** Answers the choices that it was given when the tap is refused. */
+export function toggleGroupMember(
+  choices: ComboChoices,
+  group: ComboGroup,
+  itemId: string,
+): ComboChoices {
+  const { id, minSelect, maxSelect } = group;
+  const chosen = chosenMembers(group, choices).map((member) => member.id);
+  const choose = (members: string[]) => ({
+    ...choices,
+    groupChoice: { ...choices.groupChoice, [id]: members },
+  });
+  if (chosen.includes(itemId)) {
+    const isKept = maxSelect <= 1 && minSelect > 0;
+    return isKept ? choices : choose(chosen.filter((other) => other !== itemId));
+  }
+  if (maxSelect <= 1) return choose([itemId]);
+  return chosen.length < maxSelect ? choose([...chosen, itemId]) : choices;
+}
+
+/** Fewer members than the group asks for do, when it has no more. */
+export const hasEnoughMembers = (group: ComboGroup, choices: ComboChoices) =>
+  chosenMembers(group, choices).length >= Math.min(group.minSelect, group.members.length);
+
+export const isComboGroupUnmet = (group: ComboGroup, choices: ComboChoices) =>
+  !hasEnoughMembers(group, choices) || chosenMembers(group, choices).length > group.maxSelect;
+
+/** Most guests take what comes first: a new combo starts with it. */
+export function withDefaultMembers(choices: ComboChoices, { groups }: Combo): ComboChoices {
+  const defaults = groups
+    .filter((group) => chosenMembers(group, choices).length === 0)
+    .map(({ id, minSelect, members }) => [
+      id,
+      members.slice(0, Math.max(minSelect, 1)).map((member) => member.id),
+    ]);
+  return {
+    ...choices,
+    groupChoice: { ...choices.groupChoice, ...Object.fromEntries(defaults) },
+  };
+}
+
+/**
+ * Each component with its variant: the chosen one, else the first. A restored choice has no name until
+ * the variants of its product are here.
+ */
+export function withDefaultVariants(
+  choices: ComboChoices,
+  { parts, groups }: Combo,
+  variantsOf: (item: BundleItem) => readonly ProductVariant[],
+): ComboChoices {
+  const variants = [...parts, ...groups.flatMap(({ members }) => members)].flatMap((item) => {
+    const offered = variantsOf(item);
+    const chosen = choices.variants[item.id];
+    const variant = chosen ? (offered.find(({ id }) => id === chosen.id) ?? chosen) : offered.at(0);
+    return variant ? [[item.id, { id: variant.id, name: variant.name }]] : [];
+  });
+  return { ...choices, variants: Object.fromEntries(variants) };
+}
+
+/** The choices as the order takes them. The cart tells combos apart by their order. */
+export function comboSelections(
+  { parts, groups }: Combo,
+  choices: ComboChoices,
+): BundleComponentSelection[] {
+  const { excluded, variants } = choices;
+  const named = parts.filter(({ id, optional }) => (optional ? !excluded[id] : variants[id]));
+  const members = groups.flatMap((group) => chosenMembers(group, choices));
+  return [...named, ...members].map(({ id: bundleItemId }) => {
+    const variant = variants[bundleItemId];
+    return { bundleItemId, ...(variant && { selectedVariantId: variant.id }) };
+  });
+}
+
+/** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */
+export function comboSummary({ parts, groups }: Combo, choices: ComboChoices) {
+  const { excluded, variants } = choices;
+  const isLeftOut = ({ id, optional }: BundleItem) => optional && excluded[id];
+  const nameOf = (item: BundleItem) => item.childProductName || 'componente';
+  return [
+    ...parts.filter(isLeftOut).map((part) => `sin ${nameOf(part)}`),
+    ...parts
+      .filter((part) => !isLeftOut(part))
+      .flatMap((part) => {
+        const variant = variants[part.id];
+        return variant ? `${nameOf(part)}: ${variant.name}` : [];
+      }),
+    ...groups.flatMap((group) => {
+      const members = chosenMembers(group, choices);
+      return members.length > 0 ? `${group.name}: ${members.map(nameOf).join(', ')}` : [];
+    }),
+  ].join(', ');
+}
+
+/**
+ * The choices that a line was ordered with. Null when it has a component that the combo has no more.
+ * What it doesn't name was left out.
+ */
+export function seedBundleSelection(
+  { parts, groups }: Combo,
+  selections: readonly BundleComponentSelection[],
+): ComboChoices | null {
+  const known = new Set(
+    [...parts, ...groups.flatMap(({ members }) => members)].map(({ id }) => id),
+  );
+  if (!selections.every(({ bundleItemId }) => known.has(bundleItemId))) return null;
+  const ordered = selections.map(({ bundleItemId }) => bundleItemId);
+  return {
+    groupChoice: Object.fromEntries(
+      groups.map(({ id, members }) => [
+        id,
+        ordered.filter((itemId) => members.some((member) => member.id === itemId)),
+      ]),
+    ),
+    excluded: Object.fromEntries(
+      parts
+        .filter(({ id, optional }) => optional && !ordered.includes(id))
+        .map(({ id }) => [id, true]),
+    ),
+    variants: Object.fromEntries(
+      selections.flatMap(({ bundleItemId, selectedVariantId: id }) =>
+        id ? [[bundleItemId, { id, name: '' }]] : [],
+      ),
+    ),
+  };
+}

@@ -1,0 +1,88 @@
+import type { NewLine } from '@/domain/cart/cartLines';
+import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
+import type { ModifierOption } from '@/domain/modifiers/types';
+import type { BundleComponentSelection, DraftItemOption } from '@/domain/orders/types';
+import type { Product, ProductVariant } from '@/domain/products/types';
+
+export type ChosenOption = {
+  groupId: string;
+  option: ModifierOption;
+  qty: number;
+  creditPoolId: string | null;
+  ingredientMode: boolean;
+};
+
+/** The choices that the groups still offer: by group, and in each in the order of choosing. */
+export const deriveChosen = (
+  selection: ModifierSelection,
+  groups: readonly EffectiveModifierGroup[],
+): ChosenOption[] =>
+  groups.flatMap(({ groupId, options, creditPoolId, ingredientMode }) =>
+    (selection[groupId] ?? []).flatMap(({ optionId, qty }) => {
+      const option = options.find(({ id }) => id === optionId);
+      return option ? [{ groupId, option, qty, creditPoolId, ingredientMode }] : [];
+    }),
+  );
+
+/** Free units by group and by pool. */
+export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
+  byGroup: Object.fromEntries(groups.map((group) => [group.groupId, group.freeIncludedQuantity])),
+  byPool: Object.fromEntries(
+    groups.flatMap(({ creditPoolId, creditPoolCredits }) =>
+      creditPoolId && creditPoolCredits !== null ? [[creditPoolId, creditPoolCredits]] : [],
+    ),
+  ) as Record<string, number>,
+});
+
+type Configuration = {
+  product: Pick<Product, 'id' | 'name' | 'depositAmount'>;
+  variant?: Pick<ProductVariant, 'id' | 'name'>;
+  /** Without options. */
+  unitPrice: string;
+  groups: readonly EffectiveModifierGroup[];
+  selection: ModifierSelection;
+  quantity: number;
+  notes: string;
+  combo?: { selections: BundleComponentSelection[]; summary: string };
+};
+
+export function buildModifierDraft({
+  product,
+  variant,
+  unitPrice,
+  groups,
+  selection,
+  quantity,
+  notes,
+  combo,
+}: Configuration): NewLine {
+  const quotas = freeQuotasFor(groups);
+  return {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    name: variant ? `${product.name} (${variant.name})` : product.name,
+    quantity,
+    unitPrice,
+    depositAmount: product.depositAmount,
+    options: deriveChosen(selection, groups).map(toLineOption),
+    notes: notes.trim() || null,
+    modifierFreeQuota: quotas.byGroup,
+    modifierFreePoolQuota: quotas.byPool,
+    ...(combo?.selections.length && { bundleComponentSelections: combo.selections }),
+    ...(combo?.summary && { bundleSummary: combo.summary }),
+  };
+}
+
+/** The cart tells lines apart by the text of their options: the order of these fields must stay. */
+function toLineOption(chosen: ChosenOption): DraftItemOption {
+  const { groupId, option, qty, creditPoolId, ingredientMode } = chosen;
+  return {
+    groupId,
+    optionId: option.id,
+    name: ingredientMode ? `Sin ${option.name}` : option.name,
+    priceDelta: ingredientMode ? '0' : String(option.priceDelta),
+    quantity: qty,
+    // What is left out must not use up a free unit that something else could have.
+    ...(creditPoolId && !ingredientMode && { creditPoolId }),
+  };
+}

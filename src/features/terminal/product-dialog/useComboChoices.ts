@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/products/types';
+import type { LineEditSeed } from '../types';
+import {
+  type ComboGroup,
+  NO_CHOICES,
+  seedBundleSelection,
+  toCombo,
+  toggleGroupMember,
+  withDefaultMembers,
+  withDefaultVariants,
+} from './combo';
+
+type ComboCatalog = {
+  comboItems: BundleItem[] | undefined;
+  comboGroups: BundleItemGroup[] | undefined;
+  componentVariants: (item: BundleItem) => readonly ProductVariant[];
+};
+
+/** What is chosen of a combo, once its components are known. */
+export function useComboChoices(
+  { comboItems: items, comboGroups: groups, componentVariants }: ComboCatalog,
+  editing?: LineEditSeed,
+) {
+  const [chosen, setChosen] = useState(NO_CHOICES);
+  const [filledFor, setFilledFor] = useState<{ items: unknown; groups: unknown }>();
+  const [seedFailed, setSeedFailed] = useState(false);
+  if (!items || !groups) return undefined;
+
+  const combo = toCombo(items, groups);
+  if (filledFor?.items !== items || filledFor.groups !== groups) {
+    setFilledFor({ items, groups });
+    if (!editing) {
+      setChosen((before) => withDefaultMembers(before, combo));
+    } else if (!filledFor) {
+      const ordered = seedBundleSelection(combo, editing.bundleSelections ?? []);
+      if (ordered) setChosen(ordered);
+      else setSeedFailed(true);
+    }
+  }
+
+  return {
+    combo,
+    choices: withDefaultVariants(chosen, combo, componentVariants),
+    variantsOf: componentVariants,
+    seedFailed,
+    toggleMember: (group: ComboGroup, itemId: string) =>
+      setChosen((before) => toggleGroupMember(before, group, itemId)),
+    toggleExcluded: (itemId: string) =>
+      setChosen((before) => ({
+        ...before,
+        excluded: { ...before.excluded, [itemId]: !before.excluded[itemId] },
+      })),
+    setVariant: (itemId: string, variant: Pick<ProductVariant, 'id' | 'name'>) =>
+      setChosen((before) => ({
+        ...before,
+        variants: { ...before.variants, [itemId]: variant },
+      })),
+  };
+}
+
+export type ComboChooser = NonNullable<ReturnType<typeof useComboChoices>>;

@@ -1,0 +1,91 @@
+import { useRef, useState } from 'react';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { groupUnits, isGroupUnmet } from '@/domain/modifier-selection/groupRules';
+import { draftItemPrice } from '@/domain/orders/linePrice';
+import type { Product } from '@/domain/products/types';
+import type { LineEditSeed } from '../types';
+import { comboSelections, comboSummary, isComboGroupUnmet } from './combo';
+import { buildModifierDraft } from './configuredLine';
+import { useComboChoices } from './useComboChoices';
+import { useModifierSelection } from './useModifierSelection';
+import { useProductCatalog } from './useProductCatalog';
+
+/** One product on its way into the cart, or the line of the cart that is being changed. */
+export function useModifierDialogState(product: Product, editing?: LineEditSeed) {
+  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const catalog = useProductCatalog(product);
+  const [chosenVariantId, setVariantId] = useState(editing?.variantId ?? null);
+  const [notes, setNotes] = useState(editing?.notes ?? '');
+  const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
+  const isStored = useRef(false);
+
+  const { variants } = catalog;
+  const onlyVariant = variants.length === 1 ? variants[0] : undefined;
+  const variantId = chosenVariantId ?? onlyVariant?.id ?? null;
+  const variant = variants.find(({ id }) => id === variantId);
+  const modifiers = useModifierSelection(
+    { modifiers: catalog.modifiers, variantId, diningMode },
+    editing,
+  );
+  const combo = useComboChoices(catalog, editing);
+
+  const basePrice = variant?.price ?? product.defaultPrice;
+  const line = buildModifierDraft({
+    product,
+    variant,
+    unitPrice: String(basePrice ?? ''),
+    groups: modifiers.groups,
+    selection: modifiers.selection,
+    quantity,
+    notes,
+    combo: combo && {
+      selections: comboSelections(combo.combo, combo.choices),
+      summary: comboSummary(combo.combo, combo.choices),
+    },
+  });
+
+  function findBlockReason() {
+    if (basePrice === null || basePrice === undefined) return 'Sin precio configurado';
+    if (variants.length > 0 && !variant) return 'Elegí una variante';
+    const unmet = modifiers.groups.find((group) =>
+      isGroupUnmet(group, groupUnits(modifiers.selection[group.groupId])),
+    );
+    if (unmet) return `Falta elegir: ${unmet.name}`;
+    if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
+      return 'Completá las opciones del combo';
+    }
+    return null;
+  }
+  const blockReason = findBlockReason();
+  // Saved without them, a line would lose what was ordered.
+  const lacksCatalog = catalog.hasFailed || catalog.areComponentsLoading;
+  const canAdd =
+    blockReason === null && (combo !== undefined || !catalog.isCombo) && !(editing && lacksCatalog);
+
+  /** Answers whether the cart has it. */
+  function add() {
+    // A busy device hands on a second tap after the first one has closed the dialog.
+    if (!canAdd || isStored.current) return false;
+    isStored.current = true;
+    const cart = useActiveOrderStore.getState();
+    if (editing) cart.replaceItem(editing.localId, line);
+    else cart.addItem(line);
+    return true;
+  }
+
+  return {
+    catalog,
+    variantId,
+    setVariantId,
+    modifiers,
+    combo,
+    notes,
+    setNotes,
+    quantity,
+    setQuantity,
+    lineTotal: draftItemPrice(line),
+    canAdd,
+    blockReason,
+    add,
+  };
+}

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import { groupUnits } from '@/domain/modifier-selection/groupRules';
+import { resolveEffectiveGroups } from '@/domain/modifier-selection/resolveEffectiveGroups';
+import {
+  applyStep,
+  applyToggle,
+  applyToggleIngredient,
+} from '@/domain/modifier-selection/selection';
+import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
+import type { ModifierBundle } from '@/domain/modifiers/types';
+import type { LineEditSeed } from '../types';
+import { freeQuotasFor } from './configuredLine';
+import { getVariantDependentGroupIds, withDefaultOptions } from './modifierDefaults';
+
+/** What the groups depend on. */
+type Sale = {
+  modifiers: ModifierBundle | undefined;
+  variantId: string | null;
+  diningMode: DiningMode;
+};
+
+/** The options that are chosen, and those that can be. */
+export function useModifierSelection(sale: Sale, editing?: LineEditSeed) {
+  const { modifiers, variantId, diningMode } = sale;
+  const [selection, setSelection] = useState(editing?.selection ?? {});
+  const [filledFor, setFilledFor] = useState<Sale>();
+
+  const offered = resolveEffectiveGroups(modifiers, variantId, diningMode);
+  const groups = offered.filter(({ displayMode }) => displayMode !== 'INFO_ONLY');
+  const waiting = variantId ? new Set<string>() : getVariantDependentGroupIds(modifiers);
+  const isLocked = ({ pmgId }: EffectiveModifierGroup) => waiting.has(pmgId);
+
+  // A line keeps what was ordered, even where that was nothing, until it becomes another variant.
+  const isAsOrdered = editing?.variantId === variantId;
+  const isSameSale =
+    filledFor?.modifiers === modifiers &&
+    filledFor?.variantId === variantId &&
+    filledFor?.diningMode === diningMode;
+  if (!isSameSale) {
+    setFilledFor(sale);
+    if (!isAsOrdered) {
+      const open = groups.filter((group) => !isLocked(group));
+      setSelection((chosen) => withDefaultOptions(chosen, open));
+    }
+  }
+
+  return {
+    selection,
+    groups,
+    infoGroups: offered.filter(({ displayMode }) => displayMode === 'INFO_ONLY'),
+    isLocked,
+    creditsByPool: freeQuotasFor(groups).byPool,
+    unitsByPool: countUnitsByPool(groups, selection),
+    toggle: (group: EffectiveModifierGroup, optionId: string) =>
+      setSelection((chosen) =>
+        group.ingredientMode
+          ? applyToggleIngredient(chosen, group.groupId, optionId)
+          : applyToggle(chosen, group, optionId),
+      ),
+    step: (group: EffectiveModifierGroup, optionId: string, delta: number) =>
+      setSelection((chosen) => applyStep(chosen, group, optionId, delta, groups)),
+  };
+}
+
+function countUnitsByPool(groups: readonly EffectiveModifierGroup[], selection: ModifierSelection) {
+  const units: Record<string, number> = {};
+  for (const { groupId, creditPoolId } of groups) {
+    if (creditPoolId) {
+      units[creditPoolId] = (units[creditPoolId] ?? 0) + groupUnits(selection[groupId]);
+    }
+  }
+  return units;
+}
+
+export type ModifierChooser = ReturnType<typeof useModifierSelection>;

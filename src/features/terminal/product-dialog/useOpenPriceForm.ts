@@ -1,0 +1,75 @@
+import { useRef, useState } from 'react';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useCan } from '@/core/permissions/grants';
+import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { requestApprovalToken } from '@/domain/approvals/approvalQueries';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+
+const MOST = 99_999_999;
+
+/**
+ * A price typed by the cashier. Who may not set prices needs a manager's PIN once for each cart, whose
+ * order is then sent with that approval.
+ */
+export function useOpenPriceForm(onValid: (amount: number) => void, initialText = '') {
+  const [text, setText] = useState(initialText);
+  const [pinPhase, setPinPhase] = useState<'idle' | 'awaiting-pin' | 'verifying'>('idle');
+  const [pinError, setPinError] = useState<string | null>(null);
+  const maySetPrices = useCan('POS_OVERRIDE_PRICE');
+  const isApproved = useActiveOrderStore((cart) => cart.overridePriceApprovalToken !== null);
+  const isMounted = useIsMounted();
+  const timesCancelled = useRef(0);
+
+  const amount = Number(text);
+  const valid = amount > 0 && amount <= MOST;
+  const canOverride = maySetPrices || isApproved;
+
+  function handleAdd() {
+    if (!valid) return;
+    if (canOverride) return onValid(amount);
+    setPinError(null);
+    setPinPhase('awaiting-pin');
+  }
+
+  async function submitPin(pin: string, approverUserId?: string) {
+    const turn = timesCancelled.current;
+    const isCurrent = () => isMounted() && turn === timesCancelled.current;
+    setPinPhase('verifying');
+    setPinError(null);
+    try {
+      const { approvalToken } = await requestApprovalToken({
+        action: 'POS_OVERRIDE_PRICE',
+        pin,
+        approverUserId,
+        context: {},
+      });
+      useActiveOrderStore.getState().setOverridePriceApprovalToken(approvalToken);
+      if (!isCurrent()) return;
+      setPinPhase('idle');
+      onValid(amount);
+    } catch (error) {
+      if (!isCurrent()) return;
+      setPinPhase('awaiting-pin');
+      setPinError(approvalPinErrorText(error));
+    }
+  }
+
+  function cancelPin() {
+    timesCancelled.current += 1;
+    setPinPhase('idle');
+    setPinError(null);
+  }
+
+  return {
+    text,
+    setText,
+    amount,
+    valid,
+    needsApproval: valid && !canOverride,
+    pinPhase,
+    pinError,
+    handleAdd,
+    submitPin,
+    cancelPin,
+  };
+}

@@ -1,0 +1,54 @@
+import { type UseQueryResult, useQueries } from '@tanstack/react-query';
+import { useProductModifierBundle } from '@/domain/modifiers/productModifierQueries';
+import { useBundleItemGroups, useBundleItems } from '@/domain/products/bundleQueries';
+import type { BundleItem, Product, ProductVariant } from '@/domain/products/types';
+import { useVariants, variantsQuery } from '@/domain/products/variantQueries';
+import { variantedChildOf } from './combo';
+
+const onSale = (variants: readonly ProductVariant[] = []) =>
+  variants.filter(({ isActive }) => isActive);
+
+/** Everything that the catalogue says about a product that is being sold. */
+export function useProductCatalog({ id, productType, hasModifiers }: Product) {
+  const isCombo = productType === 'BUNDLE';
+  const variants = useVariants(isCombo || productType === 'VARIANTED' ? id : null);
+  const modifiers = useProductModifierBundle(hasModifiers ? id : null, hasModifiers);
+  const items = useBundleItems(isCombo ? id : null);
+  const groups = useBundleItemGroups(isCombo ? id : null);
+  const components = useComponentVariants(items.data);
+
+  const queries: Pick<UseQueryResult, 'isLoadingError' | 'refetch'>[] = [
+    variants,
+    modifiers,
+    items,
+    groups,
+    ...components.queries,
+  ];
+  const failed = queries.filter(({ isLoadingError }) => isLoadingError);
+  return {
+    isLoading: variants.isLoading || modifiers.isLoading,
+    variants: onSale(variants.data),
+    modifiers: modifiers.data,
+    isCombo,
+    isComboLoading: items.isLoading || groups.isLoading,
+    comboItems: items.data,
+    comboGroups: groups.data,
+    componentVariants: components.variantsOf,
+    areComponentsLoading: components.queries.some(({ isLoading }) => isLoading),
+    hasFailed: failed.length > 0,
+    retry() {
+      for (const query of failed) void query.refetch();
+    },
+  };
+}
+
+/** The variants that the cashier may choose for the components of a combo. */
+function useComponentVariants(items: readonly BundleItem[] = []) {
+  const productIds = [...new Set(items.flatMap((item) => variantedChildOf(item) ?? []))];
+  const queries = useQueries({ queries: productIds.map(variantsQuery) });
+  const variantsOf = (item: BundleItem) =>
+    onSale(queries[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
+      (a, b) => a.sortOrder - b.sortOrder,
+    );
+  return { queries, variantsOf };
+}
