@@ -18,6 +18,7 @@ import type {
   Variant,
   VariantRule,
 } from './records/catalog';
+import type { Customer } from './records/customers';
 import type { Courier, DeliveryAssignment } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
@@ -201,6 +202,7 @@ export type State = {
   loyaltyAccounts: Table<LoyaltyAccount>;
   loyaltyTransactions: Table<LoyaltyTransaction>;
   cashMovements: Table<CashMovement>;
+  customers: Table<Customer>;
   couriers: Table<Courier>;
   deliveries: Table<DeliveryAssignment>;
   websites: Table<Website>;
@@ -259,6 +261,7 @@ export const emptyState = (): State => ({
   loyaltyAccounts: new Map(),
   loyaltyTransactions: new Map(),
   cashMovements: new Map(),
+  customers: new Map(),
   couriers: new Map(),
   deliveries: new Map(),
   websites: new Map(),

@@ -7,6 +7,7 @@ import { branchSetup } from '../flows/branchSetup';
 import { cashMovements } from '../flows/cashMovements';
 import { catalog } from '../flows/catalog';
 import { courierAccounts } from '../flows/courierAccounts';
+import { customers } from '../flows/customers';
 import { deliveries } from '../flows/deliveries';
 import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
@@ -66,6 +67,7 @@ const businessFlows: Flow[] = [
   media,
   cashMovements,
   courierAccounts,
+  customers,
   deliveries,
   giftCards,
   loyaltyAccounts,

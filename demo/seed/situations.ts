@@ -2,6 +2,7 @@ import type { Service } from '../engine/service';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
+import { addCustomers } from './customers';
 import { addTables } from './floor';
 import { addGiftCards } from './giftCards';
 import { addInventory } from './inventory';
@@ -35,6 +36,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addGiftCards(state);
   addLoyalty(state);
   addCouriers(state);
+  addCustomers(state);
   addWebsites(state);
   addQrPoints(state);
   addTaxRates(state, RESTAURANT);

@@ -243,3 +243,9 @@ export const productSupplierKeys = {
   all: ['product-suppliers'],
   list: (filters: Filters) => ['product-suppliers', 'list', filters],
 } as const;
+
+export const customerKeys = {
+  all: ['customers'],
+  searches: () => ['customers', 'search'],
+  search: (text: string) => ['customers', 'search', text],
+} as const;

@@ -9,7 +9,10 @@ export const cartSubtotal = (items: readonly DraftItem[]) =>
   items.reduce((sum, line) => sum.plus(draftItemPrice(line)), toDecimal(0));
 
 /** A percentage comes out in whole pesos; no discount exceeds the subtotal. */
-export function cartDiscountAmount(discount: CartDiscount | null, subtotal: Decimal): Decimal {
+export function cartDiscountAmount(
+  discount: Pick<CartDiscount, 'mode' | 'value'> | null,
+  subtotal: Decimal,
+): Decimal {
   if (!discount) return toDecimal(0);
   if (discount.mode === 'FIXED') return Decimal.min(discount.value, subtotal);
   return subtotal.times(Math.min(discount.value, 100)).div(100).round();

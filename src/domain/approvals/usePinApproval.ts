@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { approvalPinErrorText } from './approvalErrors';
+import { requestApprovalToken } from './approvalQueries';
+
+type Question = {
+  /** What exactly is to be approved. */
+  context: object;
+  onApproved: (approvalToken: string) => void;
+};
+
+/**
+ * A colleague's approval of something that is only sent later: while `isAsking`, `panel` goes to an
+ * `ApprovalPinPanel`. Whoever closes the sheet meanwhile has changed their mind.
+ */
+export function usePinApproval(action: PermissionKey) {
+  const [question, setQuestion] = useState<Question | null>(null);
+  const [isVerifying, setVerifying] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const isMounted = useIsMounted();
+
+  async function onSubmit(pin: string, approverUserId?: string) {
+    if (!question) return;
+    const { context, onApproved } = question;
+    setVerifying(true);
+    setError(null);
+    try {
+      const approval = await requestApprovalToken({ action, pin, approverUserId, context });
+      if (!isMounted()) return;
+      setQuestion(null);
+      onApproved(approval.approvalToken);
+    } catch (failure) {
+      setError(approvalPinErrorText(failure));
+    }
+    setVerifying(false);
+  }
+
+  return {
+    isAsking: question !== null,
+    ask(next: Question) {
+      setError(null);
+      setQuestion(next);
+    },
+    panel: { action, isVerifying, error, onSubmit, onCancel: () => setQuestion(null) },
+  };
+}

@@ -1,0 +1,4 @@
+import type { Customer } from './types';
+
+export const customerDisplayName = ({ firstName, lastName, email }: Customer) =>
+  `${firstName ?? ''} ${lastName ?? ''}`.trim() || email;

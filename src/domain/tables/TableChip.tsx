@@ -1,0 +1,78 @@
+import Check from 'lucide-react-native/icons/check';
+import UserRound from 'lucide-react-native/icons/user-round';
+import { StyleSheet, View } from 'react-native';
+import { Text, useAppColor } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { TABLE_STATUS, tableAccessibilityLabel } from './tableStatus';
+import type { DiningTable } from './types';
+
+type TableChipProps = { table: DiningTable; selected: boolean; onPress: () => void };
+
+export function TableChip({ table, selected, onPress }: TableChipProps) {
+  const appColor = useAppColor();
+  const { code, seats } = table;
+  const status = TABLE_STATUS[table.status];
+  return (
+    <Pressable
+      role="radio"
+      aria-label={tableAccessibilityLabel(table)}
+      aria-checked={selected}
+      aria-selected={selected}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.chip,
+        selected && {
+          borderWidth: 1.5,
+          borderColor: appColor,
+          backgroundColor: withAlpha(appColor, 0.14),
+        },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={[styles.dot, { backgroundColor: status.color }]} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
+          {code}
+        </Text>
+        <View style={styles.details}>
+          <Text variant="caption" style={[styles.detail, { color: status.color }]}>
+            {status.label}
+          </Text>
+          {seats > 0 ? (
+            <>
+              <UserRound size={11} color={colors.textFaint} />
+              <Text variant="caption" tone="faint" style={styles.detail}>
+                {seats}
+              </Text>
+            </>
+          ) : null}
+        </View>
+      </View>
+      {selected ? <Check size={16} color={appColor} /> : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    minHeight: 48,
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: space.xs,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    outlineOffset: -2,
+  },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  texts: { flexShrink: 1 },
+  code: { fontSize: font.size.sm, fontWeight: font.weight.bold },
+  details: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  detail: { fontSize: 11 },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,98 @@
+import Trash2 from 'lucide-react-native/icons/trash-2';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
+import { Button, confirmDestructive, Text } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { emptyCart } from './emptyCart';
+
+type CartFooterActionsProps = {
+  step: 'items' | 'details';
+  isEmpty: boolean;
+  isModeChosen: boolean;
+  onGoToDetails: () => void;
+  /** Charging waits for the dining mode, saving doesn't. */
+  onNeedMode: () => void;
+  onCharge: () => void;
+  onSave: () => void;
+};
+
+export function CartFooterActions({
+  step,
+  isEmpty,
+  isModeChosen,
+  onGoToDetails,
+  onNeedMode,
+  onCharge,
+  onSave,
+}: CartFooterActionsProps) {
+  const { total } = useOrderBaseTotals();
+  if (step === 'items') {
+    return (
+      <View style={styles.row}>
+        {isEmpty ? null : <EmptyCartButton />}
+        <SaveButton disabled={isEmpty} onPress={onSave} />
+        <Button title="Continuar" disabled={isEmpty} style={styles.main} onPress={onGoToDetails} />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.row}>
+      <Button title="Guardar" variant="secondary" fullWidth={false} onPress={onSave} />
+      <Button
+        title={isModeChosen ? `Cobrar · ${formatCLP(total)}` : 'Elegí el modo'}
+        style={styles.main}
+        onPress={isModeChosen ? onCharge : onNeedMode}
+      />
+    </View>
+  );
+}
+
+const EmptyCartButton = () => (
+  <Pressable
+    role="button"
+    aria-label="Vaciar la orden"
+    onPress={() =>
+      confirmDestructive({
+        title: '¿Vaciar la orden?',
+        message: 'Se quitarán todos los productos de esta venta.',
+        confirmLabel: 'Vaciar orden',
+        cancelLabel: 'Cancelar',
+        onConfirm: emptyCart,
+      })
+    }
+    style={({ pressed }) => [styles.side, styles.empty, pressed && styles.pressed]}
+  >
+    <Trash2 size={20} color={colors.danger} />
+  </Pressable>
+);
+
+const SaveButton = ({ disabled, onPress }: { disabled: boolean; onPress: () => void }) => (
+  <Pressable
+    role="button"
+    disabled={disabled}
+    aria-disabled={disabled}
+    onPress={onPress}
+    style={({ pressed }) => [styles.side, disabled && styles.off, pressed && styles.pressed]}
+  >
+    <Text style={styles.save}>Guardar</Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.sm },
+  main: { flex: 1 },
+  side: {
+    minWidth: 52,
+    minHeight: 52,
+    paddingHorizontal: space.md,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  empty: { backgroundColor: withAlpha(colors.danger, 0.14) },
+  save: { fontWeight: font.weight.bold, color: colors.warning },
+  off: { opacity: 0.4 },
+  pressed: { opacity: 0.7 },
+});

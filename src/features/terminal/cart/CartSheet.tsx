@@ -1,0 +1,137 @@
+import { type ReactNode, useState } from 'react';
+import { useWindowDimensions, View } from 'react-native';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { ActiveOrder } from '@/domain/cart/types';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { DraftItem } from '@/domain/orders/types';
+import { FormSheet, SheetFooter } from '@/ui';
+import { space } from '@/ui/tokens';
+import { LineEditDialogs } from '../product-dialog/LineEditDialogs';
+import { CartFooterActions } from './CartFooterActions';
+import { CartTotals } from './CartTotals';
+import { CustomerPickerSheet } from './customer/CustomerPickerSheet';
+import { CartStepDetails } from './details/CartStepDetails';
+import { DiscountSheet } from './discount/DiscountSheet';
+import { CartItemsList } from './lines/CartItemsList';
+import { ItemNoteSheet } from './lines/ItemNoteSheet';
+import { OrderStepIndicator } from './OrderStepIndicator';
+import { orderStepTitle } from './orderSteps';
+import { RoundFooter } from './RoundFooter';
+import { SheetBackPill } from './SheetBackPill';
+import type { useLineEditFlow } from './useLineEditFlow';
+import { useModeChoice } from './useModeChoice';
+import type { useOrderFlow } from './useOrderFlow';
+
+/** A turned phone: beside steps and totals that stay in sight there is no room for the lines. */
+const LOW_WINDOW = 480;
+
+type CartSheetProps = {
+  visible: boolean;
+  flow: ReturnType<typeof useOrderFlow>;
+  lineEdit: ReturnType<typeof useLineEditFlow>;
+  /** The checkout is at work. */
+  isProcessing: boolean;
+  onConfirmRound: () => void;
+  onCancelRound: () => void;
+  onCharge: () => void;
+  onSave: () => void;
+  onClose: () => void;
+  /** Those of checkout. */
+  sheets: ReactNode;
+};
+
+/** What is sold, and then how it is eaten, where and by whom. */
+export function CartSheet({
+  visible,
+  flow,
+  lineEdit,
+  isProcessing,
+  onConfirmRound,
+  onCancelRound,
+  onCharge,
+  onSave,
+  onClose,
+  sheets,
+}: CartSheetProps) {
+  const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
+  const round = useActiveOrderStore((cart) => cart.attachedOrder);
+  const place = useActiveOrderStore(placeOf);
+  const mode = useModeChoice(isEmpty);
+  const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
+  const step = round ? 'items' : flow.step;
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const totals =
+    isEmpty || round ? null : <CartTotals onEditDiscount={() => setUpper('discount')} />;
+  const closeUpper = () => setUpper(null);
+
+  return (
+    <FormSheet
+      visible={visible}
+      fullScreen
+      title={orderStepTitle(step, Boolean(round))}
+      description={round ? `A la cuenta ${orderLabel(round)}` : place}
+      headerLeft={
+        step === 'details' ? (
+          <SheetBackPill label="Volver a la orden" onPress={flow.goToItems} />
+        ) : undefined
+      }
+      headerAccessory={
+        !round && !isLow && <OrderStepIndicator current={step} onGoTo={flow.goToItems} />
+      }
+      // The mode that is missing may be out of sight.
+      scrollResetKey={`${step} ${mode.isFlagged}`}
+      footer={
+        <View style={{ paddingHorizontal: space.lg }}>
+          <SheetFooter>
+            {isLow ? null : totals}
+            {round ? (
+              <RoundFooter
+                isEmpty={isEmpty}
+                isProcessing={isProcessing}
+                onConfirm={onConfirmRound}
+                onCancel={onCancelRound}
+              />
+            ) : (
+              <CartFooterActions
+                step={step}
+                isEmpty={isEmpty}
+                isModeChosen={mode.isChosen}
+                onNeedMode={mode.flag}
+                onGoToDetails={flow.goToDetails}
+                onCharge={onCharge}
+                onSave={onSave}
+              />
+            )}
+          </SheetFooter>
+        </View>
+      }
+      // What stood on the cart must not be there again when it opens for the next order.
+      onClose={() => {
+        closeUpper();
+        lineEdit.close();
+        onClose();
+      }}
+      sheets={
+        <>
+          {upper === 'discount' && <DiscountSheet onClose={closeUpper} />}
+          {upper === 'customer' && <CustomerPickerSheet onClose={closeUpper} />}
+          {typeof upper === 'object' && upper && (
+            <ItemNoteSheet line={upper} onClose={closeUpper} />
+          )}
+          <LineEditDialogs flow={lineEdit} />
+          {sheets}
+        </>
+      }
+    >
+      {step === 'items' ? (
+        <CartItemsList lineEdit={lineEdit} onEditNote={setUpper} />
+      ) : (
+        <CartStepDetails mode={mode} onOpenCustomer={() => setUpper('customer')} />
+      )}
+      {isLow ? totals : null}
+    </FormSheet>
+  );
+}
+
+const placeOf = ({ tableLabel, orderName }: Pick<ActiveOrder, 'tableLabel' | 'orderName'>) =>
+  [tableLabel && `Mesa ${tableLabel}`, orderName].filter(Boolean).join(' · ');

@@ -1,0 +1,71 @@
+import BadgePercent from 'lucide-react-native/icons/badge-percent';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
+import { Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import { LinePill } from './lines/LinePill';
+
+/** What the customer pays, and how it comes about where it is more than the lines. */
+export function CartTotals({ onEditDiscount }: { onEditDiscount: () => void }) {
+  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  const { subtotalGross, grossBeforeDiscount, discountAmt, depositTotal, total } =
+    useOrderBaseTotals();
+  const taxOnTop = grossBeforeDiscount.minus(subtotalGross);
+  const hasDiscount = discountAmt.greaterThan(0);
+  const steps = [
+    { label: 'Impuestos', amount: taxOnTop },
+    { label: 'Descuento', amount: discountAmt.negated() },
+    { label: 'Depósito envases', amount: depositTotal },
+  ].filter(({ amount }) => !amount.isZero());
+  return (
+    <View style={styles.totals}>
+      {steps.length > 0 ? <Step label="Subtotal" amount={formatCLP(subtotalGross)} /> : null}
+      {steps.map(({ label, amount }) => (
+        <Step
+          key={label}
+          label={label}
+          amount={amount.isNegative() ? `− ${formatCLP(amount.abs())}` : formatCLP(amount)}
+          color={amount.isNegative() ? colors.warning : undefined}
+        />
+      ))}
+      <View style={styles.total}>
+        <Text style={styles.strong}>Total</Text>
+        {mayDiscount ? (
+          <LinePill
+            icon={BadgePercent}
+            label="Descuento"
+            active={hasDiscount}
+            accessibilityLabel={hasDiscount ? 'Descuento aplicado. Editar' : 'Descuento'}
+            onPress={onEditDiscount}
+          />
+        ) : null}
+        <Text aria-live="polite" style={[styles.amount, tabularNums]}>
+          {formatCLP(total)}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+type StepProps = { label: string; amount: string; color?: string };
+
+const Step = ({ label, amount, color = colors.textMuted }: StepProps) => (
+  <View accessible style={styles.step}>
+    <Text variant="caption" style={{ color }}>
+      {label}
+    </Text>
+    <Text variant="caption" style={[tabularNums, { color }]}>
+      {amount}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  totals: { gap: space.xs },
+  step: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
+  total: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  strong: { fontWeight: font.weight.bold },
+  amount: { flex: 1, textAlign: 'right', fontSize: font.size.xl, fontWeight: font.weight.black },
+});

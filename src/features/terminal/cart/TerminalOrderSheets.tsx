@@ -1,0 +1,119 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { useNavCommand } from '@/core/navigation/navCommands';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { Product } from '@/domain/products/types';
+import { CartSheet } from './CartSheet';
+import { emptyCart } from './emptyCart';
+import { OrderStepIndicator } from './OrderStepIndicator';
+import { SheetBackPill } from './SheetBackPill';
+import { useLineEditFlow } from './useLineEditFlow';
+import { useOrderFlow } from './useOrderFlow';
+
+/** Charging and saving happen on top of the cart. */
+export type OrderSheet = 'cart' | 'charge' | 'save' | null;
+
+/** What the cart gives the charge sheet. */
+export type ChargeSheetFrame = {
+  headerLeft: ReactNode;
+  headerAccessory: ReactNode;
+  onClose: () => void;
+  /** The sale is made. */
+  onDone: () => void;
+};
+
+/** What the cart gives the sheet that saves an open tab, a pickup or a delivery. */
+export type SaveSheetFrame = {
+  /** Back to the cart. */
+  onClose: () => void;
+  /** The order is saved. */
+  onDone: () => void;
+};
+
+type TerminalOrderSheetsProps = {
+  orderSheet: OrderSheet;
+  setOrderSheet: (sheet: OrderSheet) => void;
+  /** Those of the terminal: a line can be changed while its product is among them. */
+  products: readonly Product[];
+  checkout: { isProcessing: boolean; setTip: (amount: number) => void };
+  onConfirmRound: () => void;
+  onCancelRound: () => void;
+  /** Connects the printers while the cashier still looks at the cart. */
+  warmPrinters: () => void;
+  chargeSheet: (frame: ChargeSheetFrame) => ReactNode;
+  saveSheet: (frame: SaveSheetFrame) => ReactNode;
+};
+
+/** The way of an order, from the cart to checkout and back. */
+export function TerminalOrderSheets({
+  orderSheet,
+  setOrderSheet,
+  products,
+  checkout,
+  onConfirmRound,
+  onCancelRound,
+  warmPrinters,
+  chargeSheet,
+  saveSheet,
+}: TerminalOrderSheetsProps) {
+  const flow = useOrderFlow(useActiveOrderStore((cart) => cart.items.length === 0));
+  const lineEdit = useLineEditFlow(products);
+  const isOpen = orderSheet !== null;
+
+  const warm = useEffectEvent(warmPrinters);
+  useEffect(() => {
+    if (isOpen) warm();
+  }, [isOpen]);
+  useNavCommand('pos.clear', emptyCart);
+
+  const leave = () => setOrderSheet(null);
+  // Whoever left during a charge would change its tip, and not hear whether it was made.
+  function exitFlow() {
+    if (checkout.isProcessing) return;
+    checkout.setTip(0);
+    flow.goToItems();
+    leave();
+  }
+  function backToCart(step: 'items' | 'details') {
+    if (checkout.isProcessing) return;
+    checkout.setTip(0);
+    if (step === 'items') flow.goToItems();
+    setOrderSheet('cart');
+  }
+
+  return (
+    <CartSheet
+      visible={isOpen}
+      flow={flow}
+      lineEdit={lineEdit}
+      isProcessing={checkout.isProcessing}
+      onConfirmRound={onConfirmRound}
+      onCancelRound={onCancelRound}
+      onCharge={() => setOrderSheet('charge')}
+      onSave={() => setOrderSheet('save')}
+      onClose={exitFlow}
+      sheets={
+        <>
+          {orderSheet === 'charge' &&
+            chargeSheet({
+              headerLeft: (
+                <SheetBackPill
+                  label="Volver a los detalles"
+                  onPress={() => backToCart('details')}
+                />
+              ),
+              headerAccessory: (
+                <OrderStepIndicator
+                  current="charge"
+                  onGoTo={(step) => backToCart(step === 'items' ? 'items' : 'details')}
+                />
+              ),
+              onClose: exitFlow,
+              onDone: leave,
+            })}
+          {orderSheet === 'save' &&
+            saveSheet({ onClose: () => setOrderSheet('cart'), onDone: leave })}
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,225 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { runNavCommand } from '@/core/navigation/navCommands';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { DraftItem } from '@/domain/orders/types';
+import { FormSheet, OverlayHost } from '@/ui';
+import { productId } from '../../../../demo/seed/catalog';
+import { customerId } from '../../../../demo/seed/customers';
+import { tableId } from '../../../../demo/seed/floor';
+import { qrPointId } from '../../../../demo/seed/qrPoints';
+import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+const setTip = jest.fn();
+
+function Terminal() {
+  const [sheet, setSheet] = useState<OrderSheet>('cart');
+  return (
+    <TerminalOrderSheets
+      orderSheet={sheet}
+      setOrderSheet={setSheet}
+      products={[]}
+      checkout={{ isProcessing: false, setTip }}
+      onConfirmRound={() => undefined}
+      onCancelRound={() => undefined}
+      warmPrinters={() => undefined}
+      chargeSheet={({ onDone, ...frame }) => <FormSheet title="Cobrar" {...frame} />}
+      saveSheet={() => null}
+    />
+  );
+}
+
+async function openCart(email: string) {
+  shift = await startTestShift(email);
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <Terminal />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+}
+
+const cart = () => useActiveOrderStore.getState();
+const addLine = (name: string, more: Partial<DraftItem> = {}) =>
+  cart().addItem({
+    productId: productId(name),
+    variantId: null,
+    name,
+    quantity: 1,
+    unitPrice: '5000.00',
+    options: [],
+    notes: null,
+    modifierFreeQuota: {},
+    ...more,
+  });
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
+
+beforeEach(() => {
+  setPermissionEnforcement(true);
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  cart().clearOrder();
+  addLine('Cazuela de vacuno', { quantity: 2 });
+});
+afterEach(() => shift.end());
+
+it('charges once somebody has chosen the dining mode, for each cart anew', async () => {
+  await openCart('caja@boldo.test');
+  act(() => cart().setCustomer('c', 'Sofía'));
+  press('Continuar');
+  press('Elegí el modo');
+  expect(screen.queryByText('Cobrar')).toBeNull();
+  choose('Comer aquí');
+  press('Cobrar · $10.000');
+  press('Volver a los detalles');
+  expect(setTip).toHaveBeenLastCalledWith(0);
+  expect(screen.getByText('Detalles del pedido')).toBeVisible();
+
+  act(() => runNavCommand('pos.clear'));
+  expect(screen.getByText('La orden está vacía.')).toBeVisible();
+  act(() => addLine('Ave palta'));
+  act(() => toasts[0]?.action?.onPress());
+  expect(cart()).toMatchObject({ items: [{ quantity: 2 }], customerLabel: 'Sofía' });
+  press('Continuar');
+  expect(screen.getByRole('button', { name: 'Elegí el modo' })).toBeVisible();
+
+  // What was begun meanwhile is not lost either.
+  act(() => toasts[1]?.action?.onPress());
+  expect(cart().items).toMatchObject([{ name: 'Ave palta' }]);
+});
+
+it('seats the order by the code of a table, and keeps what is in the cart', async () => {
+  await openCart('caja@boldo.test');
+  press('Continuar');
+  choose('Comer aquí');
+  const scan = async (code: string) => {
+    press('Escanear QR para asignar una mesa');
+    fireEvent.press(await screen.findByRole('button', { name: 'Escribir código' }));
+    fireEvent.changeText(screen.getByPlaceholderText('Código de barras / SKU'), code);
+    press('Buscar');
+  };
+  press('Buscar o escanear mesa');
+  await scan(qrPointId('Barra'));
+  await waitFor(() =>
+    expect(toasts.at(-1)).toMatchObject({ title: 'QR no válido para asignar mesa' }),
+  );
+  expect(cart().tableId).toBeNull();
+  await scan(`https://otra.tienda.test/q/${qrPointId('T1').toUpperCase()}`);
+  await waitFor(() => expect(toasts.at(-1)).toMatchObject({ title: 'Mesa T1 asignada' }));
+  expect(cart()).toMatchObject({ tableId: tableId('T1'), tableLabel: 'T1' });
+
+  press('Buscar o escanear mesa');
+  expect(await screen.findByRole('radio', { name: /^Mesa T2,/ })).toBeVisible();
+  // The table's own zone is the filter now, also while a text is searched.
+  fireEvent.changeText(screen.getByLabelText('Buscar mesa por número o zona'), 'barra');
+  expect(screen.getByText('No encontré una mesa con ese número o zona.')).toBeVisible();
+  choose('Para llevar');
+  expect(screen.queryByText('Mesa')).toBeNull();
+  expect(cart()).toMatchObject({ tableId: null, diningMode: 'TAKEAWAY', items: [{ quantity: 2 }] });
+});
+
+it('asks a manager for a large discount, unless the sheet was closed meanwhile', async () => {
+  await openCart('caja@boldo.test');
+  const authorize = async () => {
+    press('Descuento');
+    choose('Porcentaje %');
+    fireEvent.changeText(screen.getByLabelText('Porcentaje (%)'), '60');
+    fireEvent.changeText(screen.getByLabelText('Motivo (obligatorio)'), 'ab ');
+    expect(screen.getByRole('button', { name: 'Autorizar y aplicar' })).toBeDisabled();
+    fireEvent.changeText(screen.getByLabelText('Motivo (obligatorio)'), ' abc ');
+    press('Autorizar y aplicar');
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    [...'8642'].forEach(press);
+    press('Autorizar');
+  };
+  await authorize();
+  for (const button of screen.getAllByRole('button', { name: 'Cerrar' })) fireEvent.press(button);
+  await waitFor(() => expect(shift.demo.state.approvals.size).toBe(1));
+  // The answer is on its way still.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(cart().discount).toBeNull();
+
+  await authorize();
+  await waitFor(() =>
+    expect(cart().discount).toEqual({
+      mode: 'PERCENT',
+      value: 60,
+      reason: 'abc',
+      approvalToken: expect.any(String),
+    }),
+  );
+  expect(screen.getByText('− $6.000')).toBeVisible();
+});
+
+it('asks for taxes that come on top and for deposits', async () => {
+  await openCart('caja@boldo.test');
+  act(() => {
+    useCurrentUserStore.setState({ taxRate: 19, taxMode: 'EXCLUSIVE', branchTaxModes: {} });
+    addLine('Bebida retornable 1,25 L', { quantity: 2, depositAmount: '500.00' });
+  });
+  const amounts = ['Subtotal', '$20.000', 'Impuestos', '$3.800', 'Depósito envases', '$24.800'];
+  for (const text of amounts) expect(screen.getByText(text)).toBeVisible();
+});
+
+it('adds a round to an open order without charging', async () => {
+  await openCart('caja@boldo.test');
+  act(() => cart().attachToOrder({ id: 'ab12cd34', orderNumber: null }));
+  expect(screen.getByText('A la cuenta #AB12CD')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Confirmar ronda' })).toBeDisabled();
+  act(() => addLine('Ave palta'));
+  expect(screen.getByRole('button', { name: 'Confirmar ronda' })).toBeEnabled();
+  expect(screen.queryByText('Total')).toBeNull();
+});
+
+it('stops at the stock that all lines of a product share', async () => {
+  await openCart('caja@boldo.test');
+  const beer = 'Cerveza artesanal';
+  shift.demo.switches.add({
+    path: 'product-recipes/availability',
+    answer: { status: 200, body: [{ productId: productId(beer), remaining: 3 }] },
+  });
+  act(() => {
+    addLine(beer, { quantity: 2 });
+    addLine(beer, { notes: 'sin vaso' });
+  });
+  const stopped = await screen.findAllByRole('button', { name: 'Sin stock para sumar más' });
+  expect(stopped).toHaveLength(2);
+  for (const button of stopped) fireEvent.press(button);
+  expect(toasts[0]?.title).toBe(`Sin stock: máximo 3 de ${beer}`);
+  press('Quitar de la orden');
+  expect(screen.getAllByRole('button', { name: 'Sumar uno' })).toHaveLength(2);
+  expect(cart().items.map(({ quantity }) => quantity)).toEqual([2, 2]);
+});
+
+it('assigns the customer who already has the e-mail', async () => {
+  await openCart('duena@boldo.test');
+  press('Continuar');
+  press('Agregar cliente');
+  press('Crear cliente nuevo');
+  fireEvent.changeText(screen.getByLabelText('Email'), ' Oficina@aliwen.test ');
+  press('Crear y asignar');
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Cliente asignado' }]));
+  expect(cart()).toMatchObject({
+    customerId: customerId('oficina@aliwen.test'),
+    customerLabel: 'oficina@aliwen.test',
+  });
+});

@@ -1,0 +1,25 @@
+import { useCan } from '@/core/permissions/grants';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { ModeChoice } from '../useModeChoice';
+import { CartTablePicker } from './CartTablePicker';
+import { CustomerRow } from './CustomerRow';
+import { DiningModeCard } from './DiningModeCard';
+import { OrderNoteCard } from './OrderNoteCard';
+
+type CartStepDetailsProps = { mode: ModeChoice; onOpenCustomer: () => void };
+
+/** What kitchen and checkout need besides the items. */
+export function CartStepDetails({ mode, onOpenCustomer }: CartStepDetailsProps) {
+  const mayAssignCustomer = useCan('CUSTOMERS_VIEW');
+  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const hasTable = useActiveOrderStore((cart) => cart.tableId !== null);
+  const eatsHere = hasTable || (mode.isChosen && diningMode === 'DINE_IN');
+  return (
+    <>
+      <DiningModeCard mode={mode} />
+      {eatsHere ? <CartTablePicker /> : null}
+      {mayAssignCustomer ? <CustomerRow onPress={onOpenCustomer} /> : null}
+      <OrderNoteCard />
+    </>
+  );
+}

@@ -1,0 +1,42 @@
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { Text } from '@/ui';
+import { colors, font } from '@/ui/tokens';
+import type { ModeChoice } from '../useModeChoice';
+import { DetailsCard } from './DetailsCard';
+import { DiningModeSelector } from './DiningModeSelector';
+
+export function DiningModeCard({ mode }: { mode: ModeChoice }) {
+  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const setDiningMode = useActiveOrderStore((cart) => cart.setDiningMode);
+  const hasTable = useActiveOrderStore((cart) => cart.tableId !== null);
+  return (
+    <DetailsCard
+      title="Modo de consumo"
+      aside={<Aside {...mode} hasTable={hasTable} />}
+      isFlagged={mode.isFlagged}
+    >
+      <DiningModeSelector
+        value={mode.isChosen ? diningMode : null}
+        onChange={(next) => {
+          setDiningMode(next);
+          mode.choose();
+        }}
+      />
+    </DetailsCard>
+  );
+}
+
+function Aside({ isChosen, hasTable }: { isChosen: boolean; hasTable: boolean }) {
+  if (!isChosen) {
+    return (
+      <Text variant="caption" style={{ color: colors.warning, fontWeight: font.weight.bold }}>
+        Elegí uno
+      </Text>
+    );
+  }
+  return hasTable ? (
+    <Text variant="caption" tone="faint">
+      Definido por la mesa
+    </Text>
+  ) : null;
+}

@@ -1,0 +1,34 @@
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { Text, TextField, tabularNums } from '@/ui';
+import { DetailsCard } from './DetailsCard';
+
+const MAX_LENGTH = 200;
+const TITLE = 'Nota para cocina y equipo';
+
+export function OrderNoteCard() {
+  const note = useActiveOrderStore((cart) => cart.notes) ?? '';
+  const updateNotes = useActiveOrderStore((cart) => cart.updateNotes);
+  return (
+    <DetailsCard
+      title={TITLE}
+      aside={
+        <Text variant="caption" tone="faint" style={tabularNums}>
+          {`${note.length}/${MAX_LENGTH}`}
+        </Text>
+      }
+    >
+      <Text variant="caption" tone="muted">
+        Instrucciones generales para toda la orden · opcional
+      </Text>
+      <TextField
+        accessibilityLabel={TITLE}
+        placeholder="Ej. alergia al maní, entregar junto, llamar al llegar…"
+        multiline
+        numberOfLines={3}
+        maxLength={MAX_LENGTH}
+        value={note}
+        onChangeText={updateNotes}
+      />
+    </DetailsCard>
+  );
+}

@@ -1,0 +1,20 @@
+import { addToast } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+
+/** Whoever takes it back after starting anew can get the new lines back in turn. */
+export function emptyCart() {
+  const cart = useActiveOrderStore.getState();
+  if (cart.items.length === 0) return;
+  const before = cart.snapshotCart();
+  cart.clearOrder();
+  addToast({
+    title: 'Carrito vaciado',
+    action: {
+      label: 'Deshacer',
+      onPress() {
+        emptyCart();
+        cart.restoreCart(before);
+      },
+    },
+  });
+}

@@ -1,0 +1,85 @@
+import MessageSquareText from 'lucide-react-native/icons/message-square-text';
+import Pencil from 'lucide-react-native/icons/pencil';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { draftItemPrice } from '@/domain/orders/linePrice';
+import type { DraftItem } from '@/domain/orders/types';
+import { productColor, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import { LineOptions } from './LineOptions';
+import { LinePill } from './LinePill';
+import { QtyStepper } from './QtyStepper';
+
+type CartLineProps = {
+  line: DraftItem;
+  isFirst: boolean;
+  /** There is stock for another unit. */
+  canAdd: boolean;
+  onQuantity: (quantity: number) => void;
+  onEdit?: () => void;
+  onEditNote: () => void;
+};
+
+export function CartLine({ line, isFirst, canAdd, onQuantity, onEdit, onEditNote }: CartLineProps) {
+  const { name, quantity, notes } = line;
+  return (
+    <View role="group" aria-label={name} style={[styles.line, !isFirst && styles.separated]}>
+      <View style={[styles.bar, { backgroundColor: productColor(name) }]} />
+      <View style={styles.body}>
+        <View style={styles.heading}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={[styles.price, tabularNums]}>{formatCLP(draftItemPrice(line))}</Text>
+        </View>
+        <Text variant="caption" tone="muted" style={tabularNums}>
+          {unitCaption(line)}
+        </Text>
+        <LineOptions line={line} />
+        <View style={styles.actions}>
+          <View style={styles.pills}>
+            {onEdit ? (
+              <LinePill
+                icon={Pencil}
+                label="Editar"
+                accessibilityLabel={`Editar ${name}`}
+                onPress={onEdit}
+              />
+            ) : null}
+            <LinePill
+              icon={MessageSquareText}
+              label={notes ?? 'Agregar nota'}
+              accessibilityLabel={notes ? `Editar nota: ${notes}` : 'Agregar nota'}
+              active={Boolean(notes)}
+              shrink
+              onPress={onEditNote}
+            />
+          </View>
+          <QtyStepper
+            qty={quantity}
+            incDisabled={!canAdd}
+            onDec={() => onQuantity(quantity - 1)}
+            onInc={() => onQuantity(quantity + 1)}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function unitCaption(line: DraftItem) {
+  const price = formatCLP(draftItemPrice({ ...line, quantity: 1 }));
+  const { measureQuantity, measureUnit = '' } = line;
+  if (measureQuantity === undefined) return `${price} c/u`;
+  return `${`${measureQuantity} ${measureUnit}`.trim()} · ${price}`;
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', gap: space.md, paddingVertical: space.md },
+  separated: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  bar: { width: 4, borderRadius: 2 },
+  body: { flex: 1, gap: 2 },
+  heading: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
+  name: { flex: 1, fontWeight: font.weight.bold },
+  price: { fontWeight: font.weight.bold },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.xs },
+  pills: { flex: 1, flexDirection: 'row', gap: space.xs },
+});

@@ -1,0 +1,91 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook } from '@testing-library/react-native';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { Product } from '@/domain/products/types';
+import { openPriceLine, weighedLine } from '../simpleLines';
+import { useLineEditFlow } from './useLineEditFlow';
+
+const product = (name: string, more: Partial<Product>) =>
+  ({
+    id: name,
+    name,
+    productType: 'SIMPLE',
+    hasModifiers: false,
+    sellBy: 'UNIT',
+    defaultPrice: '2000.00',
+    measureUnit: null,
+    depositAmount: null,
+    ...more,
+  }) as Product;
+
+const CHEESE = product('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
+const OTHER = product('Varios', { sellBy: 'OPEN', defaultPrice: null });
+const SOUP = product('Cazuela', {});
+const BURGER = product('Hamburguesa', { hasModifiers: true });
+
+const cart = () => useActiveOrderStore.getState();
+const edit = (index: number, ...products: Product[]) => {
+  const { result } = renderHook(() => useLineEditFlow(products));
+  const line = cart().items[index];
+  if (!line) throw new Error('no such line');
+  act(() => result.current.open(line));
+  return result;
+};
+
+beforeEach(() => cart().clearOrder());
+
+it('weighs a line anew at the price of today, in its place and as often as before', () => {
+  cart().addItem({ ...weighedLine(CHEESE, 0.5, 'en láminas'), quantity: 2 });
+  cart().addItem(weighedLine(CHEESE, 0.7504, ''));
+  const before = cart().items;
+  const today = {
+    ...CHEESE,
+    name: 'Queso de campo',
+    defaultPrice: '3000.00',
+    depositAmount: '100',
+  };
+
+  const flow = edit(0, today);
+  expect(flow.current.target?.kind).toBe('weight');
+  act(() => flow.current.saveWeight(0.75, '  '));
+  expect(flow.current.target).toBeNull();
+  // It reads the same as the next line now, and stays one of its own.
+  expect(cart().items).toEqual([
+    {
+      ...before[0],
+      name: 'Queso de campo',
+      unitPrice: '2250.00',
+      measureQuantity: 0.75,
+      depositAmount: '100',
+      notes: null,
+    },
+    { ...before[1], unitPrice: '1500.00', measureQuantity: 0.75 },
+  ]);
+});
+
+it('takes another typed price', () => {
+  cart().addItem({ ...openPriceLine(OTHER, 2500, ''), quantity: 2 });
+  const flow = edit(0, OTHER);
+  act(() => flow.current.saveOpen(3000, 'torta'));
+  expect(cart().items).toMatchObject([
+    { quantity: 2, unitPrice: '3000.00', isOpenPrice: true, notes: 'torta' },
+  ]);
+});
+
+it('hands the dialog what the line was configured with, and leaves the rest to the line itself', () => {
+  const option = { optionId: 'Palta', groupId: 'Agregados', name: 'Palta', priceDelta: '900' };
+  const plain = { ...openPriceLine(BURGER, 7900, 'sin sal'), isOpenPrice: false };
+  cart().addItem({ ...plain, quantity: 3, options: [{ ...option, quantity: 2 }] });
+  cart().addItem({ ...plain, productId: SOUP.id });
+  const flow = edit(0, BURGER, SOUP);
+  expect(flow.current.target).toMatchObject({
+    kind: 'config',
+    editing: {
+      selection: { Agregados: [{ optionId: 'Palta', qty: 2 }] },
+      notes: 'sin sal',
+      quantity: 3,
+    },
+  });
+  expect(cart().items.map(flow.current.canEdit)).toEqual([true, false]);
+  expect(cart().items.map(edit(0, SOUP).current.canEdit)).toEqual([false, false]);
+});
