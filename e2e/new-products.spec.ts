@@ -75,7 +75,8 @@ test('a menu is put in over a bad line, and nothing is in it twice', async ({ pa
   await expect(page.getByText('Existencias iniciales: 24 unidades')).toBeVisible();
   const finish = page.getByRole('button', { name: /^(Crear producto|Reintentar config.*)$/ });
   await expect(async () => {
-    await finish.dblclick({ timeout: 1000 });
+    // On its way to the product the page has the button no more.
+    if (await finish.isVisible()) await finish.dblclick({ timeout: 1000 });
     await expect(page).toHaveURL(/\/catalog\/[-0-9a-f]{36}$/, { timeout: 1000 });
   }).toPass();
   await expect(page.getByText('24 unidades en el inventario compartido.')).toBeVisible();

@@ -5,9 +5,7 @@ import type { Demo } from '../demo/startDemo';
 import { expect, openSheet, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
-/** A sheet on its way out still has its field. */
-const counted = (page: Page) =>
-  openSheet(page).getByLabel('Efectivo contado').and(page.locator(':not([inert] *)'));
+const counted = (page: Page) => openSheet(page).getByLabel('Efectivo contado');
 
 async function openTill(page: Page, demo: Demo) {
   await storeSession(page, demo, 'caja@boldo.test');

@@ -4,12 +4,13 @@ import {
   notifyManager,
   onlineManager,
   QueryClient,
+  type QueryKey,
 } from '@tanstack/react-query';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
-import { menuKeys } from './queryKeys';
+import { menuKeys, sessionKeys } from './queryKeys';
 
 const MAX_RETRIES = 2;
 /** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
@@ -20,7 +21,7 @@ notifyManager.setScheduler(queueMicrotask);
 
 /** All server data that screens show. */
 export const queryClient = new QueryClient({
-  mutationCache: new MutationCache({ onError: noticeMenuChange }),
+  mutationCache: new MutationCache({ onError: noticeOtherState }),
   defaultOptions: {
     queries: {
       staleTime: 60_000,
@@ -35,10 +36,17 @@ export const queryClient = new QueryClient({
   },
 });
 
-/** The server changes menus on the minute, the app asks twice an hour: the first refused sale tells. */
-function noticeMenuChange(error: unknown) {
-  if (extractErrorCode(error) !== 'PRODUCT_NOT_IN_ACTIVE_MENU') return;
-  void queryClient.invalidateQueries({ queryKey: menuKeys.activeEverywhere() });
+/** Refusals by which the server tells that what the app knows is no longer so. */
+const OUTDATED_BY = new Map<string | undefined, QueryKey>([
+  // The server changes menus on the minute, the app asks twice an hour.
+  ['PRODUCT_NOT_IN_ACTIVE_MENU', menuKeys.activeEverywhere()],
+  // A colleague closed it while the live link was down.
+  ['POS_SESSION_NOT_OPEN', sessionKeys.all],
+]);
+
+function noticeOtherState(error: unknown) {
+  const queryKey = OUTDATED_BY.get(extractErrorCode(error));
+  if (queryKey) void queryClient.invalidateQueries({ queryKey });
 }
 
 /** `failureCount` leaves out the present failure. */

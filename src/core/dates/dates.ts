@@ -101,7 +101,11 @@ const isReadable = (date: Date) => !Number.isNaN(date.getTime());
 
 function formatAs(kind: FormatKind, value: DateValue, locale: string, zone?: string | null) {
   const date = new Date(value);
-  return isReadable(date) ? formatterFor(kind, locale, zone).format(date) : '';
+  if (!isReadable(date)) return '';
+  // "a. m." stays with its hour where a line ends.
+  return formatterFor(kind, locale, zone)
+    .format(date)
+    .replace(/\s([ap]\.)\s(m\.)/, '\u00a0$1\u00a0$2');
 }
 
 /** How far the zone's clocks are ahead of UTC, in milliseconds. */

@@ -1,5 +1,5 @@
 import { navigate } from '@/core/api/apiClient';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { extractErrorCode, extractErrorMessage } from './errorMessage';
 
 type RecoveryTarget = {
@@ -21,14 +21,16 @@ export function errorRecoveryTarget(code: string | null | undefined): RecoveryTa
   return code && Object.hasOwn(RECOVERY_TARGETS, code) ? RECOVERY_TARGETS[code] : undefined;
 }
 
-export function showErrorToast(error: unknown) {
+export function errorToast(error: unknown): AddToastOptions {
   const target = errorRecoveryTarget(extractErrorCode(error));
-  addToast({
+  return {
     ...extractErrorMessage(error),
     color: 'danger',
     action: target && { label: target.label, onPress: () => navigate({ to: target.to }) },
-  });
+  };
 }
+
+export const showErrorToast = (error: unknown) => addToast(errorToast(error));
 
 /** The same function at every render, so that holding it never counts as a change. */
 export const useErrorToast = () => showErrorToast;

@@ -2,6 +2,7 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { openingCountHistoryQuery } from './openingCountQueries';
 import type { CountLine, OpeningCountEntry } from './types';
 
@@ -43,6 +44,7 @@ const amendMutation = mutationOptions({
         return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
       },
     ),
+  onError: showErrorToast,
   onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
 });
 

@@ -4,6 +4,10 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from './sessionStore';
 import type { PosSession } from './types';
 
+/** Whether the user is still there: an answer may come after they moved on to another branch. */
+export const isActiveBranch = (branchId: string) =>
+  useCurrentUserStore.getState().activeBranchId === branchId;
+
 /**
  * What this device just learned about a branch's till. The cached answer changes, too: the next screen
  * to open would otherwise take it for news, and bring a closed till back.
@@ -13,9 +17,7 @@ export async function rememberActiveTill(
   branchId: string,
   till: PosSession | null,
 ) {
-  const { activeBranchId } = useCurrentUserStore.getState();
-  // Meanwhile the user may have moved on to another branch.
-  if (branchId === activeBranchId) useSessionStore.getState().setActiveSession(till);
+  if (isActiveBranch(branchId)) useSessionStore.getState().setActiveSession(till);
   const queryKey = sessionKeys.active(branchId);
   await client.cancelQueries({ queryKey });
   client.setQueryData(queryKey, till);

@@ -11,7 +11,7 @@ const OPEN_ORDERS_FRESH_MS = 10_000;
 
 type Id = string | null | undefined;
 
-const read = <Answer>(path: string, signal: AbortSignal, searchParams?: Record<string, string>) =>
+const read = <Answer>(path: string, signal?: AbortSignal, searchParams?: Record<string, string>) =>
   apiClient.get(`pos-sessions${path}`, { signal, searchParams }).json<Answer>();
 
 const pathOf = (id: string, part: string) => `/${encodeURIComponent(id)}/${part}`;
@@ -65,12 +65,13 @@ const sessionsQuery = (branchId: Id) =>
 
 export const useSessions = (branchId: Id) => useQuery(sessionsQuery(branchId));
 
+const readClosed = (signal?: AbortSignal) =>
+  read<PagedList<PosSession>>('', signal, { status: 'CLOSED', limit: '50' });
+
 const closedSessionsQuery = (branchId: Id, count: number) =>
   queryOptions({
     queryKey: [...sessionKeys.closed(branchId), count],
-    queryFn: branchId
-      ? ({ signal }) => read<PagedList<PosSession>>('', signal, { status: 'CLOSED', limit: '50' })
-      : skipToken,
+    queryFn: branchId ? ({ signal }) => readClosed(signal) : skipToken,
     select: (page) => ofBranch(branchId)(page).slice(0, count),
     staleTime: FIGURES_FRESH_MS,
   });
@@ -80,10 +81,7 @@ export const useClosedSessions = (branchId: Id, count = 7) =>
 
 /** A till that closed a moment ago, if it did. */
 export async function fetchClosedSession(id: string): Promise<PosSession | undefined> {
-  const searchParams = { status: 'CLOSED', limit: '50' };
-  const { items } = await apiClient
-    .get('pos-sessions', { searchParams })
-    .json<PagedList<PosSession>>();
+  const { items } = await readClosed();
   return items.find((session) => session.id === id);
 }
 

@@ -1,8 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { renderHook } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { SAMPLE_TILL } from '../../../demo/seed/tills';
 import { useCreateCashMovement } from './useCreateCashMovement';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -45,10 +49,13 @@ it('looks up what was sent before the line broke, before it sends anything else'
   expect(booked()).toEqual(['1000.00', '5000.00', '7000.00']);
 });
 
-it('leaves a refused movement alone', async () => {
+it('leaves a refused movement alone, and says so where the sheet has gone with its till', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
   const answer = { status: 409, body: { errorCode: 'POS_SESSION_NOT_OPEN' } };
   shift.demo.switches.add({ method: 'POST', path, answer });
   await expect(register()).rejects.toMatchObject({ errorCode: 'POS_SESSION_NOT_OPEN' });
+  expect(say).toHaveBeenCalledWith(expect.objectContaining({ title: 'No hay caja abierta' }));
   await register();
   expect(booked()).toHaveLength(1);
 });

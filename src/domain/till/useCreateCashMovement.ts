@@ -1,6 +1,8 @@
 import { type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { cashMovementsPath, cashMovementsQuery } from './cashMovementQueries';
@@ -37,6 +39,10 @@ export const useCreateCashMovement = (sessionId: string) =>
   useMutation({
     mutationFn: (registration: Registration, { client }) =>
       register(client, sessionId, registration),
+    onError(error) {
+      // The sheet goes with its till, and what it says with it.
+      if (extractErrorCode(error) === 'POS_SESSION_NOT_OPEN') showErrorToast(error);
+    },
     onSettled: (_movement, _error, _input, _before, { client }) => {
       void client.invalidateQueries({ queryKey: cashMovementKeys.list(sessionId) });
       void client.invalidateQueries({ queryKey: sessionKeys.expectedCash(sessionId) });

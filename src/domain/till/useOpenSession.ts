@@ -2,11 +2,12 @@ import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { openingCountKeys, sessionKeys } from '@/core/cache/queryKeys';
-import { showErrorToast } from '@/core/errors/errorToast';
+import { errorToast } from '@/core/errors/errorToast';
+import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { rememberActiveTill } from './activeTill';
+import { isActiveBranch, rememberActiveTill } from './activeTill';
 import { useSessionStore } from './sessionStore';
 import { activeSessionQuery } from './tillQueries';
 import type { PosSession } from './types';
@@ -15,6 +16,9 @@ import type { PosSession } from './types';
 export type SkippedCount = { reason: string; approvalToken?: string };
 
 type Opening = { openingFloat: number; skipped?: SkippedCount | null };
+
+/** A success takes the place of the failure before it. */
+const NOTICE = 'open-till';
 
 const openMutation = (branchId: string | null) =>
   mutationOptions({
@@ -25,25 +29,31 @@ const openMutation = (branchId: string | null) =>
           staleTime: 0,
           retry: false,
         });
-        // A colleague's till ends the wait, too, but the refusal has to be explained.
-        return till?.openedBy === useCurrentUserStore.getState().user?.id ? till : null;
+        // Any other till ends the wait, too, but the refusal has to be explained.
+        return till && isFrom(opening, till) ? till : null;
       }),
     async onSuccess(till, _opening, _before, { client }) {
-      useSessionStore.getState().setLastClosedSession(null);
-      // No line of an earlier sale may slip into the new till.
-      useActiveOrderStore.getState().clearOrder();
+      if (isActiveBranch(till.locationId)) {
+        useSessionStore.getState().setLastClosedSession(null);
+        // No line of an earlier sale may slip into the new till.
+        useActiveOrderStore.getState().clearOrder();
+      }
       await rememberActiveTill(client, till.locationId, till);
       void client.invalidateQueries({ queryKey: sessionKeys.active(till.locationId) });
-      addToast({ title: 'Caja abierta', color: 'success' });
+      addToast({ title: 'Caja abierta', color: 'success', dedupeKey: NOTICE });
     },
     onError(error, _opening, _before, { client }) {
-      showErrorToast(error);
+      addToast({ ...errorToast(error), dedupeKey: NOTICE });
       // What stands in the way may be a count that became due.
       void client.invalidateQueries({ queryKey: openingCountKeys.status(branchId) });
     },
   });
 
 export const useOpenSession = () => useMutation(openMutation(useCurrentBranchId()));
+
+const isFrom = ({ openingFloat }: Opening, till: PosSession) =>
+  till.openedBy === useCurrentUserStore.getState().user?.id &&
+  toDecimal(till.openingFloat || 0).equals(openingFloat);
 
 const sendOpening = ({ openingFloat, skipped }: Opening, branchId: string | null) =>
   apiClient

@@ -4,6 +4,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { changeBranch } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { memberId } from '../../../demo/seed/people';
@@ -65,6 +66,19 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(screen.current.session).toBeNull();
 });
 
+it('leaves the cart of the branch that the user moved on to alone', async () => {
+  const screen = await openWaitingScreen();
+  const { switches } = shift.demo;
+  switches.add({ method: 'POST', path: 'pos-sessions', delayMs: 100 });
+  act(() => screen.current.openSession(0));
+  await waitFor(() => expect(switches.received.at(-1)?.method).toBe('POST'));
+  await act(() => changeBranch(BRANCHES.beach));
+  useActiveOrderStore.getState().setOrderName('Para llevar');
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Caja abierta' }]));
+  expect(useActiveOrderStore.getState().orderName).toBe('Para llevar');
+  expect(screen.current.session).toBeNull();
+});
+
 it('goes on with the till that it remembers while the service is out of reach', async () => {
   const screen = await openWaitingScreen();
   act(() => screen.current.openSession(0));
@@ -75,11 +89,14 @@ it('goes on with the till that it remembers while the service is out of reach', 
   expect([session?.openingFloat, isLoading]).toEqual(['0.00', false]);
 });
 
-it('says why a till did not open, and moves to the one that a colleague opened', async () => {
+it.each([
+  ['a colleague', 'duena@boldo.test'],
+  ['the cashier on another device', 'caja@boldo.test'],
+])('says why a till did not open, and moves to the one that %s opened', async (_who, email) => {
   const screen = await openWaitingScreen();
   openSampleTills(shift.demo);
   const [till] = shift.demo.state.tills.values();
-  Object.assign(till ?? {}, { openedBy: memberId('duena@boldo.test') });
+  Object.assign(till ?? {}, { openedBy: memberId(email) });
   act(() => screen.current.openSession(1000));
   await waitFor(() => expect(screen.current.session?.id).toBe(till?.id));
   await waitFor(() =>

@@ -17,7 +17,8 @@ export function TillPage() {
     );
   }
   return till.session ? (
-    <OpenTill session={till.session} />
+    // What was counted in one till says nothing about the next one.
+    <OpenTill key={till.session.id} session={till.session} />
   ) : (
     <OpenSessionView
       Header={SubAppHeader}

@@ -12,11 +12,15 @@ const SLOT_GAP = 4;
 
 export const dockBottomOffset = (bottomInset: number) => Math.max(0, bottomInset) + 4;
 
-/** The slots share the row evenly; below the smallest width the row scrolls instead. */
+/**
+ * The slots share the row evenly. Where that leaves them too narrow the row scrolls, and shows as many as
+ * fit whole: half a slot has half a label.
+ */
 export function dockSlotWidth(rowWidth: number, slotCount: number) {
-  const spaces = 2 * ROW_INSET + Math.max(0, slotCount - 1) * SLOT_GAP;
-  const shared = (Math.max(0, rowWidth) - spaces) / Math.max(1, slotCount);
-  return Math.max(MIN_SLOT_WIDTH, Math.floor(shared));
+  const room = Math.max(0, rowWidth - 2 * ROW_INSET) + SLOT_GAP;
+  const fitting = Math.floor(room / (MIN_SLOT_WIDTH + SLOT_GAP));
+  const inSight = Math.max(1, Math.min(slotCount, fitting));
+  return Math.max(MIN_SLOT_WIDTH, Math.floor(room / inSight) - SLOT_GAP);
 }
 
 /** A light wash of the app's colour, or of white when the colour can't be read. */

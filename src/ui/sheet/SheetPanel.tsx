@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useReportedSheet } from '../toast/sheetTops';
 import { SheetHeader } from './SheetHeader';
 import {
   BehindHeaderContext,
@@ -52,6 +53,7 @@ export function SheetPanel({
   const motion = useSheetMotion({ ...size, isShown, onClose, onHidden });
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
   const accessoryHeight = headerAccessory ? measuredAccessory : 0;
+  useReportedSheet(isShown ? size.shownTop : null);
   const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight;
   return (
     <>

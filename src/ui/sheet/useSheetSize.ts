@@ -26,12 +26,15 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   const hold = keyboardHold(held, baseHeight, keyboardHeight);
   if (hold !== held) setHeld(hold);
 
+  const restH = Math.max(baseHeight, hold);
   return {
     ...panel,
+    /** Where the panel begins on the screen; the keyboard pushes it up. */
+    shownTop: Math.max(panel.topLine, windowHeight - restH - keyboardHeight),
     windowHeight,
     isNarrow: panel.width < windowWidth,
     keyboardHeight,
-    restH: Math.max(baseHeight, hold),
+    restH,
     isFull,
     isExpanded,
     onContentHeight: (height: number) => setContentHeight(Math.ceil(height)),

@@ -59,7 +59,7 @@ export function ToastCard({ item, depth, onDismiss, onExited }: ToastCardProps) 
             {title}
           </Text>
           {description ? (
-            <Text variant="caption" tone="muted" numberOfLines={3}>
+            <Text variant="caption" tone="muted" numberOfLines={7}>
               {description}
             </Text>
           ) : null}

@@ -53,6 +53,8 @@ export function OpeningCountSkip({
         label="Motivo (obligatorio)"
         placeholder="Ej: el encargado llega tarde, contamos a media mañana"
         multiline
+        // It unfolds under the edge of a phone's screen.
+        autoFocus
         editable={!isPending}
         value={reason}
         onChangeText={setReason}

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { showErrorToast } from '@/core/errors/errorToast';
 import { typedQuantity } from '@/core/text/inventory';
 import { useAmendOpeningCount } from '@/domain/opening-counts/openingCountWrites';
 import type { OpeningCountEntry } from '@/domain/opening-counts/types';
@@ -28,7 +27,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     submit: () =>
       amending.mutate(
         { entryId: id, lines: changed, reason: reason.trim() },
-        { onSuccess: () => setEditing(false), onError: showErrorToast },
+        { onSuccess: () => setEditing(false) },
       ),
   };
 }

@@ -1,13 +1,16 @@
 import '@/core/session/writeBehindStorage';
-import { renderHook } from '@testing-library/react-native';
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { useSessionStore } from '@/domain/till/sessionStore';
-import { activeSessionQuery } from '@/domain/till/tillQueries';
+import { activeSessionQuery, useActiveSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 import { BRANCHES } from '../../../../demo/seed/businesses';
 import { SAMPLE_TILL } from '../../../../demo/seed/tills';
 import { useCloseSession } from './useCloseSession';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -21,9 +24,9 @@ const setTill = (id: string) => {
   const activeSession = { id, locationId: BRANCHES.center } as PosSession;
   useSessionStore.setState({ activeSession, lastClosedSession: null });
 };
-const close = () => {
+const close = (countedCash = 50_000) => {
   const { result } = renderHook(useCloseSession, shift);
-  return result.current.mutateAsync({ sessionId: SAMPLE_TILL, dto: { countedCash: 50_000 } });
+  return result.current.mutateAsync({ sessionId: SAMPLE_TILL, dto: { countedCash } });
 };
 
 it.each([undefined, 'answer'] as const)(
@@ -53,4 +56,15 @@ it('leaves this device’s till alone when it closes another one', async () => {
   setTill('mine');
   await close();
   expect(store()).toMatchObject({ activeSession: { id: 'mine' }, lastClosedSession: null });
+});
+
+it('takes no colleague’s count for its own, and learns that the till is closed', async () => {
+  const { result } = renderHook(() => useActiveSession(BRANCHES.center), shift);
+  await waitFor(() => expect(result.current.data?.id).toBe(SAMPLE_TILL));
+  const till = shift.demo.state.tills.get(SAMPLE_TILL);
+  Object.assign(till ?? {}, { status: 'CLOSED', countedCash: '49500.00' });
+  await expect(close()).rejects.toMatchObject({ errorCode: 'POS_SESSION_NOT_OPEN' });
+  await waitFor(() => expect(result.current.data).toBeNull());
+  // A browser repeats what it sent when the line breaks, and the second one comes too late.
+  await expect(close(49_500)).resolves.toMatchObject({ status: 'CLOSED' });
 });

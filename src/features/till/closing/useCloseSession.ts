@@ -1,47 +1,53 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { isUnanswered } from '@/core/errors/httpStatus';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { rememberActiveTill } from '@/domain/till/activeTill';
+import { isActiveBranch, rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 
 type Closing = { sessionId: string; dto: { countedCash: number; closingNotes?: string } };
 
+/** A success takes the place of the failure before it. */
+const NOTICE = 'close-till';
+
 const closeMutation = mutationOptions({
-  mutationFn: closeSession,
+  mutationFn: ({ sessionId, dto }: Closing) =>
+    doneDespiteError(
+      apiClient
+        .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
+        .json<PosSession>(),
+      async () => {
+        const till = await fetchClosedSession(sessionId);
+        // A colleague may have closed it with another count.
+        const isOurs = till && toDecimal(till.countedCash || 0).equals(dto.countedCash);
+        return isOurs ? till : null;
+      },
+    ),
   // By the time the answer comes, the live link may have emptied the store.
   onMutate: ({ sessionId }: Closing) => ({
     isOwn: useSessionStore.getState().activeSession?.id === sessionId,
   }),
   async onSuccess(closed, _closing, { isOwn }, { client }) {
     if (isOwn) {
-      useSessionStore.getState().setLastClosedSession(closed);
+      if (isActiveBranch(closed.locationId)) {
+        useSessionStore.getState().setLastClosedSession(closed);
+      }
       await rememberActiveTill(client, closed.locationId, null);
     }
     void client.invalidateQueries({ queryKey: sessionKeys.all });
-    addToast({ title: 'Caja cerrada', description: closedText(closed), color: 'success' });
+    const description = closedText(closed);
+    addToast({ title: 'Caja cerrada', description, color: 'success', dedupeKey: NOTICE });
   },
-  onError: (error) => addToast({ ...extractErrorMessage(error), color: 'danger' }),
+  onError: (error) =>
+    addToast({ ...extractErrorMessage(error), color: 'danger', dedupeKey: NOTICE }),
 });
 
 export const useCloseSession = () => useMutation(closeMutation);
-
-async function closeSession({ sessionId, dto }: Closing): Promise<PosSession> {
-  try {
-    return await apiClient
-      .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
-      .json<PosSession>();
-  } catch (error) {
-    const closed = isUnanswered(error) && (await fetchClosedSession(sessionId).catch(() => null));
-    if (closed) return closed;
-    throw error;
-  }
-}
 
 function closedText({ id, difference }: PosSession): string {
   const hasDifference = difference != null && difference !== '';

@@ -20,7 +20,7 @@ export function CashMovementsPage() {
   useRefreshOnFocus(sessionKeys.all);
   useRefreshOnFocus(cashMovementKeys.all);
   const { data: session, isLoading } = useActiveSession(useCurrentBranchId());
-  if (session) return <TillMovements sessionId={session.id} />;
+  if (session) return <TillMovements key={session.id} sessionId={session.id} />;
   return (
     <Screen header={HEADER} contentStyle={tillPageStyle}>
       {isLoading ? (

@@ -7,6 +7,7 @@ import { useCan, useCanAny } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PosSession } from '@/domain/till/types';
 import { Button, Card, Text, tabularNums, useAppColor } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { SessionArqueo } from './SessionArqueo';
@@ -51,6 +52,7 @@ type RowHeaderProps = Omit<SessionRowProps, 'onCloseSession' | 'onRegisterMoveme
 
 function RowHeader({ session, cashier, branch, isExpanded, onToggle }: RowHeaderProps) {
   const appColor = useAppColor();
+  const { isTablet } = useBreakpoint();
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const openedAt = formatDateTime(session.openedAt, undefined, zone);
   return (
@@ -61,14 +63,19 @@ function RowHeader({ session, cashier, branch, isExpanded, onToggle }: RowHeader
       onPress={onToggle}
       style={({ pressed }) => [styles.header, pressed && styles.pressed]}
     >
-      <View style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.14) }]}>
-        <Wallet size={20} color={appColor} />
-      </View>
+      {/* A phone needs the room for the texts. */}
+      {isTablet ? (
+        <View style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.14) }]}>
+          <Wallet size={20} color={appColor} />
+        </View>
+      ) : null}
       <View style={styles.texts}>
         <Text style={styles.strong}>{cashier}</Text>
-        <Text variant="caption" tone="muted">
-          {`${branch} · abierta ${openedAt}`}
-        </Text>
+        {/* Two texts, so that a line ends between them and not within the date. */}
+        <View style={styles.place}>
+          <Text variant="caption" tone="muted">{`${branch} · `}</Text>
+          <Text variant="caption" tone="muted">{`abierta ${openedAt}`}</Text>
+        </View>
       </View>
       <View style={styles.float}>
         <Text variant="caption" tone="faint">
@@ -101,6 +108,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
+  place: { flexDirection: 'row', flexWrap: 'wrap' },
   strong: { fontWeight: font.weight.bold },
   float: { alignItems: 'flex-end' },
   upsideDown: { transform: [{ rotate: '180deg' }] },
