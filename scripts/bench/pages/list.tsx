@@ -1,14 +1,14 @@
 // A list as the screens have it: ?rows=1000
-import { FlashList } from '@shopify/flash-list';
 import { AppRegistry } from 'react-native';
 import { ListRow } from '@/ui';
+import { VirtualList } from '@/ui/list/VirtualList';
 
 const count = Number(new URLSearchParams(location.search).get('rows'));
 const products = Array.from({ length: count }, (_, index) => `Producto ${index + 1}`);
 
 function ListPage() {
   return (
-    <FlashList
+    <VirtualList
       data={products}
       keyExtractor={(name) => name}
       renderItem={({ item }) => (

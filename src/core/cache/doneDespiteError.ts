@@ -5,12 +5,12 @@
  */
 export async function doneDespiteError<Result>(
   write: Promise<Result>,
-  find: () => Promise<Result | null>,
+  find: (error: unknown) => Promise<Result | null>,
 ): Promise<Result> {
   try {
     return await write;
   } catch (error) {
-    const result = await find().catch(() => null);
+    const result = await find(error).catch(() => null);
     if (result === null) throw error;
     return result;
   }

@@ -36,9 +36,12 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
   expect(screen.current.found.data).toBe(screen.current.managed.data);
   await waitFor(() => expect(screen.current.desserts.data?.productCount).toBe(6));
 
-  shift.demo.switches.add({ method: 'POST', path: 'categories', lose: 'answer' });
+  // Every write is known to be done although its answer is lost.
+  const loseAnswer = (method: string, path: string) =>
+    shift.demo.switches.add({ method, path, lose: 'answer' });
+  loseAnswer('POST', 'categories');
   const soups = { name: 'Sopas', parentId: categoryId('Platos de fondo') };
-  await act(() => expect(screen.current.create.mutateAsync(soups)).rejects.toThrow());
+  await act(() => screen.current.create.mutateAsync(soups));
   expect(names('managed')?.at(-1)).toBe('Sopas');
   await act(() =>
     expect(screen.current.create.mutateAsync(soups)).rejects.toMatchObject({
@@ -50,11 +53,14 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
   if (!first) throw new Error('There are no categories.');
   await act(() => screen.current.reorder.mutateAsync([...others, first]));
   await waitFor(() => expect(names('offered')?.at(-1)).toBe('Para empezar'));
+  loseAnswer('PATCH', 'categories/*');
   await act(() => screen.current.update.mutateAsync({ id: first.id, input: { isActive: false } }));
   await waitFor(() => expect(names('offered')).not.toContain('Para empezar'));
 
+  loseAnswer('DELETE', 'categories/*');
   await act(() => screen.current.remove.mutateAsync(first.id));
   await waitFor(() => expect(names('deleted')).toEqual(['Para empezar']));
+  loseAnswer('PATCH', 'categories/*/restore');
   await act(() => screen.current.restore.mutateAsync(first.id));
   await waitFor(() => expect(names('managed')).toContain('Para empezar'));
   await shift.end();

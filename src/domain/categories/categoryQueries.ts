@@ -1,17 +1,20 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { categoryKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;
@@ -70,25 +73,51 @@ export const useCategory = (id: string | null | undefined) => useQuery(categoryQ
 
 const refreshCategories = refreshOnSuccess(categoryKeys.all);
 
+const listedQuery = manageableCategoriesQuery(FIRST_HUNDRED);
+const deletedQuery = manageableCategoriesQuery({ ...FIRST_HUNDRED, deleted: 'true' });
+
+/** Looks for what a write without an answer would have left behind. */
+async function findNow(
+  client: QueryClient,
+  query: typeof listedQuery,
+  isMeant: (category: Category) => boolean,
+) {
+  const categories = await client.fetchQuery({ ...query, staleTime: 0, retry: false });
+  return categories.find(isMeant) ?? null;
+}
+
 const createMutation = mutationOptions({
-  mutationFn: (category: CategoryInput) =>
-    apiClient.post('categories', { json: category }).json<Category>(),
+  mutationFn(category: CategoryInput, { client }) {
+    const known = client.getQueryData(listedQuery.queryKey);
+    const isNew = ({ id }: Category) => known?.every((one) => one.id !== id) ?? false;
+    return doneDespiteError(apiClient.post('categories', { json: category }).json<Category>(), () =>
+      findNow(client, listedQuery, (one) => isNew(one) && holdsFields(one, category)),
+    );
+  },
   onSuccess: refreshCategories,
-  onError: readAgainIfUnanswered(categoryKeys.all),
 });
 
 export const useCreateCategory = () => useMutation(createMutation);
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<CategoryInput> }) =>
-    apiClient.patch(categoryPath(id), { json: input }).json<Category>(),
+    doneDespiteError(
+      apiClient.patch(categoryPath(id), { json: input }).json<Category>(),
+      async () => {
+        const category = await apiClient.get(categoryPath(id)).json<Category>();
+        return holdsFields(category, input) ? category : null;
+      },
+    ),
   onSuccess: refreshCategories,
 });
 
 export const useUpdateCategory = () => useMutation(updateMutation);
 
 const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(categoryPath(id)),
+  mutationFn: (id: string, { client }) =>
+    doneDespiteError<unknown>(apiClient.delete(categoryPath(id)), () =>
+      findNow(client, deletedQuery, (category) => category.id === id),
+    ),
   onSuccess: refreshCategories,
 });
 
@@ -96,7 +125,13 @@ const deleteMutation = mutationOptions({
 export const useDeleteCategory = () => useMutation(deleteMutation);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
+  mutationFn: (id: string, { client }) =>
+    doneDespiteError(
+      apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
+      // Refused, it may be on the list all the same: a colleague was first, and the server says so.
+      async (error) =>
+        isUnanswered(error) ? findNow(client, listedQuery, (category) => category.id === id) : null,
+    ),
   onSuccess: refreshCategories,
 });
 

@@ -19,6 +19,8 @@ type UploadedPicture = {
   deferred?: false;
   value: string | null;
   onChange: (url: string | null) => void;
+  /** For a form that must not be saved without the picture that is on its way. */
+  onUploading?: (isUploading: boolean) => void;
 };
 
 /** Kept until the form sends it, with `imageForm`. */
@@ -44,7 +46,9 @@ export function ImagePickerField({
       const file = await pick();
       if (file) picture.onChange(file);
     } else {
+      picture.onUploading?.(true);
       const url = await pickAndUpload();
+      picture.onUploading?.(false);
       if (url) picture.onChange(url);
     }
   };

@@ -8,6 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
@@ -83,7 +85,13 @@ export function useCreateSimpleProduct() {
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
-    apiClient.patch(productPath(id), { json: input }).json<Product>(),
+    doneDespiteError(
+      apiClient.patch(productPath(id), { json: input }).json<Product>(),
+      async () => {
+        const product = await apiClient.get(productPath(id)).json<Product>();
+        return holdsFields(product, input) ? product : null;
+      },
+    ),
   onSuccess(product, _input, _before, { client }) {
     client.setQueryData(productQuery(product.id).queryKey, product);
     refresh(client, productKeys.lists());

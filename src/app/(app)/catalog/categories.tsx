@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { CategoriesPage } from '@/features/categories/CategoriesPage';
 
-export default function CategoriesPage() {
-  return <AppPlaceholder title="Categorías" emoji="📖" />;
+export default function CategoriesRoute() {
+  return <CategoriesPage />;
 }

@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { ProductsPage } from '@/features/products/list/ProductsPage';
 
-export default function ProductsPage() {
-  return <AppPlaceholder title="Productos" emoji="📖" />;
+export default function ProductsRoute() {
+  return <ProductsPage />;
 }

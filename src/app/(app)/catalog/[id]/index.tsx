@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { ProductDetailPage } from '@/features/products/detail/ProductDetailPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function ProductDetailRoute() {
-  return <AppPlaceholder title="Producto" emoji="📖" />;
+  const { id = '' } = useTextParams('id');
+  return <ProductDetailPage id={id} />;
 }

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { categoryId, productId } from '../demo/seed/catalog';
+import { expect, openSheet, press, storeSession, test } from './fixtures';
+
+/** The work is done, but the browser never hears of it. */
+const loseAnswer = (page: Page, path: string, method: string) =>
+  page.route(`**/api/${path}`, async (route) => {
+    if (route.request().method() !== method) return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
+
+test('the owner sorts the categories, deletes one and brings it back, and finds a product', async ({
+  page,
+  demo,
+}) => {
+  const category = (name: string) => demo.state.categories.get(categoryId(name));
+  const writes = () =>
+    demo.switches.received
+      .splice(0)
+      .filter(({ method }) => method !== 'GET')
+      .map(({ method, path, body }) => [method, path, body]);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/catalog/categories');
+  const close = page.getByRole('button', { name: 'Cerrar menú' });
+  await expect(close).toBeVisible();
+  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+
+  await press(page, 'Ordenar categorías');
+  await expect(openSheet(page).getByText('Cervezas y copas')).toHaveCount(0);
+  await press(page, 'Subir Platos de fondo');
+  writes();
+  await press(page, 'Guardar orden');
+  await expect(page.getByText('Orden guardado')).toBeVisible();
+  expect([category('Platos de fondo')?.sortOrder, category('Para empezar')?.sortOrder]).toEqual([
+    0, 1,
+  ]);
+
+  // A colleague has just sent the desserts to the bar.
+  Object.assign(category('Postres') ?? {}, { printStation: 'BAR' });
+  await press(page, 'Postres');
+  await openSheet(page).getByLabel('Nombre*').fill('Dulces');
+  await press(page, 'Color #E0366E');
+  writes();
+  await page.getByRole('button', { name: 'Guardar cambios' }).dblclick();
+  await expect(page.getByRole('button', { name: 'Dulces', exact: true })).toBeVisible();
+  const changes = { name: 'Dulces', color: '#E0366E' };
+  expect(writes()).toEqual([['PATCH', `categories/${categoryId('Postres')}`, changes]]);
+
+  await press(page, 'Nueva categoría');
+  await openSheet(page).getByLabel('Nombre*').fill('dulces');
+  await press(page, 'Crear categoría');
+  await expect(openSheet(page).getByRole('alert')).toContainText('Nombre repetido');
+  await loseAnswer(page, 'categories', 'POST');
+  await openSheet(page).getByLabel('Nombre*').fill('Sopas');
+  await press(page, 'Crear categoría');
+  await expect(page.getByRole('button', { name: 'Sopas', exact: true })).toBeVisible();
+
+  await loseAnswer(page, 'categories/*', 'DELETE');
+  await press(page, 'Dulces');
+  await press(page, 'Eliminar categoría');
+  await press(page, 'Eliminar');
+  await expect(page.getByRole('button', { name: 'Dulces', exact: true })).toHaveCount(0);
+  await press(page, 'Categorías eliminadas');
+  await press(page, 'Restaurar Dulces');
+  await expect(page.getByText('"Dulces" restaurada')).toBeVisible();
+  await press(page, 'Listo');
+  await expect(page.getByRole('button', { name: 'Dulces', exact: true })).toBeVisible();
+
+  // The list reuses its rows; the keyboard still goes down all of them.
+  const toProducts = page.getByRole('button', { name: 'Productos', exact: true });
+  await toProducts.and(page.locator(':not([inert] *)')).last().click();
+  const [first, ...below] = [...demo.state.products.values()].map(({ name }) => name).slice(0, 31);
+  await page.getByRole('button', { name: `${first} ` }).focus();
+  for (const _row of below) await page.keyboard.press('Tab');
+  await expect(page.locator(':focus')).toContainText(below.at(-1) ?? '');
+
+  await press(page, 'Buscar');
+  await page.keyboard.type(' PLATEADA');
+  await page.getByRole('button', { name: /^Plateada al horno/ }).dblclick();
+  await expect(page).toHaveURL(`/catalog/${productId('Plateada al horno')}`);
+  await press(page, 'Probar cómo se vende');
+  await expect(page.getByText('Falta una opción obligatoria')).toBeVisible();
+  await press(page, 'Ensalada chilena');
+  await expect(page.getByText('Total simulado')).toBeVisible();
+  await expect(page.getByText('$14.600')).toBeVisible();
+
+  await press(page, 'Solo local');
+  await loseAnswer(page, 'products/*', 'PATCH');
+  writes();
+  await press(page, 'Guardar disponibilidad');
+  await expect(page.getByText('Disponibilidad actualizada')).toBeVisible();
+  expect(writes().map(([, , body]) => body)).toEqual([{ salesChannel: 'POS' }]);
+});

@@ -1,0 +1,163 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Palette from 'lucide-react-native/icons/palette';
+import Printer from 'lucide-react-native/icons/printer';
+import Shapes from 'lucide-react-native/icons/shapes';
+import Tag from 'lucide-react-native/icons/tag';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
+import type { Category } from '@/domain/categories/types';
+import { ImagePickerField } from '@/domain/media/ImagePickerField';
+import {
+  Button,
+  confirmDestructive,
+  FormCollapsible,
+  FormSection,
+  FormSheet,
+  Select,
+  SwitchRow,
+  Text,
+  TextField,
+} from '@/ui';
+import { space } from '@/ui/tokens';
+import { ColorPicker } from './components/ColorPicker';
+import { useCategoryForm } from './useCategoryForm';
+
+type CategoryFormSheetProps = {
+  /** Missing for a new one. */
+  category?: Category;
+  parentOptions: readonly { value: string; label: string }[];
+  /** It has categories of its own, and there are only two levels. */
+  parentDisabled: boolean;
+  onClose: () => void;
+};
+
+export function CategoryFormSheet({
+  category,
+  parentOptions,
+  parentDisabled,
+  onClose,
+}: CategoryFormSheetProps) {
+  const { fields, change, ...form } = useCategoryForm(category, onClose);
+  const [isUploading, setUploading] = useState(false);
+  return (
+    <FormSheet
+      fullScreen
+      title={category ? 'Editar categoría' : 'Nueva categoría'}
+      onClose={onClose}
+      footer={
+        <CatalogFormFooter
+          label={category ? 'Guardar cambios' : 'Crear categoría'}
+          pending={form.isPending}
+          disabled={form.isDeleting || isUploading}
+          error={form.error}
+          onSubmit={form.submit}
+          onClose={onClose}
+        />
+      }
+    >
+      <CatalogSetupIntro
+        icon={Shapes}
+        title="Organizá tus productos"
+        description="Una categoría agrupa productos, como Bebidas o Hamburguesas. Después elegís esta categoría al crear o editar cada producto."
+      />
+      <FormSection icon={Tag} title="Datos">
+        <TextField
+          label="Nombre*"
+          placeholder="Ej. Bebidas"
+          value={fields.name}
+          onChangeText={(name) => change({ name })}
+          onSubmitEditing={form.submit}
+        />
+        {parentDisabled ? (
+          <Text variant="caption" tone="muted">
+            Esta categoría ya agrupa subcategorías, por eso se mantiene como categoría principal.
+          </Text>
+        ) : (
+          <Select
+            label="Dentro de otra categoría · opcional"
+            placeholder="Categoría independiente"
+            allowClear
+            value={fields.parentId}
+            options={parentOptions}
+            onChange={(parentId) => change({ parentId })}
+          />
+        )}
+        <TextField
+          label="Descripción"
+          placeholder="Opcional"
+          multiline
+          value={fields.description}
+          onChangeText={(description) => change({ description })}
+        />
+      </FormSection>
+      <FormCollapsible
+        icon={Palette}
+        title="Color e imagen · opcional"
+        defaultOpen={Boolean(category?.color || category?.iconUrl)}
+      >
+        <ColorPicker value={fields.color} onChange={(color) => change({ color })} />
+        <ImagePickerField
+          folder="categories"
+          label="Ícono (cuadrado, opcional)"
+          value={fields.iconUrl}
+          onChange={(iconUrl) => change({ iconUrl })}
+          onUploading={setUploading}
+        />
+      </FormCollapsible>
+      <FormCollapsible
+        icon={Printer}
+        title="Impresión y cocina · opcional"
+        defaultOpen={Boolean(category?.printStation?.trim() || category?.ticketPriority)}
+      >
+        <TextField
+          label="Prioridad de impresión"
+          placeholder="0"
+          keyboardType="number-pad"
+          value={fields.ticketPriority}
+          onChangeText={(ticketPriority) => change({ ticketPriority })}
+        />
+        <View style={{ gap: space.xs }}>
+          <TextField
+            label="Estación de preparación"
+            placeholder="Ej. COCINA, BAR, PARRILLA"
+            autoCapitalize="characters"
+            value={fields.printStation}
+            onChangeText={(printStation) => change({ printStation })}
+          />
+          <Text variant="caption" tone="faint">
+            Rutea la comanda de estos productos a la impresora de esa estación. Vacío = comanda de
+            cocina.
+          </Text>
+        </View>
+      </FormCollapsible>
+      <FormSection icon={CircleCheck} title="Estado">
+        <SwitchRow
+          label="Categoría activa"
+          hint="Se muestra en los filtros del local y la tienda. Ocultarla no desactiva sus productos."
+          value={fields.isActive}
+          onValueChange={(isActive) => change({ isActive })}
+        />
+      </FormSection>
+      {category ? (
+        <Button
+          title="Eliminar categoría"
+          variant="ghost"
+          loading={form.isDeleting}
+          disabled={form.isPending}
+          onPress={() => confirmDeleting(form.remove)}
+        />
+      ) : null}
+    </FormSheet>
+  );
+}
+
+const confirmDeleting = (onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Eliminar categoría',
+    message:
+      'Los productos que tenía quedan sin categoría: dejan de aparecer agrupados en el menú y en la terminal hasta que les asignes otra.',
+    confirmLabel: 'Eliminar',
+    onConfirm,
+  });

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { ImagePickerField } from '@/domain/media/ImagePickerField';
+import type { Product } from '@/domain/products/types';
+import { useProductPhotoDraft } from '@/domain/products/useProductPhotoDraft';
+import { FormSheet } from '@/ui';
+
+export function ProductPhotoSheet({ product, onClose }: { product: Product; onClose: () => void }) {
+  const { draft, setDraft, save, isPending } = useProductPhotoDraft();
+  const [error, setError] = useState<string | null>(null);
+  const photo = draft === undefined ? product.imageUrl : draft;
+  const close = () => !isPending && onClose();
+
+  async function submit() {
+    if (isPending) return;
+    setError(null);
+    try {
+      await save(product);
+      onClose();
+    } catch (failure) {
+      setError(errorText(failure));
+    }
+  }
+
+  return (
+    <FormSheet
+      fullScreen
+      title="Foto del producto"
+      description={product.name}
+      onClose={close}
+      footer={
+        <CatalogFormFooter
+          label="Guardar foto"
+          pending={isPending}
+          disabled={photo === product.imageUrl}
+          error={error}
+          onSubmit={() => void submit()}
+          onClose={close}
+        />
+      }
+    >
+      <ImagePickerField square deferred folder="products" value={photo} onChange={setDraft} />
+    </FormSheet>
+  );
+}

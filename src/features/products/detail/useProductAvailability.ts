@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { addToast } from '@/core/notices/addToast';
+import { useUpdateProduct } from '@/domain/products/productQueries';
+import type { Product } from '@/domain/products/types';
+
+type Availability = Pick<Product, 'salesChannel' | 'isActive'>;
+
+export function useProductAvailability({ id, salesChannel, isActive }: Product) {
+  const form = useRecordForm<Availability>({ salesChannel, isActive });
+  const [error, setError] = useState<string | null>(null);
+  const { mutateAsync: update, isPending } = useUpdateProduct();
+
+  async function save() {
+    if (isPending) return;
+    try {
+      await update({ id, input: form.changes });
+      form.reset();
+      // Not before: what lies below would move up, under a finger that taps twice.
+      setError(null);
+      addToast({ title: 'Disponibilidad actualizada', color: 'success' });
+    } catch (failure) {
+      const { title, description } = extractErrorMessage(failure);
+      setError(description ?? title);
+    }
+  }
+
+  return {
+    ...form.fields,
+    isChanged: form.isChanged,
+    isPending,
+    error,
+    save,
+    change(fields: Partial<Availability>) {
+      form.change(fields);
+      setError(null);
+    },
+    discard() {
+      form.reset();
+      setError(null);
+    },
+  };
+}

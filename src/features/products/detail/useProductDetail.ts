@@ -1,0 +1,12 @@
+import { useProduct } from '@/domain/products/productQueries';
+
+export function useProductDetail(id: string) {
+  const { data: product, isLoading, isRefetching, refetch } = useProduct(id);
+  return {
+    product,
+    isLoading,
+    isError: !product && !isLoading,
+    isRefreshing: isRefetching,
+    refetch: () => void refetch(),
+  };
+}

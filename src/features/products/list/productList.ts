@@ -1,0 +1,24 @@
+import type { Product } from '@/domain/products/types';
+import { productTypeLabel } from '../productTypeLabel';
+
+type Filter = { categoryId: string | null; search: string };
+
+/** In the server's order. Capitals don't matter in a search, accents do. */
+export function filterProducts(products: readonly Product[], { categoryId, search }: Filter) {
+  const text = search.trim().toLowerCase();
+  return products.filter(
+    (product) =>
+      (categoryId === null || product.categoryId === categoryId) &&
+      product.name.toLowerCase().includes(text),
+  );
+}
+
+export function productsSummary(products: number, categories: number, truncated: boolean) {
+  const productPart = truncated
+    ? `${products}+ productos (no se cargó todo)`
+    : `${products} ${products === 1 ? 'producto' : 'productos'}`;
+  return `${productPart} · ${categories} ${categories === 1 ? 'categoría' : 'categorías'}`;
+}
+
+export const productSubtitle = ({ productType, description }: Product) =>
+  [productTypeLabel(productType), description].filter(Boolean).join(' · ');

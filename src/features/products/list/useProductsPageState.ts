@@ -1,0 +1,19 @@
+import { useCategories } from '@/domain/categories/categoryQueries';
+import { useAllProducts } from '@/domain/products/productQueries';
+import { productsSummary } from './productList';
+
+export function useProductsPageState() {
+  const { data, isLoading, isLoadingError, refetch } = useAllProducts();
+  const { data: categories = [] } = useCategories();
+  const products = data?.items ?? [];
+  return {
+    products,
+    categories,
+    isLoading,
+    isError: isLoadingError,
+    refetch: () => void refetch(),
+    summary: isLoading
+      ? 'Cargando…'
+      : productsSummary(products.length, categories.length, data?.truncated ?? false),
+  };
+}
