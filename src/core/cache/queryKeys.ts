@@ -101,6 +101,11 @@ export const variantKeys = {
   detail: (productId: Id, variantId: Id) => ['variants', 'detail', productId, variantId],
 } as const;
 
+export const branchPriceKeys = {
+  all: ['variant-branch-prices'],
+  list: (variantId: Id) => ['variant-branch-prices', variantId],
+} as const;
+
 export const bundleItemKeys = {
   all: ['bundle-items'],
   list: (productId: Id) => ['bundle-items', 'list', productId],

@@ -90,9 +90,7 @@ const ReorderRow = ({ label, position, isLast, onMove }: ReorderRowProps) => (
     <Text variant="caption" tone="faint" style={[styles.position, tabularNums]}>
       {position + 1}
     </Text>
-    <Text numberOfLines={1} style={styles.label}>
-      {label}
-    </Text>
+    <Text style={styles.label}>{label}</Text>
     <MoveButtons label={label} isFirst={position === 0} isLast={isLast} onMove={onMove} />
   </View>
 );

@@ -1,9 +1,11 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh } from '@/core/cache/refresh';
-import { backingPath, itemPath } from './inventoryQueries';
+import { backingItemQuery, backingPath, itemPath } from './inventoryQueries';
 import type { AdjustmentType, InventoryItem } from './types';
 
 type NewItem = Pick<InventoryItem, 'name' | 'unit'> & {
@@ -85,9 +87,17 @@ const receiveMutation = (id: string) =>
 export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
 
 const provisionMutation = mutationOptions({
-  mutationFn: (stock: ResaleStock) =>
-    apiClient.post('inventory-items/provision-resale', { json: stock }).json<InventoryItem>(),
-  onSuccess: (_item, { variantId }, _before, { client }) => refreshResale(client, variantId),
+  mutationFn(stock: ResaleStock, { client }) {
+    const backing = backingItemQuery(stock.variantId);
+    const write = apiClient
+      .post('inventory-items/provision-resale', { json: stock })
+      .json<InventoryItem>();
+    if (client.getQueryData(backing.queryKey)) return write;
+    return doneDespiteError(write, () => client.fetchQuery({ ...backing, staleTime: 0 }));
+  },
+  // The recipe has a line for the new item, which without the item would pass for an ingredient.
+  onSuccess: (_item, { variantId }, _before, { client }) =>
+    refreshInTurn(client, inventoryKeys.all, recipeKeys.byVariant(variantId), variantKeys.all),
   onError: readStockAgain,
 });
 
@@ -95,8 +105,9 @@ const provisionMutation = mutationOptions({
 export const useProvisionResaleStock = () => useMutation(provisionMutation);
 
 const deprovisionMutation = mutationOptions({
-  mutationFn: (variantId: string) => apiClient.delete(backingPath(variantId)),
-  onSuccess: (_answer, variantId, _before, { client }) => refreshResale(client, variantId),
+  mutationFn: (variantId: string) => deleteRecord(backingPath(variantId)),
+  onSuccess: (_answer, variantId, _before, { client }) =>
+    refreshInTurn(client, recipeKeys.byVariant(variantId), inventoryKeys.all),
 });
 
 /** The item's movements are kept. */
@@ -106,5 +117,7 @@ export const useDeprovisionResaleStock = () => useMutation(deprovisionMutation);
 const refreshStock = (client: QueryClient) =>
   refresh(client, inventoryKeys.all, availabilityKeys.all);
 
-const refreshResale = (client: QueryClient, variantId: string) =>
-  refresh(client, inventoryKeys.all, recipeKeys.byVariant(variantId));
+/** The write counts as running until all shows. */
+async function refreshInTurn(client: QueryClient, ...families: (readonly unknown[])[]) {
+  for (const queryKey of families) await client.invalidateQueries({ queryKey });
+}

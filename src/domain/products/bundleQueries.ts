@@ -6,8 +6,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
 import { bundleItemGroupKeys, bundleItemKeys, productKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { productPath } from './productPath';
@@ -52,22 +53,32 @@ const groupFamilies = (productId: string) => [
   ...itemFamilies(productId),
 ];
 
+type ItemChange = { id: string; input: Partial<Omit<BundleItemInput, 'childProductId'>> };
+
+const changeItem = ({ id, input }: ItemChange) =>
+  apiClient.patch(itemPath(id), { json: input }).json<BundleItem>();
+
 const addItemMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (item: BundleItemInput) =>
-      apiClient.post(productPath(productId, 'bundle-items'), { json: item }).json<BundleItem>(),
+    mutationFn: ({ childProductId, ...input }: BundleItemInput, { client }) =>
+      createOnce<BundleItem>({
+        client,
+        list: bundleItemKeys.list(productId),
+        fields: { childProductId, groupId: input.groupId },
+        create: () =>
+          apiClient
+            .post(productPath(productId, 'bundle-items'), { json: { childProductId, ...input } })
+            .json(),
+        change: (id) => changeItem({ id, input }),
+      }),
     onSuccess: refreshOnSuccess(...itemFamilies(productId)),
-    onError: readAgainIfUnanswered(bundleItemKeys.list(productId)),
   });
 
 export const useAddBundleItem = (productId: string) => useMutation(addItemMutation(productId));
 
-type ItemChange = { id: string; input: Omit<BundleItemInput, 'childProductId'> };
-
 const updateItemMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: ({ id, input }: ItemChange) =>
-      apiClient.patch(itemPath(id), { json: input }).json<BundleItem>(),
+    mutationFn: changeItem,
     onSuccess: refreshOnSuccess(...itemFamilies(productId)),
   });
 
@@ -76,7 +87,7 @@ export const useUpdateBundleItem = (productId: string) =>
 
 const deleteItemMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(itemPath(id)),
+    mutationFn: (id: string) => deleteRecord(itemPath(id)),
     onSuccess: refreshOnSuccess(...itemFamilies(productId)),
   });
 
@@ -92,14 +103,23 @@ export const useReorderBundleItems = (productId: string) =>
     }),
   );
 
+type GroupChange = { id: string; input: Partial<BundleItemGroupInput> };
+
+const changeGroup = ({ id, input }: GroupChange) =>
+  apiClient.patch(groupPath(id), { json: input }).json<BundleItemGroup>();
+
 const addGroupMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (group: BundleItemGroupInput) =>
-      apiClient
-        .post(productPath(productId, 'bundle-item-groups'), { json: group })
-        .json<BundleItemGroup>(),
+    mutationFn: (input: BundleItemGroupInput, { client }) =>
+      createOnce<BundleItemGroup>({
+        client,
+        list: bundleItemGroupKeys.list(productId),
+        fields: { name: input.name },
+        create: () =>
+          apiClient.post(productPath(productId, 'bundle-item-groups'), { json: input }).json(),
+        change: (id) => changeGroup({ id, input }),
+      }),
     onSuccess: refreshOnSuccess(...groupFamilies(productId)),
-    onError: readAgainIfUnanswered(bundleItemGroupKeys.list(productId)),
   });
 
 export const useAddBundleItemGroup = (productId: string) =>
@@ -107,8 +127,7 @@ export const useAddBundleItemGroup = (productId: string) =>
 
 const updateGroupMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: ({ id, input }: { id: string; input: BundleItemGroupInput }) =>
-      apiClient.patch(groupPath(id), { json: input }).json<BundleItemGroup>(),
+    mutationFn: changeGroup,
     onSuccess: refreshOnSuccess(...groupFamilies(productId)),
   });
 
@@ -117,7 +136,7 @@ export const useUpdateBundleItemGroup = (productId: string) =>
 
 const deleteGroupMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(groupPath(id)),
+    mutationFn: (id: string) => deleteRecord(groupPath(id)),
     onSuccess: refreshOnSuccess(...groupFamilies(productId)),
   });
 

@@ -85,3 +85,13 @@ export type BundleItemGroupInput = { name: string; minSelect: number; maxSelect:
 
 /** A choice between components of a combo. */
 export type BundleItemGroup = BundleItemGroupInput & { id: string; sortOrder: number };
+
+/** What one branch changes of a variant. */
+export type VariantBranchPrice = {
+  id: string;
+  locationId: string;
+  /** Null for the general price. */
+  price: ServerAmount | null;
+  /** False where the variant is not sold. */
+  isAvailable: boolean;
+};

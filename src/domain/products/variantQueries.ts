@@ -6,10 +6,11 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productKeys, variantKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { productPath } from './productPath';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
@@ -39,12 +40,25 @@ const familiesOf = (productId: string) => [
   productKeys.detail(productId),
 ];
 
+const changeVariant = (productId: string, id: string, input: Partial<VariantInput>) =>
+  apiClient.patch(productPath(productId, 'variants', id), { json: input }).json<ProductVariant>();
+
 const createMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (variant: VariantInput) =>
-      apiClient.post(productPath(productId, 'variants'), { json: variant }).json<ProductVariant>(),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
-    onError: readAgainIfUnanswered(variantKeys.list(productId)),
+    mutationFn: (input: VariantInput, { client }) =>
+      createOnce<ProductVariant>({
+        client,
+        list: variantKeys.list(productId),
+        fields: { name: input.name },
+        create: () =>
+          apiClient
+            .post(productPath(productId, 'variants'), { json: input })
+            .json<ProductVariant>(),
+        change: (id) => changeVariant(productId, id, input),
+      }),
+    // Also after a refusal: sent twice over a bad line, the variant's own code counts as taken.
+    onSettled: (_variant, _error, _input, _memory, { client }) =>
+      refresh(client, ...familiesOf(productId)),
   });
 
 export const useCreateVariant = (productId: string) => useMutation(createMutation(productId));
@@ -52,9 +66,7 @@ export const useCreateVariant = (productId: string) => useMutation(createMutatio
 const updateMutation = (productId: string) =>
   mutationOptions({
     mutationFn: ({ id, input }: { id: string; input: Partial<VariantInput> }) =>
-      apiClient
-        .patch(productPath(productId, 'variants', id), { json: input })
-        .json<ProductVariant>(),
+      changeVariant(productId, id, input),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
   });
 
@@ -72,7 +84,7 @@ export const useSaveFirstVariant = (productId: string) =>
 
 const deleteMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.delete(productPath(productId, 'variants', id)),
+    mutationFn: (id: string) => deleteRecord(productPath(productId, 'variants', id)),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
   });
 

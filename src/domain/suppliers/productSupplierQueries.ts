@@ -7,11 +7,12 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productSupplierKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import type { NewProductSupplier, ProductSupplierChanges, ProductSupplierLink } from './types';
 
 const LINKS_FRESH_MS = 30_000;
@@ -63,26 +64,44 @@ const tenantLinksQuery = queryOptions({
 /** Every link of the business. */
 export const useAllProductSupplierLinks = () => useQuery(tenantLinksQuery);
 
+/** Who sells an item already, as it is known before another one is added. */
+const itemLinksQuery = (inventoryItemId: string) =>
+  queryOptions({
+    queryKey: [...productSupplierKeys.list({ inventoryItemId }), 'rows'],
+    queryFn: async ({ signal }) => (await readAll({ inventoryItemId }, signal)).items,
+  });
+
+const changeLink = (id: string, link: Partial<ProductSupplierChanges>) =>
+  apiClient.patch(path(id), { json: link }).json<ProductSupplierLink>();
+
 const createMutation = mutationOptions({
-  mutationFn: (link: NewProductSupplier) =>
-    apiClient.post('product-suppliers', { json: link }).json<ProductSupplierLink>(),
+  async mutationFn({ inventoryItemId, supplierId, ...link }: NewProductSupplier, { client }) {
+    const json = { inventoryItemId, supplierId, ...link };
+    const known = itemLinksQuery(inventoryItemId);
+    await client.ensureQueryData(known);
+    return createOnce<ProductSupplierLink>({
+      client,
+      list: known.queryKey,
+      fields: { supplierId },
+      create: () => apiClient.post('product-suppliers', { json }).json(),
+      change: (id) => changeLink(id, link),
+    });
+  },
   onSuccess: (_link, _input, _before, { client }) => refresh(client),
-  onError: readAgainIfUnanswered(productSupplierKeys.all),
 });
 
 export const useCreateProductSupplier = () => useMutation(createMutation);
 
 const updateMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (link: ProductSupplierChanges) =>
-      apiClient.patch(path(id), { json: link }).json<ProductSupplierLink>(),
+    mutationFn: (link: Partial<ProductSupplierChanges>) => changeLink(id, link),
     onSuccess: (_link, _input, _before, { client }) => refresh(client),
   });
 
 export const useUpdateProductSupplier = (id: string) => useMutation(updateMutation(id));
 
 const deleteMutation = mutationOptions({
-  mutationFn: async (id: string) => void (await apiClient.delete(path(id))),
+  mutationFn: (id: string) => deleteRecord(path(id)),
   onSuccess: (_answer, _id, _before, { client }) => refresh(client),
 });
 

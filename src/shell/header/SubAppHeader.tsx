@@ -60,7 +60,7 @@ export function SubAppHeader({
             onPress={onBackPress ?? header.onBack}
           />
           <View style={styles.titles}>
-            <Text role="heading" numberOfLines={1} style={styles.title}>
+            <Text role="heading" numberOfLines={2} style={styles.title}>
               {title}
             </Text>
             {description ? (
@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
   band: { width: '100%', pointerEvents: 'box-none' },
   fade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   titles: { flex: 1 },
-  title: { fontSize: 14, fontWeight: font.weight.black },
+  // Two lines of each are as high as the band allows.
+  title: { fontSize: 14, lineHeight: 15, fontWeight: font.weight.black },
   description: { fontSize: 12, lineHeight: 14 },
 });

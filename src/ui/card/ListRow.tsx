@@ -51,11 +51,11 @@ function RowParts({ title, subtitle, value, leading, trailing, chevron }: RowPar
     <>
       {leading}
       <View style={styles.titles}>
-        <Text numberOfLines={1} style={styles.strong}>
+        <Text numberOfLines={3} style={styles.strong}>
           {title}
         </Text>
         {subtitle ? (
-          <Text variant="caption" tone="muted" numberOfLines={1}>
+          <Text variant="caption" tone="muted" numberOfLines={2}>
             {subtitle}
           </Text>
         ) : null}

@@ -1,11 +1,12 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
+import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 
-type Choice<Value extends string> = { value: Value; label: string; hint?: string };
+type Choice<Value extends string> = { value: Value; label: string; hint?: string; icon?: Icon };
 
 type ChoiceGroupProps<Value extends string> = {
   label?: string;
@@ -35,6 +36,7 @@ export function ChoiceGroup<Value extends string>({
           key={option.value}
           label={option.label}
           hint={option.hint}
+          icon={option.icon}
           isChecked={option.value === value}
           disabled={disabled}
           onPress={() => onChange(option.value)}
@@ -47,12 +49,13 @@ export function ChoiceGroup<Value extends string>({
 type ChoiceCardProps = {
   label: string;
   hint?: string;
+  icon?: Icon;
   isChecked: boolean;
   disabled: boolean;
   onPress: () => void;
 };
 
-function ChoiceCard({ label, hint, isChecked, disabled, onPress }: ChoiceCardProps) {
+function ChoiceCard({ label, hint, icon: Glyph, isChecked, disabled, onPress }: ChoiceCardProps) {
   const appColor = useAppColor();
   return (
     <Pressable
@@ -70,6 +73,7 @@ function ChoiceCard({ label, hint, isChecked, disabled, onPress }: ChoiceCardPro
         disabled && styles.disabled,
       ]}
     >
+      {Glyph ? <Glyph size={20} color={isChecked ? appColor : colors.textMuted} /> : null}
       <View style={styles.texts}>
         <Text style={isChecked && styles.checkedLabel}>{label}</Text>
         {hint ? (

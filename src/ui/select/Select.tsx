@@ -102,7 +102,7 @@ function Field({ label, chosen, placeholder, disabled, onPress }: FieldProps) {
         disabled && styles.disabled,
       ]}
     >
-      <Text tone={chosen === undefined ? 'faint' : 'default'} numberOfLines={1} style={styles.grow}>
+      <Text tone={chosen === undefined ? 'faint' : 'default'} numberOfLines={2} style={styles.grow}>
         {text}
       </Text>
       <ChevronsUpDown size={18} color={colors.textFaint} />
@@ -129,7 +129,7 @@ function Row({ label, isChosen, isMuted = false, onPress }: RowProps) {
     >
       <Text
         tone={isMuted ? 'muted' : 'default'}
-        numberOfLines={1}
+        numberOfLines={2}
         style={[styles.grow, isChosen && styles.chosenLabel]}
       >
         {label}
@@ -148,6 +148,7 @@ const styles = StyleSheet.create({
     gap: space.sm,
     minHeight: 52,
     paddingHorizontal: space.lg,
+    paddingVertical: space.xs,
     borderRadius: radius.md,
     borderWidth: 1,
     borderColor: colors.border,
@@ -164,6 +165,7 @@ const styles = StyleSheet.create({
     gap: space.md,
     minHeight: 52,
     paddingHorizontal: space.lg,
+    paddingVertical: space.xs,
     borderRadius: radius.md,
     backgroundColor: SHEET_FIELD,
   },

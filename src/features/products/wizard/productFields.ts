@@ -1,5 +1,4 @@
-import { toDecimal } from '@/core/money/money';
-import type { ServerAmount } from '@/domain/orders/types';
+import { wholePesosText } from '@/core/money/wholePesosText';
 import { resolveSellFields, typeHasDirectPrice } from '@/domain/products/sellModes';
 import type {
   MeasureUnit,
@@ -53,19 +52,16 @@ export const storedFields = (product: Product, first?: ProductVariant): ProductF
   productType: product.productType,
   sellMode: first?.sellBy ?? 'UNIT',
   measureUnit: first?.measureUnit || 'kg',
-  price: wholePesos(first?.price),
+  price: wholePesosText(first?.price),
   salesChannel: product.salesChannel,
   isActive: product.isActive,
   taxRateId: product.taxRateId,
   ageRestriction: String(product.ageRestriction ?? ''),
-  depositAmount: wholePesos(product.depositAmount),
+  depositAmount: wholePesosText(product.depositAmount),
   requiresConfirmation: product.requiresConfirmation,
 });
 
 /** "1500.00" is 1500 pesos: its digits alone would be a hundred times as many. */
-const wholePesos = (amount: ServerAmount | null | undefined) =>
-  amount == null || amount === '' ? '' : toDecimal(amount).round().toFixed();
-
 export const typedNumber = (text: string) => Number(text.replace(/\D/g, ''));
 
 const numberOrNone = (text: string) => (text === '' ? null : typedNumber(text));

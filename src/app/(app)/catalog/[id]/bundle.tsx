@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { BundleEditorPage } from '@/features/products/combo/BundleEditorPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function BundleEditorRoute() {
-  return <AppPlaceholder title="Combo" emoji="📖" />;
+  const { id = '' } = useTextParams('id');
+  return <BundleEditorPage key={id} id={id} />;
 }

@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { ProductInventoryPage } from '@/features/products/stock/ProductInventoryPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function ProductInventoryRoute() {
-  return <AppPlaceholder title="Inventario del producto" emoji="📖" />;
+  const { id = '', variantId } = useTextParams('id', 'variantId');
+  return <ProductInventoryPage key={id} id={id} initialVariantId={variantId} />;
 }

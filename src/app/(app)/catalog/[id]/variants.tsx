@@ -1,5 +1,7 @@
-import { AppPlaceholder } from '@/ui';
+import { ProductVariantsPage } from '@/features/products/variants/ProductVariantsPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function ProductVariantsRoute() {
-  return <AppPlaceholder title="Variantes" emoji="📖" />;
+  const { id = '' } = useTextParams('id');
+  return <ProductVariantsPage key={id} id={id} />;
 }

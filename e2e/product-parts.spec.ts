@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import { BRANCHES } from '../demo/seed/businesses';
+import { productId } from '../demo/seed/catalog';
+import type { Demo } from '../demo/startDemo';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+
+const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
+
+const open = async (page: Page, demo: Demo, path: string) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto(path);
+  const close = page.getByRole('button', { name: 'Cerrar menú' });
+  await expect(close).toBeVisible();
+  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+};
+
+const variantsOf = ({ state }: Demo, id: string) =>
+  [...state.variants.values()].filter((variant) => variant.productId === id);
+
+test('a product gets three sizes with barcodes, one of them with stock and a price of its own in a branch', async ({
+  page,
+  demo,
+}) => {
+  const id = productId('Cappuccino');
+  Object.assign(demo.state.products.get(id) ?? {}, { name: LONG_NAME });
+  for (const variant of variantsOf(demo, id)) demo.state.variants.delete(variant.id);
+  await open(page, demo, `/catalog/${id}/variants`);
+  await expect(page.getByText('Este producto todavía no tiene variantes.')).toBeVisible();
+
+  const describeSize = async (name: string, price: string, barcode: string) => {
+    await page.getByRole('button', { name: 'Agregar variante' }).first().click();
+    await openSheet(page).getByLabel('Nombre*').fill(name);
+    await openSheet(page).getByLabel('Precio*').fill(price);
+    await press(page, 'Códigos y escáner · opcional');
+    await openSheet(page).getByLabel('Código de barras', { exact: true }).fill(barcode);
+  };
+  const save = page
+    .getByRole('dialog', { name: 'Nueva variante' })
+    .getByRole('button', { name: 'Agregar variante' });
+
+  await describeSize('Chico', '2900', '7801234500101');
+  await save.dblclick();
+  await expect(openSheet(page)).toBeHidden();
+
+  await describeSize('Mediano', '3400', '7801234500101');
+  await save.click();
+  await expect(page.getByRole('alert')).toContainText('Código de barras repetido');
+  await openSheet(page).getByLabel('Código de barras', { exact: true }).fill('7801234500102');
+  await loseAnswer(page, '**/variants');
+  await save.click();
+  await expect(openSheet(page)).toBeHidden();
+
+  await describeSize('Grande', '3900', '7801234500103');
+  await press(page, 'Tengo unidades disponibles');
+  await page.getByLabel('¿Cuántas unidades tienes?').fill('24');
+  demo.switches.add({ path: '**/provision-resale', answer: { status: 500 } });
+  await save.click();
+  await expect(page.getByText('Presentación creada')).toBeVisible();
+  await press(page, 'Reintentar registro de existencias');
+  await expect(openSheet(page)).toBeHidden();
+
+  expect(variantsOf(demo, id)).toMatchObject([
+    { name: 'Chico', price: '2900.00', barcode: '7801234500101' },
+    { name: 'Mediano', price: '3400.00', barcode: '7801234500102' },
+    { name: 'Grande', price: '3900.00', barcode: '7801234500103' },
+  ]);
+
+  await page.getByRole('button', { name: 'Editar presentación Grande' }).click();
+  const concon = page.getByRole('group', { name: 'Boldo Concón' });
+  await concon.getByLabel('Precio').fill('4200');
+  await press(page, 'Guardar cambios');
+  await expect(page.getByRole('alert')).toHaveText('Falta guardar el precio de Boldo Concón.');
+  await concon.getByRole('button', { name: 'Guardar precio' }).click();
+  await expect(concon.getByRole('button', { name: 'Guardar precio' })).toBeHidden();
+  const isSold = page.getByRole('group', { name: 'Boldo Centro' }).getByRole('switch');
+  demo.switches.add({ method: 'POST', path: '**/branch-prices', answer: { status: 500 } });
+  await isSold.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(isSold).toBeChecked();
+  await isSold.click();
+  await expect(isSold).not.toBeChecked();
+  await expect(page.getByRole('alert')).toBeHidden();
+  await expect
+    .poll(() => [...demo.state.branchPrices.values()])
+    .toMatchObject([
+      { locationId: BRANCHES.beach, price: '4200.00', isAvailable: true },
+      { locationId: BRANCHES.center, price: null, isAvailable: false },
+    ]);
+  await press(page, 'Guardar cambios');
+
+  await page.getByRole('button', { name: 'Ingredientes y stock de Grande' }).click();
+  await expect(page.getByText('Guardado: descuenta unidades al vender.')).toBeVisible();
+  await expect(page.getByText('24', { exact: true })).toBeVisible();
+  await page.getByRole('radio', { name: 'Por ingredientes' }).click();
+  await expect(page.getByText('Esta presentación tiene stock por unidades')).toBeVisible();
+  await press(page, 'Desvincular stock unitario');
+  await press(page, 'Desvincular');
+  await expect(page.getByText('Ingredientes de la receta')).toBeVisible();
+});
+
+/** Goes from field to button as somebody without a mouse does. */
+async function tabTo(page: Page, name: string) {
+  const focusedName = () =>
+    page.evaluate(() => {
+      const focused = document.activeElement;
+      return focused?.getAttribute('aria-label') ?? focused?.textContent ?? '';
+    });
+  for (let steps = 0; steps < 60; steps += 1) {
+    await page.keyboard.press('Tab');
+    if ((await focusedName()).startsWith(name)) return;
+  }
+  throw new Error(`The keyboard doesn't reach "${name}".`);
+}
+
+test('a combo with a choice is put together with the keyboard alone', async ({ page, demo }) => {
+  const id = productId('Colación');
+  const { bundleItems, bundleItemGroups } = demo.state;
+  bundleItems.clear();
+  bundleItemGroups.clear();
+  for (const variant of variantsOf(demo, id)) demo.state.variants.delete(variant.id);
+  await open(page, demo, `/catalog/${id}/bundle`);
+
+  await tabTo(page, 'Precio');
+  await page.keyboard.type('8900');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Precio guardado ✓')).toBeVisible();
+
+  await tabTo(page, 'Agregar grupo');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Nombre del grupo*');
+  await page.keyboard.type('Elegí tu postre');
+  await loseAnswer(page, '**/bundle-item-groups');
+  await page.keyboard.press('Enter');
+  await expect(openSheet(page)).toBeHidden();
+  await expect(page.getByRole('button', { name: /^Elegí tu postre/ })).toBeVisible();
+
+  await tabTo(page, 'Agregar componente');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Producto*');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Leche asada');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Grupo de elección');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Elegí tu postre');
+  await page.keyboard.press('Enter');
+  await tabTo(page, 'Cantidad');
+  await page.keyboard.type('2');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Cantidad: 2 · Elegí tu postre')).toBeVisible();
+
+  expect(variantsOf(demo, id)).toMatchObject([{ name: 'Estándar', price: '8900.00' }]);
+  expect([...bundleItemGroups.values()]).toMatchObject([{ minSelect: 1, maxSelect: 1 }]);
+  expect([...bundleItems.values()]).toMatchObject([
+    { childProductId: productId('Leche asada'), quantity: 2, optional: false },
+  ]);
+});

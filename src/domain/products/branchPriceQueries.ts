@@ -1,0 +1,52 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { branchPriceKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { productPath } from './productPath';
+import type { VariantBranchPrice } from './types';
+
+const pricesPath = (productId: string, variantId: string) =>
+  productPath(productId, 'variants', variantId, 'branch-prices');
+
+const branchPricesQuery = (productId: string, variantId: string) =>
+  queryOptions({
+    queryKey: branchPriceKeys.list(variantId),
+    queryFn:
+      productId && variantId
+        ? ({ signal }) =>
+            apiClient.get(pricesPath(productId, variantId), { signal }).json<VariantBranchPrice[]>()
+        : skipToken,
+  });
+
+/** Only of the branches that differ from the general price. */
+export const useBranchPrices = (productId: string, variantId: string, enabled = true) =>
+  useQuery({ ...branchPricesQuery(productId, variantId), enabled });
+
+type BranchPriceInput = Omit<VariantBranchPrice, 'id' | 'price'> & { price: number | null };
+
+const upsertMutation = (productId: string, variantId: string) =>
+  mutationOptions({
+    mutationFn: (price: BranchPriceInput) =>
+      apiClient.post(pricesPath(productId, variantId), { json: price }).json<VariantBranchPrice>(),
+    // Counts as running until the new price shows, or its form would offer to save it again.
+    onSuccess: (_price, _input, _before, { client }) =>
+      client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) }),
+  });
+
+/** Sets what one branch changes, in place of what it changed before. */
+export const useUpsertBranchPrice = (productId: string, variantId: string) =>
+  useMutation(upsertMutation(productId, variantId));
+
+const deleteMutation = (variantId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => apiClient.delete(`product-branch-prices/${encodeURIComponent(id)}`),
+    onSuccess: refreshOnSuccess(branchPriceKeys.list(variantId)),
+  });
+
+export const useDeleteBranchPrice = (variantId: string) => useMutation(deleteMutation(variantId));

@@ -1,0 +1,59 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatAmount } from '@/core/money/money';
+import type { Branch } from '@/domain/branches/types';
+import type { ProductVariant, VariantBranchPrice } from '@/domain/products/types';
+import { AutoSaveSwitchRow, Button, MoneyTextField, Text } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { useBranchPriceRow } from '../useBranchPriceRow';
+
+type BranchPriceRowProps = {
+  variant: ProductVariant;
+  branch: Pick<Branch, 'id' | 'name'>;
+  override?: VariantBranchPrice;
+  onPriceTyped: (branch: string, isUnsaved: boolean) => void;
+};
+
+export function BranchPriceRow({ variant, branch, override, onPriceTyped }: BranchPriceRowProps) {
+  const row = useBranchPriceRow(variant, branch.id, override);
+  useEffect(() => onPriceTyped(branch.name, row.isPriceChanged));
+  const savePrice = () => void row.save(row.isAvailable);
+  return (
+    <View role="group" aria-label={branch.name} style={styles.row}>
+      <Text style={styles.name}>{branch.name}</Text>
+      <MoneyTextField
+        label="Precio"
+        placeholder={formatAmount(variant.price)}
+        editable={row.isAvailable}
+        value={row.price}
+        onChangeText={(price) => row.change({ price })}
+        onSubmitEditing={row.isPriceChanged ? savePrice : undefined}
+      />
+      <AutoSaveSwitchRow
+        label="Disponible"
+        value={row.isAvailable}
+        disabled={row.isPending}
+        onValueChange={(isAvailable) => row.change({ isAvailable })}
+        onSave={row.save}
+      />
+      {row.isPriceChanged ? (
+        <Button
+          title="Guardar precio"
+          variant="secondary"
+          loading={row.isPending}
+          onPress={savePrice}
+        />
+      ) : null}
+      {row.error ? (
+        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
+          {row.error}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: space.md },
+  name: { fontWeight: font.weight.medium },
+});

@@ -1,0 +1,112 @@
+import ListChecks from 'lucide-react-native/icons/list-checks';
+import MousePointerClick from 'lucide-react-native/icons/mouse-pointer-click';
+import { StyleSheet, View } from 'react-native';
+import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
+import type { BundleItemGroup } from '@/domain/products/types';
+import { Button, confirmDestructive, FormSection, FormSheet, TextField } from '@/ui';
+import { space } from '@/ui/tokens';
+import { useComboGroupForm } from './useComboGroupForm';
+
+type ComboGroupSheetProps = {
+  /** The combo. */
+  productId: string;
+  /** Missing for a new one. */
+  group?: BundleItemGroup;
+  onClose: () => void;
+};
+
+/** A choice that the customer makes when buying the combo. */
+export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetProps) {
+  const form = useComboGroupForm(productId, group, onClose);
+  return (
+    <FormSheet
+      fullScreen
+      title={group ? 'Editar grupo' : 'Nuevo grupo de elección'}
+      footer={
+        <CatalogFormFooter
+          label={group ? 'Guardar cambios' : 'Crear grupo'}
+          pending={form.isPending}
+          disabled={form.isDeleting}
+          error={form.error}
+          onSubmit={form.submit}
+          onClose={onClose}
+        />
+      }
+      onClose={onClose}
+    >
+      <CatalogSetupIntro
+        icon={MousePointerClick}
+        title="Dejá que el cliente elija"
+        description="Ej. Elegí tu bebida: mínimo 1 y máximo 1. Después vinculá los componentes que se podrán elegir."
+      />
+      <FormSection icon={ListChecks} title="Grupo de elección">
+        <TextField
+          label="Nombre del grupo*"
+          placeholder="Ej. Elegí tu bebida"
+          value={form.name}
+          onChangeText={(name) => form.change({ name })}
+          onSubmitEditing={form.submit}
+        />
+        <View style={styles.pair}>
+          <CountField
+            label="Mínimo"
+            value={form.minSelect}
+            onChange={(minSelect) => form.change({ minSelect })}
+            onSubmit={form.submit}
+          />
+          <CountField
+            label="Máximo"
+            value={form.maxSelect}
+            onChange={(maxSelect) => form.change({ maxSelect })}
+            onSubmit={form.submit}
+          />
+        </View>
+      </FormSection>
+      {group ? (
+        <Button
+          title="Eliminar grupo"
+          variant="ghost"
+          loading={form.isDeleting}
+          disabled={form.isPending}
+          onPress={() => confirmDeleting(form.remove)}
+        />
+      ) : null}
+    </FormSheet>
+  );
+}
+
+type CountFieldProps = {
+  label: string;
+  value: string;
+  onChange: (digits: string) => void;
+  onSubmit: () => void;
+};
+
+const CountField = ({ label, value, onChange, onSubmit }: CountFieldProps) => (
+  <View style={styles.half}>
+    <TextField
+      label={label}
+      placeholder="1"
+      keyboardType="number-pad"
+      selectTextOnFocus
+      value={value}
+      onChangeText={(text) => onChange(text.replace(/\D/g, ''))}
+      onSubmitEditing={onSubmit}
+    />
+  </View>
+);
+
+const confirmDeleting = (onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Eliminar grupo',
+    message:
+      'Se van también los ítems que tenía adentro, y el combo deja de ofrecer esa elección al vender.',
+    confirmLabel: 'Eliminar',
+    onConfirm,
+  });
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: space.md },
+  half: { flex: 1 },
+});

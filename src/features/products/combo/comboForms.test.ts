@@ -1,0 +1,47 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { productId } from '../../../../demo/seed/catalog';
+import { useBundleItemForm } from './useBundleItemForm';
+import { useComboGroupForm } from './useComboGroupForm';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+
+afterEach(() => shift.end());
+
+test.each([
+  ['  ', '1', '1', 'Poné un nombre al grupo.'],
+  ['Postre', '3', '2', 'El máximo debe ser ≥ 1 y ≥ al mínimo.'],
+  ['Postre', '', '', 'El máximo debe ser ≥ 1 y ≥ al mínimo.'],
+  ['Postre', '100', '100', 'El máximo permitido es 99.'],
+  [' Postre ', '', '99', null],
+])('a choice named "%s" from %s to %s', async (name, minSelect, maxSelect, problem) => {
+  const onDone = jest.fn();
+  const combo = productId('Colación');
+  const form = renderHook(() => useComboGroupForm(combo, undefined, onDone), shift).result;
+  act(() => form.current.change({ name, minSelect, maxSelect }));
+  act(() => form.current.submit());
+  if (problem) return expect(form.current.error).toBe(problem);
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  const groups = [...shift.demo.state.bundleItemGroups.values()];
+  expect(groups.at(-1)).toMatchObject({ name: 'Postre', minSelect: 0, maxSelect: 99 });
+});
+
+test('a component comes at least once and at most 9999 times', async () => {
+  const onDone = jest.fn();
+  const combo = productId('Colación');
+  const form = renderHook(() => useBundleItemForm(combo, undefined, onDone), shift).result;
+  act(() => form.current.submit());
+  expect(form.current.error).toBe('Elegí un producto.');
+  act(() => form.current.change({ childProductId: productId('Leche asada'), quantity: '10000' }));
+  act(() => form.current.submit());
+  expect(form.current.error).toBe('La cantidad máxima es 9999.');
+  act(() => form.current.change({ quantity: '' }));
+  act(() => form.current.submit());
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect([...shift.demo.state.bundleItems.values()].at(-1)).toMatchObject({ quantity: 1 });
+});

@@ -1,0 +1,34 @@
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import {
+  useBundleItemGroups,
+  useBundleItems,
+  useReorderBundleItems,
+} from '@/domain/products/bundleQueries';
+import { useProduct, useProducts } from '@/domain/products/productQueries';
+
+export type ComboPageState = ReturnType<typeof useComboPage>;
+
+export function useComboPage(productId: string) {
+  const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
+  const readId = isEditor ? productId : null;
+  const product = useProduct(productId);
+  const items = useBundleItems(readId);
+  const groups = useBundleItemGroups(readId);
+  const products = useProducts({ limit: 100 }, { enabled: isEditor });
+  const reorder = useReorderBundleItems(productId);
+  return {
+    isEditor,
+    productName: product.data?.name,
+    items: items.data ?? [],
+    isLoading: items.isLoading,
+    isError: items.isLoadingError,
+    readItems: () => void items.refetch(),
+    groups: groups.data ?? [],
+    /** What can be a component. A combo can't hold another one. */
+    candidates: (products.data?.items ?? []).filter(
+      ({ id, productType }) => id !== productId && productType !== 'BUNDLE',
+    ),
+    saveOrder: reorder.mutateAsync,
+  };
+}

@@ -1,0 +1,72 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useBackingItem } from '@/domain/inventory/inventoryQueries';
+import type { ProductVariant } from '@/domain/products/types';
+import { RecipeEditor } from '@/domain/recipes/editor/RecipeEditor';
+import { useRecipeLines } from '@/domain/recipes/recipeQueries';
+import { Callout, Skeleton, Text } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { StockSection } from './components/StockSection';
+import type { VariantStock } from './stockMode';
+import { useVariantStock } from './useVariantStock';
+
+/** What a sale of one variant takes out of the stock. */
+export function VariantStockControl({ variant }: { variant: ProductVariant }) {
+  const maySeeStock = useCan(PERMISSIONS.INVENTORY_VIEW);
+  if (maySeeStock) return <KnownVariantStock variant={variant} />;
+  return (
+    <Callout
+      title="Acceso a inventario necesario"
+      description="Tu rol necesita ver inventario para verificar existencias y configurar su descuento con seguridad."
+    />
+  );
+}
+
+/** Changed on unread data, a variant could end up with both a unit stock and a recipe. */
+function KnownVariantStock({ variant }: { variant: ProductVariant }) {
+  const backing = useBackingItem(variant.id);
+  const recipe = useRecipeLines(variant.id);
+  if (backing.isLoadingError || recipe.isLoadingError) {
+    const retry = () => void Promise.all([backing.refetch(), recipe.refetch()]);
+    return (
+      <Callout
+        variant="warning"
+        title="No se pudo verificar el inventario"
+        description="Reintentá antes de cambiar cómo se controla este producto."
+        action={{ label: 'Reintentar', onPress: retry }}
+      />
+    );
+  }
+  const isKnown = isUpToDate(backing) && isUpToDate(recipe);
+  if (!isKnown || backing.data === undefined || !recipe.data) return <Skeleton height={56} />;
+  return <StockEditor variant={variant} backing={backing.data} lines={recipe.data} />;
+}
+
+/** What an earlier screen has read may be old; what is read again later doesn't hide the form. */
+const isUpToDate = ({ isFetching, isFetchedAfterMount }: UseQueryResult) =>
+  isFetchedAfterMount || !isFetching;
+
+function StockEditor(props: VariantStock) {
+  const stock = useVariantStock(props);
+  return (
+    <View style={{ gap: space.lg }}>
+      {stock.backing ? null : (
+        <View style={{ gap: space.md }}>
+          <View>
+            <Text role="heading" style={{ fontWeight: font.weight.medium }}>
+              Ingredientes de la receta
+            </Text>
+            <Text variant="caption" tone="muted">
+              Lo que lleva una unidad de este producto. Puedes editar las cantidades o quitar
+              ingredientes.
+            </Text>
+          </View>
+          <RecipeEditor variantId={stock.variant.id} />
+        </View>
+      )}
+      <StockSection stock={stock} />
+    </View>
+  );
+}

@@ -1,0 +1,98 @@
+import { router } from 'expo-router';
+import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
+import { typedQuantity } from '@/core/text/inventory';
+import type { InventoryItem } from '@/domain/inventory/types';
+import { ItemSuppliersSection } from '@/domain/suppliers/links/ItemSuppliersSection';
+import {
+  Button,
+  Callout,
+  FormCollapsible,
+  MoneyTextField,
+  RowSeparator,
+  SwitchRow,
+  TextField,
+} from '@/ui';
+import { hasIngredients } from '../stockMode';
+import type { VariantStockState } from '../useVariantStock';
+import { StockError } from './StockError';
+import { VariantStockHero } from './VariantStockHero';
+
+export function ResalePanel({ stock }: { stock: VariantStockState }) {
+  const { backing, resale } = stock;
+  if (!backing && hasIngredients(stock)) {
+    return (
+      <Callout
+        variant="warning"
+        title="Esta presentación tiene una receta"
+        description="Revisá y quitá sus ingredientes antes de vincular stock unitario, para evitar descontar unidades e ingredientes a la vez."
+      />
+    );
+  }
+  return (
+    <>
+      {backing ? (
+        <VariantStockHero item={backing} unit={resale.unit} />
+      ) : (
+        <TextField
+          label="Stock inicial"
+          placeholder="0"
+          keyboardType="decimal-pad"
+          value={resale.initialQuantity}
+          onChangeText={(text) => resale.change({ initialQuantity: typedQuantity(text) })}
+        />
+      )}
+      <TextField
+        label="Unidad"
+        placeholder="unidad"
+        autoCapitalize="none"
+        value={resale.unit}
+        onChangeText={(unit) => resale.change({ unit })}
+      />
+      <ResaleExtras resale={resale} />
+      <Button
+        title={backing ? 'Guardar configuración' : 'Activar control por unidades'}
+        loading={resale.isPending}
+        disabled={!stock.mayManage}
+        onPress={resale.save}
+      />
+      <StockError text={stock.error} />
+      {backing ? <BackingItemLinks item={backing} unit={resale.unit} /> : null}
+    </>
+  );
+}
+
+const ResaleExtras = ({ resale }: { resale: VariantStockState['resale'] }) => (
+  <FormCollapsible icon={SlidersHorizontal} title="Costo, alertas y conteo · opcional">
+    <MoneyTextField
+      label="Costo unitario"
+      placeholder="Opcional"
+      value={resale.unitCost}
+      onChangeText={(unitCost) => resale.change({ unitCost })}
+    />
+    <TextField
+      label="Punto de reorden"
+      placeholder="Opcional"
+      keyboardType="decimal-pad"
+      value={resale.reorderPoint}
+      onChangeText={(text) => resale.change({ reorderPoint: typedQuantity(text) })}
+    />
+    <SwitchRow
+      label="Contar al abrir caja"
+      hint="Producto limitado: al abrir la primera caja del día se pregunta cuánto hay."
+      value={resale.requiresOpeningCount}
+      onValueChange={(requiresOpeningCount) => resale.change({ requiresOpeningCount })}
+    />
+  </FormCollapsible>
+);
+
+const BackingItemLinks = ({ item, unit }: { item: InventoryItem; unit: string }) => (
+  <>
+    <Button
+      title="Ver existencias y registrar movimientos"
+      variant="secondary"
+      onPress={() => router.push({ pathname: '/inventory/[id]', params: { id: item.id } })}
+    />
+    <RowSeparator inset={0} />
+    <ItemSuppliersSection itemId={item.id} unit={unit} />
+  </>
+);

@@ -1,0 +1,30 @@
+import type { InventoryItem } from '@/domain/inventory/types';
+import type { ProductVariant } from '@/domain/products/types';
+import type { RecipeLine } from '@/domain/recipes/types';
+
+/** What a sale takes out of the stock: nothing, one counted unit, or the ingredients of a recipe. */
+export type StockMode = 'none' | 'resale' | 'recipe';
+
+export type VariantStock = {
+  variant: ProductVariant;
+  /** The item that counts its units. */
+  backing: InventoryItem | null;
+  lines: readonly RecipeLine[];
+};
+
+/** The recipe of a variant that is counted in units may have a line for that very item. */
+export const hasIngredients = ({ backing, lines }: VariantStock) =>
+  lines.some(({ inventoryItemId }) => inventoryItemId !== backing?.id);
+
+export function storedMode({ backing, lines }: VariantStock): StockMode {
+  if (backing) return 'resale';
+  return lines.length > 0 ? 'recipe' : 'none';
+}
+
+export function storedState(stock: VariantStock): string {
+  if (!stock.variant.trackInventory) return 'Guardado: descuento de esta presentación pausado.';
+  if (stock.backing) return 'Guardado: descuenta unidades al vender.';
+  return hasIngredients(stock)
+    ? 'Guardado: descuenta ingredientes al vender.'
+    : 'Pendiente: aún no tiene insumos vinculados.';
+}

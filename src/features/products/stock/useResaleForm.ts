@@ -1,0 +1,43 @@
+import { touchedOnly } from '@/core/forms/touchedOnly';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { wholePesosText } from '@/core/money/wholePesosText';
+import { trimQty } from '@/core/text/inventory';
+import { useProvisionResaleStock } from '@/domain/inventory/inventoryWrites';
+import type { InventoryItem } from '@/domain/inventory/types';
+
+const UNIT = 'unidad';
+
+/** The settings of a stock that is counted in units. */
+export function useResaleForm(
+  variantId: string,
+  backing: InventoryItem | null,
+  attempt: (write: () => Promise<unknown>) => Promise<boolean>,
+) {
+  const { fields, changes, change, reset } = useRecordForm({
+    initialQuantity: '',
+    unit: backing?.unit || UNIT,
+    unitCost: wholePesosText(backing?.unitCost),
+    reorderPoint: trimQty(backing?.reorderPoint ?? ''),
+    requiresOpeningCount: backing?.requiresOpeningCount ?? false,
+  });
+  const saving = useProvisionResaleStock();
+
+  async function save() {
+    const { initialQuantity, unitCost, reorderPoint, requiresOpeningCount } = fields;
+    const settings = {
+      ...(unitCost && { unitCost }),
+      ...(reorderPoint && { reorderPoint }),
+      requiresOpeningCount,
+    };
+    const stock = {
+      variantId,
+      unit: fields.unit.trim() || UNIT,
+      ...(backing
+        ? touchedOnly(settings, changes)
+        : { ...settings, ...(initialQuantity && { initialQuantity }) }),
+    };
+    if (await attempt(() => saving.mutateAsync(stock))) reset();
+  }
+
+  return { ...fields, change, save: () => void save(), isPending: saving.isPending };
+}

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useDeprovisionResaleStock } from '@/domain/inventory/inventoryWrites';
+import { useUpdateVariant } from '@/domain/products/variantQueries';
+import { type StockMode, storedMode, type VariantStock } from './stockMode';
+import { useResaleForm } from './useResaleForm';
+
+export type VariantStockState = ReturnType<typeof useVariantStock>;
+
+/** How the stock of one variant is counted, and what its user is about to make of it. */
+export function useVariantStock(stock: VariantStock) {
+  const { variant, backing } = stock;
+  /** Only the panel that shows: nothing is saved by choosing one. */
+  const [chosen, setChosen] = useState<StockMode | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const updating = useUpdateVariant(variant.productId);
+  const unlinking = useDeprovisionResaleStock();
+  const mayManage = useCan(PERMISSIONS.INVENTORY_ITEM_MANAGE);
+  const mayEditProduct = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
+
+  async function attempt(write: () => Promise<unknown>) {
+    if (isBusy) return false;
+    setError(null);
+    try {
+      await write();
+      return true;
+    } catch (failure) {
+      setError(errorText(failure));
+      return false;
+    }
+  }
+
+  const resale = useResaleForm(variant.id, backing, attempt);
+  const isBusy = updating.isPending || unlinking.isPending || resale.isPending;
+  const setTracked = (trackInventory: boolean) =>
+    attempt(() => updating.mutateAsync({ id: variant.id, input: { trackInventory } }));
+
+  return {
+    ...stock,
+    mode: chosen ?? storedMode(stock),
+    choose(mode: StockMode) {
+      setChosen(mode);
+      setError(null);
+    },
+    error,
+    resale,
+    mayManage,
+    mayEditProduct,
+    isBusy,
+    isUpdating: updating.isPending,
+    isUnlinking: unlinking.isPending,
+    startTracking: () => void setTracked(true),
+    async stopControlling() {
+      if (await setTracked(false)) setChosen('none');
+    },
+    unlink: () => void attempt(() => unlinking.mutateAsync(variant.id)),
+  };
+}

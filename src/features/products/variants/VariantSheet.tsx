@@ -1,0 +1,64 @@
+import { router } from 'expo-router';
+import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import type { ProductVariant } from '@/domain/products/types';
+import { FormSheet, Text } from '@/ui';
+import { VariantForm } from './components/VariantForm';
+import { useNewVariantStock } from './useNewVariantStock';
+import { useVariantForm } from './useVariantForm';
+
+type VariantSheetProps = {
+  productId: string;
+  /** Missing for a new one. */
+  variant?: ProductVariant;
+  onClose: () => void;
+};
+
+export function VariantSheet({ productId, variant, onClose }: VariantSheetProps) {
+  const stock = useNewVariantStock();
+  const form = useVariantForm(productId, variant, {
+    afterCreate: stock.start,
+    onDone() {
+      onClose();
+      if (variant || stock.choice !== 'recipe') return;
+      router.push({ pathname: '/catalog/[id]/inventory', params: { id: productId } });
+    },
+  });
+  const submit = () => stock.check() && form.submit();
+  // The variant exists: only its stock can still be tried again.
+  const isCreated = form.created !== null && stock.choice === 'units';
+  const texts = isCreated ? CREATED : variant ? EDITING : ADDING;
+  return (
+    <FormSheet
+      fullScreen
+      title={texts.title}
+      description={isCreated ? undefined : 'Presentación y precio de venta'}
+      footer={
+        <CatalogFormFooter
+          label={texts.submit}
+          pending={form.isPending}
+          disabled={form.isDeleting}
+          error={form.error}
+          onSubmit={submit}
+          onClose={onClose}
+        />
+      }
+      onClose={() => (isCreated && form.isPending) || onClose()}
+    >
+      {isCreated ? (
+        <>
+          <Text>{form.error ?? 'Completando sus existencias…'}</Text>
+          <Text variant="caption" tone="muted">
+            Si cerrás, la presentación se conserva. Podés continuar desde Existencias e
+            ingredientes.
+          </Text>
+        </>
+      ) : (
+        <VariantForm variant={variant} form={form} stock={stock} onSubmit={submit} />
+      )}
+    </FormSheet>
+  );
+}
+
+const ADDING = { title: 'Nueva variante', submit: 'Agregar variante' };
+const EDITING = { title: 'Editar variante', submit: 'Guardar cambios' };
+const CREATED = { title: 'Presentación creada', submit: 'Reintentar registro de existencias' };

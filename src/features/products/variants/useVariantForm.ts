@@ -1,0 +1,100 @@
+import { useMutation } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { touchedOnly } from '@/core/forms/touchedOnly';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { wholePesosText } from '@/core/money/wholePesosText';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { priceRequired, resolveSellFields } from '@/domain/products/sellModes';
+import type { MeasureUnit, ProductVariant, VariantInput } from '@/domain/products/types';
+import {
+  useCreateVariant,
+  useDeleteVariant,
+  useUpdateVariant,
+} from '@/domain/products/variantQueries';
+
+const STOCK_MISSING =
+  'La presentación ya está creada. Falta completar sus existencias; reintentá sin crear otra.';
+
+type VariantFormSteps = {
+  onDone: () => void;
+  /** What belongs to a new variant. After a failure only this is done again. */
+  afterCreate: (created: ProductVariant) => Promise<unknown>;
+};
+
+export function useVariantForm(
+  productId: string,
+  variant: ProductVariant | undefined,
+  { onDone, afterCreate }: VariantFormSteps,
+) {
+  const { fields, changes, isChanged, change } = useRecordForm(storedFields(variant));
+  const [created, setCreated] = useState<ProductVariant | null>(null);
+  /** The branches whose new price waits for a button of its own. */
+  const unsavedPrices = useRef(new Set<string>());
+  const creating = useCreateVariant(productId);
+  const updating = useUpdateVariant(productId);
+  const deleting = useDeleteVariant(productId);
+  const { error, setError, finish } = useSheetWrites(onDone);
+  const saving = useMutation({
+    async mutationFn(input: VariantInput) {
+      if (variant) return updating.mutateAsync({ id: variant.id, input: onlyChanged(input) });
+      const made = created ?? (await creating.mutateAsync({ ...input, trackInventory: true }));
+      setCreated(made);
+      return afterCreate(made);
+    },
+  });
+
+  const onlyChanged = ({ sellBy, measureUnit, ...input }: VariantInput) => ({
+    ...touchedOnly(input, changes),
+    ...(('sellBy' in changes || 'measureUnit' in changes) && { sellBy, measureUnit }),
+  });
+
+  function submit() {
+    if (saving.isPending || deleting.isPending) return;
+    const name = fields.name.trim();
+    if (!name) return setError('El nombre es obligatorio.');
+    if (!fields.price && priceRequired(fields.sellBy)) {
+      return setError('El precio es obligatorio.');
+    }
+    const [branch] = unsavedPrices.current;
+    if (branch) return setError(`Falta guardar el precio de ${branch}.`);
+    if (variant && !isChanged) return onDone();
+    const input = {
+      name,
+      price: fields.price || '0',
+      cost: fields.cost || null,
+      sku: fields.sku.trim() || null,
+      barcode: fields.barcode.trim() || null,
+      ...resolveSellFields(fields.sellBy, fields.measureUnit),
+      isActive: fields.isActive,
+    };
+    void finish(saving.mutateAsync(input));
+  }
+
+  return {
+    fields,
+    change,
+    created,
+    error: created && error ? STOCK_MISSING : error,
+    submit,
+    notePrice(branch: string, isUnsaved: boolean) {
+      if (isUnsaved) unsavedPrices.current.add(branch);
+      else if (unsavedPrices.current.delete(branch)) setError(null);
+    },
+    remove: () => variant && void finish(deleting.mutateAsync(variant.id)),
+    isPending: saving.isPending,
+    isDeleting: deleting.isPending,
+  };
+}
+
+export type VariantFields = ReturnType<typeof storedFields>;
+
+const storedFields = (variant: ProductVariant | undefined) => ({
+  name: variant?.name ?? '',
+  price: wholePesosText(variant?.price),
+  cost: wholePesosText(variant?.cost),
+  sku: variant?.sku ?? '',
+  barcode: variant?.barcode ?? '',
+  sellBy: variant?.sellBy ?? 'UNIT',
+  measureUnit: variant?.measureUnit ?? ('kg' as MeasureUnit),
+  isActive: variant?.isActive ?? true,
+});
