@@ -4,6 +4,7 @@ import {
   formatDateTime,
   formatElapsed,
   formatInventoryDate,
+  formatNumericDateTime,
   formatTime,
   isoDateInTz,
   minutesSince,
@@ -112,4 +113,6 @@ it('dates inventory rows shortly', () => {
   const morning = new Date(2025, 0, 5, 9, 30);
   expect(formatInventoryDate(morning)).toBe('05-ene');
   expect(plain(formatInventoryDate(morning, { time: true }))).toBe('05-01-25, 09:30 a. m.');
+  expect(plain(formatNumericDateTime(morning))).toBe('05-01-2025, 09:30 a. m.');
+  expect(plain(formatNumericDateTime(morning, { year: false }))).toBe('05-01, 09:30 a. m.');
 });

@@ -27,6 +27,7 @@ const FORMATS = {
     hour: '2-digit',
     minute: '2-digit',
   },
+  numericDateTime: { ...CALENDAR_DATE, hour: '2-digit', minute: '2-digit' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 /** Zones that older systems don't know, with one that shows the same time. */
@@ -49,6 +50,12 @@ export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | nu
 
 export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
   formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);
+
+export function formatNumericDateTime(value: DateValue, { year = true } = {}) {
+  const text = formatAs('numericDateTime', value, LOCALE);
+  // A format without the year would write "5/1".
+  return year ? text : text.replace(/\D\d{4}/, '');
+}
 
 /** The calendar date "YYYY-MM-DD" of an instant, or the empty text for an unreadable value. */
 export function isoDateInTz(value: DateValue, zone?: string | null): string {

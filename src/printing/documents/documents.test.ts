@@ -1,0 +1,96 @@
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { formatKitchenTicket } from './formatKitchenTicket';
+import { formatReceipt } from './formatReceipt';
+import { OFFLINE_ORDER_ID, orderIdFromQr, orderPrintQr } from './orderCode';
+import { DEFAULT_RECEIPT_LAYOUT, resolveReceiptLayout } from './receiptLayout';
+
+const ID = '7D9F2F0E-5b1c-4a55-9d1e-0c8b7a6f5e4d';
+
+it.each([
+  [{ id: ID, qrToken: '' }, `KOVA:ORDER:${ID}`],
+  [{ id: ID, qrToken: 'token' }, 'token'],
+  [{ id: OFFLINE_ORDER_ID, qrToken: null }, ''],
+])('puts on the tickets of %j the code "%s"', (order, code) => {
+  expect(orderPrintQr(order)).toBe(code);
+});
+
+it.each([
+  [` kova:order:${ID}\n`, ID],
+  [`KOVA:ORDER:${ID}0`, null],
+  [ID, null],
+  ['KOVA:ORDER:offline', null],
+  ['0c8b7a6f5e4d4a559d1e7d9f2f0e5b1c', null],
+])('finds in the code %j the order %s', (code, id) => {
+  expect(orderIdFromQr(code)).toBe(id);
+});
+
+it.each([
+  [null, undefined, {}],
+  ['{"showFooter":false}', undefined, {}],
+  [{ businessNameEmphasis: 'BIG', showCashier: 'no', toString: 1 }, null, {}],
+  [
+    { businessNameEmphasis: 'big', logoSize: 'M', showFooter: false, other: 1 },
+    true,
+    {
+      businessNameEmphasis: 'big',
+      logoSize: 'M',
+      showFooter: false,
+    },
+  ],
+  [{ showTaxLine: false }, undefined, {}],
+  [{ showTaxLine: true }, false, { showTaxLine: false }],
+])(
+  'resolves the stored layout %j, with the tax line set to %s',
+  (stored, fallbackShowTaxLine, own) => {
+    expect(resolveReceiptLayout(stored, { fallbackShowTaxLine })).toEqual({
+      ...DEFAULT_RECEIPT_LAYOUT,
+      ...own,
+    });
+  },
+);
+
+it('sends the kitchen as many extras as there are dishes, in the order of cooking', () => {
+  const order = sampleOrder({
+    items: [
+      sampleItem('Té'),
+      sampleItem('Lomo', {
+        quantity: 2,
+        ticketPriority: 3,
+        notes: 'Jugoso',
+        options: [
+          sampleOption('Papas', { ticketPriority: 2, label: 'rústicas', quantity: 2 }),
+          sampleOption('Sinfonía de salsas', { ticketPriority: 2 }),
+          sampleOption(' SIN sal', { ticketPriority: 2 }),
+          sampleOption('Ají', { ticketPriority: 2, isRemoval: true }),
+        ],
+      }),
+    ],
+  });
+  const { lines, ...ticket } = formatKitchenTicket(order);
+  expect(lines).toEqual([
+    { name: 'Papas · rústicas', quantity: 4 },
+    { name: 'Sinfonía de salsas', quantity: 2 },
+    {
+      name: 'Lomo',
+      quantity: 2,
+      groupBreakBefore: true,
+      options: [' SIN sal', 'Sin Ají'],
+      note: 'Jugoso',
+    },
+    { name: 'Té', quantity: 1, groupBreakBefore: true, options: [] },
+  ]);
+  expect(ticket).toMatchObject({ diningMode: 'Comer aquí', tableLabel: null, stationLabel: null });
+  expect(ticket).not.toHaveProperty('fontSize');
+});
+
+it('gives a receipt whole amounts and texts, whatever the order lacks', () => {
+  const order = sampleOrder({ total: 23300, depositTotal: null, diningMode: null, items: [] });
+  expect(formatReceipt(order, { businessName: 'Boldo', footer: '' })).toMatchObject({
+    total: '23300',
+    depositTotal: '0',
+    diningMode: null,
+    payments: [],
+    change: null,
+    footer: '',
+  });
+});

@@ -1,0 +1,98 @@
+import { formatDateTime } from '@/core/dates/dates';
+import type { BranchSettings } from '@/domain/branches/types';
+import { buildKitchenUnits } from '@/domain/kitchen-routing/kitchenUnits';
+import { DINING_MODE_LABELS, type DiningMode } from '@/domain/labels/diningModeLabels';
+import { orderPrintQr } from './orderCode';
+import { countedOptionName, isRemoval, itemName, optionName } from './printedNames';
+import type { PrintedOrder } from './printedOrder';
+
+/** Heads a ticket that holds only what was added to an order. */
+export const KITCHEN_ROUND_LABEL = 'RONDA ADICIONAL';
+
+export type KitchenFontSize = NonNullable<BranchSettings['kitchenTicketFontSize']>;
+
+/** A kitchen ticket ready to print: it also travels as a print job, so it needs nothing else. */
+export type KitchenTicketModel = {
+  orderNumber: number | null;
+  pickupCode: string;
+  orderName: string | null;
+  issuedAt: string;
+  /** Print jobs of other senders may lack it. */
+  issuedAtLabel?: string;
+  /** As people read it, unlike on receipts. */
+  diningMode: string | null;
+  tableLabel: string | null;
+  stationLabel: string | null;
+  roundLabel: string | null;
+  deliveryAddress: string | null;
+  lines: KitchenTicketLine[];
+  note: string | null;
+  fontSize?: KitchenFontSize;
+  /** Only in print jobs of other senders, like the phone. */
+  customerName?: string | null;
+  customerPhone?: string | null;
+};
+
+export type KitchenTicketLine = {
+  name: string;
+  quantity: number;
+  /** A new priority group starts here. */
+  groupBreakBefore?: true;
+  options?: string[];
+  note?: string;
+  /** Only in print jobs of other senders: ours name what is left out under its dish. */
+  removedIngredient?: boolean;
+};
+
+type KitchenTicketOptions = {
+  tableLabel?: string | null;
+  stationLabel?: string | null;
+  roundLabel?: string | null;
+  fontSize?: KitchenFontSize | null;
+};
+
+export const formatKitchenTicket = (
+  order: PrintedOrder,
+  { tableLabel, stationLabel, roundLabel, fontSize }: KitchenTicketOptions = {},
+): KitchenTicketModel => ({
+  orderNumber: order.orderNumber,
+  pickupCode: orderPrintQr(order),
+  orderName: order.orderName,
+  issuedAt: order.createdAt,
+  issuedAtLabel: formatDateTime(order.createdAt),
+  diningMode: diningModeLabel(order.diningMode),
+  tableLabel: tableLabel ?? null,
+  stationLabel: stationLabel ?? null,
+  roundLabel: roundLabel ?? null,
+  deliveryAddress: order.deliveryAddress ?? null,
+  lines: kitchenLines(order.items),
+  note: order.notes,
+  ...(fontSize && { fontSize }),
+});
+
+const diningModeLabel = (mode: string | null | undefined) =>
+  mode ? (DINING_MODE_LABELS[mode as DiningMode] ?? mode) : null;
+
+const kitchenLines = (items: PrintedOrder['items']): KitchenTicketLine[] =>
+  buildKitchenUnits(items, optionsForKitchen).map((unit) => {
+    const { kind, item, groupBreakBefore } = unit;
+    const groupBreak = groupBreakBefore && { groupBreakBefore };
+    if (kind === 'option') {
+      // Options are chosen per dish, and this line may stand far from its dish.
+      const quantity = unit.option.quantity * item.quantity;
+      return { name: optionName(unit.option), quantity, ...groupBreak };
+    }
+    return {
+      name: itemName(item),
+      quantity: item.quantity,
+      ...groupBreak,
+      options: unit.inline.map(countedOptionName),
+      ...(item.notes && { note: item.notes }),
+    };
+  });
+
+/** What is left out stays with its dish, whatever the priority of its group. */
+const optionsForKitchen = ({ options }: PrintedOrder['items'][number]) =>
+  options.map((option) =>
+    isRemoval(optionName(option)) ? { ...option, ticketPriority: 1 } : option,
+  );

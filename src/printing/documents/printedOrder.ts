@@ -1,0 +1,27 @@
+import type { PosOrder, PosOrderItem, PosOrderItemOption } from '@/domain/orders/types';
+import type { PrintedItem, PrintedOption } from './printedNames';
+
+/** What tickets show of an order. An offline sale and a part of an order are printed from such records, too. */
+export type PrintedOrder = Pick<
+  PosOrder,
+  | 'id'
+  | 'orderNumber'
+  | 'orderName'
+  | 'createdAt'
+  | 'subtotal'
+  | 'discountTotal'
+  | 'taxTotal'
+  | 'depositTotal'
+  | 'total'
+  | 'taxModeSnapshot'
+  | 'qrToken'
+  | 'deliveryAddress'
+  | 'notes'
+> & {
+  diningMode?: string | null;
+  items: (PrintedItem &
+    Pick<PosOrderItem, 'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes'> & {
+      options: (PrintedOption &
+        Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
+    })[];
+};

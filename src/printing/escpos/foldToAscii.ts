@@ -1,0 +1,19 @@
+const SUBSTITUTES: Readonly<Record<string, string>> = {
+  '·': '-',
+  '•': '-',
+  '–': '-',
+  '—': '-',
+  '‘': "'",
+  '’': "'",
+  '“': '"',
+  '”': '"',
+  '…': '...',
+  '\u00a0': ' ',
+};
+
+/**
+ * What every printer can print, whatever its code page: "Ñuñoa" becomes "Nunoa", emoji disappear. So
+ * do control characters, by which a name typed in the web store could open the cash drawer.
+ */
+export const foldToAscii = (text: string) =>
+  text.normalize('NFD').replace(/[^\t\n\r -~]/g, (character) => SUBSTITUTES[character] ?? '');

@@ -1,0 +1,84 @@
+import { formatNumericDateTime } from '@/core/dates/dates';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { buildOrderTotalLines, type OrderTotalLine } from '@/domain/orders/orderTotalLines';
+import type { ReceiptLine, ReceiptModel } from '../documents/formatReceipt';
+import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
+import { EscPosBuilder } from '../escpos/EscPosBuilder';
+import { dishText } from './dishText';
+import { printServiceLabel } from './printServiceLabel';
+
+export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
+  const paper = new EscPosBuilder(cols);
+  const layout = receipt.layout ?? DEFAULT_RECEIPT_LAYOUT;
+  printHead(paper, receipt, layout);
+  paper.divider().emptyLine();
+  for (const line of receipt.lines) printLine(paper, line, receipt.hidePrices);
+  if (!receipt.hidePrices) {
+    printTotals(paper, receipt, layout);
+    printPayments(paper, receipt);
+  }
+  printTail(paper, receipt, layout);
+  return paper.emptyLine().cut().build();
+}
+
+function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptLayout) {
+  const { branchName, orderNumber, cashierName, orderName } = receipt;
+  paper.emptyLine();
+  printBusinessName(paper, receipt.businessName.toUpperCase(), layout.businessNameEmphasis);
+  if (branchName) paper.center(branchName);
+  paper.emptyLine();
+  if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
+  paper.twoCol('Fecha:', receipt.issuedAtLabel ?? formatNumericDateTime(receipt.issuedAt));
+  if (layout.showCashier && cashierName) paper.twoCol('Cajero:', cashierName);
+  paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
+  if (orderName) paper.twoCol('Nombre:', orderName);
+}
+
+function printBusinessName(
+  paper: EscPosBuilder,
+  name: string,
+  emphasis: ReceiptLayout['businessNameEmphasis'],
+) {
+  if (emphasis === 'big') paper.bigCenter(name);
+  else if (emphasis === 'tall') paper.centerTall(name);
+  else if (emphasis === 'bold') paper.centerBold(name);
+  else paper.center(name);
+}
+
+function printLine(paper: EscPosBuilder, line: ReceiptLine, hidePrices = false) {
+  if (line.groupBreakBefore) paper.divider();
+  if (hidePrices) paper.line(dishText(line, 'x '));
+  else paper.itemRow(line.name, line.quantity, formatCLP(line.unitPrice));
+  for (const option of line.options ?? []) paper.line(`  + ${option}`);
+}
+
+function printTotals(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptLayout) {
+  const returnedDeposit = Math.min(0, Number(receipt.depositTotal) || 0);
+  const lines = buildOrderTotalLines({
+    ...receipt,
+    // It has a line of its own: without it, the others still add up to the total.
+    total: toDecimal(Number(receipt.total) || 0)
+      .minus(returnedDeposit)
+      .toNumber(),
+  });
+  paper.emptyLine().divider();
+  for (const line of lines) if (line.kind === 'sum') printTotalLine(paper, line);
+  if (returnedDeposit) paper.twoCol('Devolución envase:', formatCLP(returnedDeposit));
+  paper.boldTwoCol('TOTAL:', formatCLP(receipt.total)).divider();
+  if (!layout.showTaxLine) return;
+  for (const line of lines) if (line.kind === 'note') printTotalLine(paper, line);
+}
+
+const printTotalLine = (paper: EscPosBuilder, { label, amount, negative }: OrderTotalLine) =>
+  paper.twoCol(`${label}:`, `${negative ? '-' : ''}${formatCLP(amount)}`);
+
+function printPayments(paper: EscPosBuilder, { payments, change }: ReceiptModel) {
+  paper.emptyLine();
+  for (const { method, amount } of payments) paper.twoCol(method, formatCLP(amount));
+  if (Number(change) > 0) paper.twoCol('Vuelto:', formatCLP(change));
+}
+
+function printTail(paper: EscPosBuilder, { qrToken, footer }: ReceiptModel, layout: ReceiptLayout) {
+  if (qrToken) paper.emptyLine().center('Escanea la orden').qr(qrToken);
+  if (layout.showFooter && footer) paper.emptyLine().center(footer);
+}

@@ -1,0 +1,198 @@
+import { paperText } from '#tests/paper/paperText';
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
+import { buildTestTicket } from './buildTestTicket';
+import { encodeDrawerKick } from './encodeDrawerKick';
+import { encodeKitchen } from './encodeKitchen';
+import { encodeReceipt } from './encodeReceipt';
+import { printServiceLabel } from './printServiceLabel';
+
+const COLS = 32;
+const DIVIDER = '-'.repeat(COLS);
+const ORDER_CODE = '<KOVA:ORDER:7d9f2f0e-5b1c-4a55-9d1e-0c8b7a6f5e4d>';
+
+const receiptText = (receipt: ReceiptModel) => paperText(encodeReceipt(receipt, COLS), COLS);
+const kitchenText = (ticket: KitchenTicketModel) => paperText(encodeKitchen(ticket, COLS), COLS);
+
+const receipt = formatReceipt(sampleOrder(), {
+  businessName: 'Boldo',
+  branchName: 'Ñuñoa',
+  cashierName: 'Camila',
+  tableLabel: 'mesa 4',
+  payments: [{ method: 'Efectivo', amount: '24000.00' }],
+  change: '700.00',
+});
+const kitchenTicket = formatKitchenTicket(sampleOrder());
+
+it('prints a receipt', () => {
+  expect(receiptText({ ...receipt, issuedAtLabel: '15-01-2025' })).toEqual([
+    'BOLDO',
+    'Nunoa',
+    '[ORD: 128]',
+    'Fecha:                15-01-2025',
+    'Cajero:                   Camila',
+    '[MESA 4]',
+    'Nombre:               Jose Nandu',
+    DIVIDER,
+    'Lomo saltado          x2  $8.900',
+    '+ Sin Aji',
+    '+ 2x Huevo frito ($1.000)',
+    'Sin cebolla               x1  $0',
+    'Papas fritas              x1  $0',
+    DIVIDER,
+    'Queso (Mantecoso) - 0.x1  $4.500',
+    DIVIDER,
+    'Subtotal:                $24.300',
+    'Descuentos:              -$1.000',
+    'TOTAL:                   $23.300',
+    DIVIDER,
+    'IVA incluido:             $3.720',
+    'Efectivo                 $24.000',
+    'Vuelto:                     $700',
+    'Escanea la orden',
+    ORDER_CODE,
+    'Gracias por su compra',
+    '✂',
+  ]);
+});
+
+it('prints only what a receipt without prices and a plain layout hold', () => {
+  const { lines, ...rest } = receipt;
+  const layout = {
+    ...receipt.layout,
+    orderNumberShow: false,
+    showCashier: false,
+    showFooter: false,
+  };
+  const plain = { ...rest, lines: lines.slice(-1), layout, hidePrices: true, tableLabel: null };
+  expect(receiptText({ ...plain, issuedAtLabel: 'hoy' } as ReceiptModel)).toEqual([
+    'BOLDO',
+    'Nunoa',
+    'Fecha:                       hoy',
+    '[COMER AQUI]',
+    'Nombre:               Jose Nandu',
+    DIVIDER,
+    DIVIDER,
+    '1x Queso (Mantecoso) - 0.25 kg',
+    'Escanea la orden',
+    ORDER_CODE,
+    '✂',
+  ]);
+});
+
+it.each<[string, Partial<ReceiptModel>, string[]]>([
+  [
+    'tax on top',
+    { taxModeSnapshot: 'EXCLUSIVE', taxTotal: '1900', total: '11900' },
+    ['Subtotal: $10.000', 'Impuestos: $1.900', 'TOTAL: $11.900'],
+  ],
+  [
+    'a deposit that is given back',
+    { depositTotal: '-300', total: '9700' },
+    ['Subtotal: $10.000', 'Devolucion envase: -$300', 'TOTAL: $9.700'],
+  ],
+])('adds up with %s', (_case, totals, expected) => {
+  const text = receiptText({
+    ...receipt,
+    ...{ subtotal: '10000', discountTotal: '0', taxTotal: '0', ...totals },
+  }).map((line) => line.replace(/ +/g, ' '));
+  const first = text.indexOf('Subtotal: $10.000');
+  expect(text.slice(first, text.indexOf(DIVIDER, first))).toEqual(expected);
+});
+
+it('prints a kitchen ticket, with what is left out in black', () => {
+  const ticket = { ...kitchenTicket, issuedAtLabel: '13:05', roundLabel: 'Ronda adicional' };
+  expect(
+    kitchenText({ ...ticket, stationLabel: 'Parrilla', deliveryAddress: 'Calle Ñuble 5' }),
+  ).toEqual([
+    ORDER_CODE,
+    'COMANDA COCINA',
+    '[ORD: 128]',
+    '13:05',
+    '[COMER AQUI]',
+    '>> RONDA ADICIONAL <<',
+    'PARA:',
+    'JOSE NANDU',
+    '>> PARRILLA <<',
+    'Entregar en: Calle Nuble 5',
+    DIVIDER,
+    '2 x Lomo saltado',
+    '* Nota: Termino medio, por fa',
+    'vor',
+    '[SIN CEBOLLA]',
+    '[SIN AJI]',
+    '- 2x Huevo frito',
+    DIVIDER,
+    '2 x Papas fritas',
+    DIVIDER,
+    '1 x Queso (Mantecoso) - 0.25 kg',
+    'Nota: Cumpleanos en la mesa',
+    '✂',
+  ]);
+});
+
+it('prints what other senders put into their jobs', () => {
+  const { issuedAtLabel, pickupCode, ...job } = kitchenTicket;
+  const lines = [
+    { name: 'Palta', quantity: 1, removedIngredient: true },
+    { name: 'Pan', quantity: 1.5, options: ['2x Sin sal', 'Extra queso', 'sin miga'] },
+  ];
+  const text = kitchenText({
+    ...{ ...job, pickupCode: '', note: null, diningMode: 'retiro', lines },
+    ...{ orderName: null, customerName: 'Ana', customerPhone: '+56 9 1234 5678' },
+  });
+  expect(text[2]).toMatch(/^15-01, \d\d:05 [ap]\. m\.$/);
+  expect(text.slice(3)).toEqual([
+    '[RETIRO]',
+    'PARA:',
+    'ANA',
+    '+56 9 1234 5678',
+    DIVIDER,
+    '[1 X PALTA]',
+    '1.5 x Pan',
+    '[2X SIN SAL]',
+    '- Extra queso',
+    '[SIN MIGA]',
+    '✂',
+  ]);
+  const { layout, ...bare } = receipt;
+  expect(receiptText(bare)).toEqual(receiptText(receipt));
+});
+
+it('fails rather than print a line without a name', () => {
+  const lines = [{ quantity: 1 } as ReceiptModel['lines'][number]];
+  expect(() => encodeKitchen({ ...kitchenTicket, lines }, COLS)).toThrow();
+  expect(() => encodeReceipt({ ...receipt, lines }, COLS)).toThrow();
+  expect(() => encodeReceipt({ ...receipt, lines, hidePrices: true }, COLS)).toThrow();
+});
+
+it.each([
+  ['NORMAL', '\x1bE\x011 x Te\n\x1bE\x00   * Nota: Frio\n'],
+  [undefined, '\x1d!\x01\x1bE\x011 x Te\x1bE\x00\x1d!\x00\n\x1d!\x01   * Nota: Frio\x1d!\x00\n'],
+  [
+    'EXTRA_LARGE',
+    '\x1d!\x11\x1bE\x011 x Te\x1bE\x00\x1d!\x00\n\x1d!\x11   * Nota: Frio\x1d!\x00\n',
+  ],
+] as const)('prints dishes in the size %s', (fontSize, expected) => {
+  const order = sampleOrder({ items: [sampleItem('Té', { notes: 'Frío' })] });
+  const ticket = encodeKitchen(formatKitchenTicket(order, { fontSize }), COLS);
+  expect(Buffer.from(ticket).toString('latin1')).toContain(`${DIVIDER}\n\n${expected}`);
+});
+
+it.each([
+  ['TAKEAWAY', ' 4 ', 'MESA 4'],
+  [null, 'Mesa 4', 'MESA 4'],
+  [null, 'Mesanina', 'MESA MESANINA'],
+  ['Para llevar', ' ', 'LLEVAR'],
+  ['DINE_IN', null, 'COMER AQUÍ'],
+  ['Delivery', undefined, 'DELIVERY'],
+  [' ', null, null],
+])('heads an order for %j at the table %j with %s', (mode, table, label) => {
+  expect(printServiceLabel(mode, table)).toBe(label);
+});
+
+it('tests the printer and opens the drawer', () => {
+  expect([32, 48].map((cols) => buildTestTicket(cols).length)).toEqual([144, 160]);
+  expect([...encodeDrawerKick()]).toEqual([0x1b, 0x70, 0x00, 0x19, 0xfa]);
+});
