@@ -1,14 +1,5 @@
-import type { Page } from '@playwright/test';
 import { categoryId, productId } from '../demo/seed/catalog';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
-
-/** The work is done, but the browser never hears of it. */
-const loseAnswer = (page: Page, path: string, method: string) =>
-  page.route(`**/api/${path}`, async (route) => {
-    if (route.request().method() !== method) return route.fallback();
-    await route.fetch();
-    await route.abort();
-  });
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 
 test('the owner sorts the categories, deletes one and brings it back, and finds a product', async ({
   page,
@@ -51,16 +42,28 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await openSheet(page).getByLabel('Nombre*').fill('dulces');
   await press(page, 'Crear categoría');
   await expect(openSheet(page).getByRole('alert')).toContainText('Nombre repetido');
-  await loseAnswer(page, 'categories', 'POST');
+  await loseAnswer(page, '**/categories');
   await openSheet(page).getByLabel('Nombre*').fill('Sopas');
   await press(page, 'Crear categoría');
   await expect(page.getByRole('button', { name: 'Sopas', exact: true })).toBeVisible();
 
-  await loseAnswer(page, 'categories/*', 'DELETE');
+  const goTo = (name: string) =>
+    page
+      .getByRole('button', { name, exact: true })
+      .and(page.locator(':not([inert] *)'))
+      .last()
+      .click();
+  await goTo('Productos');
+  await press(page, 'Dulces');
+  await goTo('Categorías');
+  await loseAnswer(page, '**/categories/*');
   await press(page, 'Dulces');
   await press(page, 'Eliminar categoría');
   await press(page, 'Eliminar');
   await expect(page.getByRole('button', { name: 'Dulces', exact: true })).toHaveCount(0);
+  await goTo('Productos');
+  await expect(page.getByRole('button', { name: 'Todos', pressed: true })).toBeVisible();
+  await goTo('Categorías');
   await press(page, 'Categorías eliminadas');
   await press(page, 'Restaurar Dulces');
   await expect(page.getByText('"Dulces" restaurada')).toBeVisible();
@@ -68,12 +71,17 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await expect(page.getByRole('button', { name: 'Dulces', exact: true })).toBeVisible();
 
   // The list reuses its rows; the keyboard still goes down all of them.
-  const toProducts = page.getByRole('button', { name: 'Productos', exact: true });
-  await toProducts.and(page.locator(':not([inert] *)')).last().click();
+  await goTo('Productos');
   const [first, ...below] = [...demo.state.products.values()].map(({ name }) => name).slice(0, 31);
   await page.getByRole('button', { name: `${first} ` }).focus();
   for (const _row of below) await page.keyboard.press('Tab');
   await expect(page.locator(':focus')).toContainText(below.at(-1) ?? '');
+
+  // Somebody who goes through the list comes back to where they were.
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(`/catalog/${productId(below.at(-1) ?? '')}`);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: `${below.at(-1)} ` })).toBeInViewport();
 
   await press(page, 'Buscar');
   await page.keyboard.type(' PLATEADA');
@@ -86,7 +94,7 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await expect(page.getByText('$14.600')).toBeVisible();
 
   await press(page, 'Solo local');
-  await loseAnswer(page, 'products/*', 'PATCH');
+  await loseAnswer(page, '**/products/*');
   writes();
   await press(page, 'Guardar disponibilidad');
   await expect(page.getByText('Disponibilidad actualizada')).toBeVisible();

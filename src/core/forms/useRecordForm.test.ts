@@ -17,3 +17,12 @@ it('keeps what was touched while the rest follows a record that changes', () => 
   act(() => result.current.reset());
   expect(result.current.fields).toEqual({ name: 'Mesa 5', seats: 4 });
 });
+
+it('keeps what was typed while the rest was being saved', () => {
+  const { result } = renderHook(() => useRecordForm({ unit: 'unidad', cost: '100' }));
+  act(() => result.current.change({ unit: 'lata', cost: '150' }));
+  const { reset: endSave } = result.current;
+  act(() => result.current.change({ cost: '1500' }));
+  act(() => endSave());
+  expect(result.current.changes).toEqual({ cost: '1500' });
+});

@@ -14,7 +14,14 @@ export function useRecordForm<Fields extends object>(saved: Fields) {
     /** Only the fields that differ from the record. */
     changes: Object.fromEntries(changed.map((name) => [name, touched[name]])) as Partial<Fields>,
     isChanged: changed.length > 0,
-    /** Lets every field follow the record again, as after saving it. */
-    reset: () => setTouched({}),
+    /** Lets the fields follow the record again, as after saving it, but for those changed meanwhile. */
+    reset: () => setTouched((latest) => withoutSame(latest, touched)),
   };
 }
+
+const withoutSame = <Fields extends object>(latest: Fields, saved: Fields) =>
+  Object.fromEntries(
+    Object.entries(latest).filter(
+      ([name, value]) => !Object.is(value, saved[name as keyof Fields]),
+    ),
+  ) as Fields;

@@ -1,5 +1,5 @@
 import '@/core/session/writeBehindStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { OverlayHost } from '@/ui';
 import { ReorderSheet } from './ReorderSheet';
@@ -11,10 +11,9 @@ const METRICS = {
 
 const items = ['Chico', 'Mediano', 'Grande'].map((name) => ({ id: name, name }));
 
-it('saves the order that the arrows made, and can be tried again', async () => {
-  jest.spyOn(console, 'error').mockReturnValue();
-  const onSave = jest.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce(undefined);
-  const onClose = jest.fn();
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+const open = (onSave: () => Promise<void>, onClose: () => void) =>
   render(
     <SafeAreaProvider initialMetrics={METRICS}>
       <OverlayHost>
@@ -29,7 +28,12 @@ it('saves the order that the arrows made, and can be tried again', async () => {
       </OverlayHost>
     </SafeAreaProvider>,
   );
-  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+it('saves the order that the arrows made, and can be tried again', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const onSave = jest.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce(undefined);
+  const onClose = jest.fn();
+  open(onSave, onClose);
   expect(screen.getByRole('button', { name: 'Subir Chico' })).toBeDisabled();
   expect(screen.getByRole('button', { name: 'Guardar orden' })).toBeDisabled();
 
@@ -40,4 +44,15 @@ it('saves the order that the arrows made, and can be tried again', async () => {
   press('Guardar orden');
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
   expect(onSave).toHaveBeenLastCalledWith([items[0], items[2], items[1]]);
+});
+
+it('leaves the next sheet open when it was closed before the order was saved', async () => {
+  const onClose = jest.fn();
+  const saved = Promise.resolve();
+  const sheet = open(() => saved, onClose);
+  press('Subir Grande');
+  press('Guardar orden');
+  sheet.unmount();
+  await act(() => saved);
+  expect(onClose).not.toHaveBeenCalled();
 });

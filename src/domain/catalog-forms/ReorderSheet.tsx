@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useIsMounted } from '@/core/forms/useIsMounted';
 import { addToast } from '@/core/notices/addToast';
 import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -30,6 +31,7 @@ export function ReorderSheet<Row extends { id: string }>({
   const [ids, setIds] = useState<readonly string[]>(() => items.map(({ id }) => id));
   const [isSaving, setSaving] = useState(false);
   const { isLow } = useBreakpoint();
+  const isMounted = useIsMounted();
   // As the list has them by now: a failed attempt may have moved some already.
   const rows = ids.flatMap((id) => items.find((item) => item.id === id) ?? []);
 
@@ -38,7 +40,7 @@ export function ReorderSheet<Row extends { id: string }>({
     try {
       await onSave(rows);
       addToast({ title: 'Orden guardado', color: 'success' });
-      onClose();
+      if (isMounted()) onClose();
     } catch (error) {
       const { description } = extractErrorMessage(error);
       addToast({ title: 'No se pudo guardar el orden', description, color: 'danger' });
@@ -100,7 +102,14 @@ const styles = StyleSheet.create({
   list: { flexShrink: 1, maxHeight: 380 },
   sideBySide: { flexDirection: 'row-reverse', gap: space.md },
   wide: { flex: 1 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 52 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 52,
+    // Between long names on several lines.
+    paddingVertical: space.xs,
+  },
   position: { minWidth: 24 },
   label: { flex: 1 },
 });

@@ -5,14 +5,17 @@ import { useIsMounted } from '@/core/forms/useIsMounted';
 
 /**
  * What a sheet does with its writes: one that succeeds closes it, a failure shows in it, or as a notice
- * when somebody closed it meanwhile.
+ * when somebody closed it meanwhile. A part of a page has nothing to close.
  */
-export function useSheetWrites(onDone: () => void) {
+export function useSheetWrites(onDone?: () => void) {
   const [error, setError] = useState<string | null>(null);
   const isMounted = useIsMounted();
 
-  /** `goOn` takes the place of closing the sheet. */
-  async function finish<Answer>(write: Promise<Answer>, goOn: (answer: Answer) => void = onDone) {
+  /** `goOn` takes the place of closing the sheet. Answers whether the write succeeded. */
+  async function finish<Answer>(
+    write: Promise<Answer>,
+    goOn: ((answer: Answer) => void) | undefined = onDone,
+  ) {
     setError(null);
     let answer: Answer;
     try {
@@ -20,9 +23,10 @@ export function useSheetWrites(onDone: () => void) {
     } catch (failure) {
       if (isMounted()) setError(errorText(failure));
       else showErrorToast(failure);
-      return;
+      return false;
     }
-    if (isMounted()) goOn(answer);
+    if (isMounted()) goOn?.(answer);
+    return true;
   }
 
   return { error, setError, finish };

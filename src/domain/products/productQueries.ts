@@ -92,8 +92,11 @@ const updateMutation = mutationOptions({
         return holdsFields(product, input) ? product : null;
       },
     ),
-  onSuccess(product, _input, _before, { client }) {
-    client.setQueryData(productQuery(product.id).queryKey, product);
+  async onSuccess(product, _input, _before, { client }) {
+    const { queryKey } = productQuery(product.id);
+    // What is being read may be from before the change.
+    await client.cancelQueries({ queryKey, exact: true });
+    client.setQueryData(queryKey, product);
     refresh(client, productKeys.lists());
   },
 });

@@ -169,6 +169,28 @@ test('a product changes, leaves the menu and comes back', async () => {
   await waitFor(() => expect(listed()).toBeDefined());
 });
 
+test('a change stays although an older answer arrives after it', async () => {
+  const id = productId('Espresso');
+  const screen = use(() => ({ product: useProduct(id), update: useUpdateProduct() }));
+  await waitFor(() => expect(screen.current.product.data).toBeDefined());
+  const { fetch } = globalThis;
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const late = jest.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...call) => {
+    const answer = await fetch(...call);
+    await arrival;
+    return answer;
+  });
+  const reading = screen.current.product.refetch();
+  await act(() => screen.current.update.mutateAsync({ id, input: { name: 'Espresso doble' } }));
+  arrive();
+  await act(() => reading);
+  expect(screen.current.product.data?.name).toBe('Espresso doble');
+  late.mockRestore();
+});
+
 describe('the variants of a product', () => {
   const id = productId('Bebida en lata');
   const open = () =>

@@ -41,6 +41,7 @@ export function CategoryFormSheet({
 }: CategoryFormSheetProps) {
   const { fields, change, ...form } = useCategoryForm(category, onClose);
   const [isUploading, setUploading] = useState(false);
+  const submit = () => isUploading || form.submit();
   return (
     <FormSheet
       fullScreen
@@ -52,7 +53,7 @@ export function CategoryFormSheet({
           pending={form.isPending}
           disabled={form.isDeleting || isUploading}
           error={form.error}
-          onSubmit={form.submit}
+          onSubmit={submit}
           onClose={onClose}
         />
       }
@@ -68,7 +69,7 @@ export function CategoryFormSheet({
           placeholder="Ej. Bebidas"
           value={fields.name}
           onChangeText={(name) => change({ name })}
-          onSubmitEditing={form.submit}
+          onSubmitEditing={submit}
         />
         {parentDisabled ? (
           <Text variant="caption" tone="muted">

@@ -1,8 +1,6 @@
-import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
-import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/forms/useIsMounted';
+import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import {
   useCreateCategory,
   useDeleteCategory,
@@ -13,35 +11,20 @@ import type { Category, CategoryInput } from '@/domain/categories/types';
 export type CategoryFields = ReturnType<typeof fieldsOf>;
 
 export function useCategoryForm(category: Category | undefined, onClose: () => void) {
-  const { fields, changes, change } = useRecordForm(fieldsOf(category));
-  const [error, setError] = useState<string | null>(null);
+  const { fields, changes, isChanged, change } = useRecordForm(fieldsOf(category));
   const creating = useCreateCategory();
   const updating = useUpdateCategory();
   const deleting = useDeleteCategory();
+  const { error, setError, finish } = useSheetWrites(onClose);
   const isPending = creating.isPending || updating.isPending;
-  const isMounted = useIsMounted();
-
-  async function finish(write: Promise<unknown>) {
-    setError(null);
-    try {
-      await write;
-    } catch (failure) {
-      if (isMounted()) setError(errorText(failure));
-      else showErrorToast(failure);
-      return;
-    }
-    if (isMounted()) onClose();
-  }
 
   function submit() {
     if (isPending || deleting.isPending) return;
     const input = inputOf(fields);
     if (!input.name) return setError('El nombre es obligatorio.');
-    // The rest may have been changed by somebody else since.
-    const touched = Object.entries(input).filter(([field]) => field in changes);
-    if (!category) void finish(creating.mutateAsync(input));
-    else if (touched.length === 0) onClose();
-    else void finish(updating.mutateAsync({ id: category.id, input: Object.fromEntries(touched) }));
+    if (!category) return void finish(creating.mutateAsync(input));
+    if (!isChanged) return onClose();
+    void finish(updating.mutateAsync({ id: category.id, input: touchedOnly(input, changes) }));
   }
 
   return {

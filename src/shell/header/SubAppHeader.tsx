@@ -88,7 +88,13 @@ const styles = StyleSheet.create({
   band: { width: '100%', pointerEvents: 'box-none' },
   fade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   titles: { flex: 1 },
-  // Two lines of each are as high as the band allows.
-  title: { fontSize: 14, lineHeight: 15, fontWeight: font.weight.black },
+  // Two lines of each are as high as the band allows. The tails of "p" and "y" reach out of theirs.
+  title: {
+    fontSize: 14,
+    lineHeight: 15,
+    paddingBottom: 1,
+    marginBottom: -1,
+    fontWeight: font.weight.black,
+  },
   description: { fontSize: 12, lineHeight: 14 },
 });

@@ -17,6 +17,8 @@ export type ListRowProps = {
   /** Rows that can be pressed show one unless told otherwise. */
   chevron?: boolean;
   accessibilityHint?: string;
+  /** Cuts long texts, so that the rows of a grid are equally high. */
+  singleLine?: boolean;
 };
 
 export function ListRow({
@@ -46,16 +48,24 @@ export function ListRow({
 
 type RowPartsProps = Omit<ListRowProps, 'onPress' | 'accessibilityHint'>;
 
-function RowParts({ title, subtitle, value, leading, trailing, chevron }: RowPartsProps) {
+function RowParts({
+  title,
+  subtitle,
+  value,
+  leading,
+  trailing,
+  chevron,
+  singleLine = false,
+}: RowPartsProps) {
   return (
     <>
       {leading}
       <View style={styles.titles}>
-        <Text numberOfLines={3} style={styles.strong}>
+        <Text numberOfLines={singleLine ? 1 : 3} style={styles.strong}>
           {title}
         </Text>
         {subtitle ? (
-          <Text variant="caption" tone="muted" numberOfLines={2}>
+          <Text variant="caption" tone="muted" numberOfLines={singleLine ? 1 : 2}>
             {subtitle}
           </Text>
         ) : null}

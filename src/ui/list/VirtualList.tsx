@@ -1,8 +1,9 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { type Ref, useState } from 'react';
+import { Activity, type Ref, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { dismissMode } from '../keyboard/dismissMode';
 import { focusMargins } from '../screen/focusMargins';
+import { useIsHidden } from './useIsHidden';
 import { useVisualFocusOrder } from './useVisualFocusOrder';
 
 export type VirtualListRef<Item> = FlashListRef<Item>;
@@ -24,23 +25,27 @@ export function VirtualList<Item>({
 }: VirtualListProps<Item>) {
   const frame = useVisualFocusOrder();
   const [width, setWidth] = useState(0);
+  const isHidden = useIsHidden(frame);
   return (
     <View
       ref={frame}
       style={styles.frame}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }) => setWidth((known) => nativeEvent.layout.width || known)}
     >
       {width > 0 ? (
-        <FlashList
-          drawDistance={DRAWN_AHEAD}
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode={dismissMode('on-drag')}
-          {...list}
-          numColumns={columns(width)}
-          contentContainerStyle={contentContainerStyle}
-          // The only way to style the part that scrolls.
-          overrideProps={{ style: focusMargins(StyleSheet.flatten(contentContainerStyle) ?? {}) }}
-        />
+        // Measured while it has no size, the list would lose its place.
+        <Activity mode={isHidden ? 'hidden' : 'visible'}>
+          <FlashList
+            drawDistance={DRAWN_AHEAD}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode={dismissMode('on-drag')}
+            {...list}
+            numColumns={columns(width)}
+            contentContainerStyle={contentContainerStyle}
+            // The only way to style the part that scrolls.
+            overrideProps={{ style: focusMargins(StyleSheet.flatten(contentContainerStyle) ?? {}) }}
+          />
+        </Activity>
       ) : null}
     </View>
   );

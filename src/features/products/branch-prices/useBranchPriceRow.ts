@@ -1,7 +1,6 @@
-import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import { useUpsertBranchPrice } from '@/domain/products/branchPriceQueries';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/products/types';
 
@@ -15,20 +14,13 @@ export function useBranchPriceRow(
     isAvailable: override?.isAvailable ?? true,
   });
   const saving = useUpsertBranchPrice(productId, id);
-  const [error, setError] = useState<string | null>(null);
+  const { error, finish } = useSheetWrites();
 
   /** Answers whether it is saved. */
   async function save(isAvailable: boolean) {
     if (saving.isPending) return false;
-    setError(null);
     const price = fields.price === '' ? null : Number(fields.price);
-    try {
-      await saving.mutateAsync({ locationId: branchId, price, isAvailable });
-      return true;
-    } catch (failure) {
-      setError(errorText(failure));
-      return false;
-    }
+    return finish(saving.mutateAsync({ locationId: branchId, price, isAvailable }));
   }
 
   return {

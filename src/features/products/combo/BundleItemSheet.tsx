@@ -11,6 +11,7 @@ import {
   FormSheet,
   Select,
   SwitchRow,
+  Text,
   TextField,
 } from '@/ui';
 import { componentName } from './componentName';
@@ -92,6 +93,11 @@ export function BundleItemSheet({
           onValueChange={(optional) => form.change({ optional })}
         />
       </FormSection>
+      {form.error ? (
+        <Text variant="caption" tone="danger">
+          {form.error}
+        </Text>
+      ) : null}
       {item ? (
         <Button
           title="Quitar del combo"

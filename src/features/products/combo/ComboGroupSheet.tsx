@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
 import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
 import type { BundleItemGroup } from '@/domain/products/types';
-import { Button, confirmDestructive, FormSection, FormSheet, TextField } from '@/ui';
+import { Button, confirmDestructive, FormSection, FormSheet, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useComboGroupForm } from './useComboGroupForm';
 
@@ -63,6 +63,11 @@ export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetPr
           />
         </View>
       </FormSection>
+      {form.error ? (
+        <Text variant="caption" tone="danger">
+          {form.error}
+        </Text>
+      ) : null}
       {group ? (
         <Button
           title="Eliminar grupo"

@@ -1,9 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { variantKeys } from '@/core/cache/queryKeys';
 import { productId } from '../../../../demo/seed/catalog';
 import { useBundleItemForm } from './useBundleItemForm';
 import { useComboGroupForm } from './useComboGroupForm';
+import { useComboPrice } from './useComboPrice';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -44,4 +47,25 @@ test('a component comes at least once and at most 9999 times', async () => {
   act(() => form.current.submit());
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   expect([...shift.demo.state.bundleItems.values()].at(-1)).toMatchObject({ quantity: 1 });
+});
+
+test('a saved price follows what a colleague makes of it, a typed one does not', async () => {
+  const combo = productId('Colación');
+  const form = renderHook(() => useComboPrice(combo), shift).result;
+  const [variant] = [...shift.demo.state.variants.values()].filter(
+    (one) => one.productId === combo,
+  );
+  const becomes = async (price: string) => {
+    Object.assign(variant ?? {}, { price });
+    await act(() => queryClient.invalidateQueries({ queryKey: variantKeys.list(combo) }));
+  };
+  await becomes('7000.00');
+  act(() => form.current.onChange('7500'));
+  await becomes('7100.00');
+  expect(form.current).toMatchObject({ price: '7500', dirty: true });
+
+  act(() => form.current.save());
+  await waitFor(() => expect(form.current).toMatchObject({ price: '7500', saved: true }));
+  await becomes('7200.00');
+  expect(form.current).toMatchObject({ price: '7200', dirty: false });
 });

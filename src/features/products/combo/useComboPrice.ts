@@ -8,28 +8,31 @@ export function useComboPrice(productId: string) {
   const { data: variants, isLoading } = useVariants(productId);
   const saving = useSaveFirstVariant(productId);
   const [typed, setTyped] = useState<string | null>(null);
-  const [lastSaved, setLastSaved] = useState<string | null>(null);
+  const [lastSave, setLastSave] = useState<{ from: string; to: string } | null>(null);
   const first = variants?.[0];
-  const saved = typed !== null && typed === lastSaved;
-  const dirty = typed !== null && !saved;
+  const stored = first ? wholePesosText(first.price ?? 0) : '';
+  // Until the variant has been read again it has the old price.
+  const current = lastSave?.from === stored ? lastSave.to : stored;
+  const dirty = typed !== null;
 
   async function save() {
-    if (!typed || !dirty || saving.isPending) return;
+    if (!typed || saving.isPending) return;
     try {
       await saving.mutateAsync({ price: typed });
-      setLastSaved(typed);
+      setLastSave({ from: stored, to: typed });
+      setTyped((latest) => (latest === typed ? null : latest));
     } catch (error) {
       showErrorToast(error);
     }
   }
 
   return {
-    price: typed ?? (first ? wholePesosText(first.price ?? 0) : ''),
+    price: typed ?? current,
     onChange: setTyped,
     save: () => void save(),
     isPending: saving.isPending,
     isLoading,
     dirty,
-    saved,
+    saved: lastSave !== null && !dirty,
   };
 }

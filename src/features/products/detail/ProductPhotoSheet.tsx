@@ -1,6 +1,5 @@
-import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import { ImagePickerField } from '@/domain/media/ImagePickerField';
 import type { Product } from '@/domain/products/types';
 import { useProductPhotoDraft } from '@/domain/products/useProductPhotoDraft';
@@ -8,20 +7,9 @@ import { FormSheet } from '@/ui';
 
 export function ProductPhotoSheet({ product, onClose }: { product: Product; onClose: () => void }) {
   const { draft, setDraft, save, isPending } = useProductPhotoDraft();
-  const [error, setError] = useState<string | null>(null);
+  const { error, finish } = useSheetWrites(onClose);
   const photo = draft === undefined ? product.imageUrl : draft;
   const close = () => !isPending && onClose();
-
-  async function submit() {
-    if (isPending) return;
-    setError(null);
-    try {
-      await save(product);
-      onClose();
-    } catch (failure) {
-      setError(errorText(failure));
-    }
-  }
 
   return (
     <FormSheet
@@ -35,7 +23,7 @@ export function ProductPhotoSheet({ product, onClose }: { product: Product; onCl
           pending={isPending}
           disabled={photo === product.imageUrl}
           error={error}
-          onSubmit={() => void submit()}
+          onSubmit={() => void finish(save(product))}
           onClose={close}
         />
       }

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { useUpdateProduct } from '@/domain/products/productQueries';
@@ -11,6 +13,7 @@ export function useProductAvailability({ id, salesChannel, isActive }: Product) 
   const form = useRecordForm<Availability>({ salesChannel, isActive });
   const [error, setError] = useState<string | null>(null);
   const { mutateAsync: update, isPending } = useUpdateProduct();
+  const isMounted = useIsMounted();
 
   async function save() {
     if (isPending) return;
@@ -21,6 +24,7 @@ export function useProductAvailability({ id, salesChannel, isActive }: Product) 
       setError(null);
       addToast({ title: 'Disponibilidad actualizada', color: 'success' });
     } catch (failure) {
+      if (!isMounted()) return showErrorToast(failure);
       const { title, description } = extractErrorMessage(failure);
       setError(description ?? title);
     }

@@ -16,7 +16,9 @@ import { useShellSearch } from './useShellSearch';
 export function ProductsPage() {
   const { products, categories, summary, refetch, ...list } = useProductsPageState();
   const search = useShellSearch();
-  const [categoryId, setCategoryId] = useState<string | null>(null);
+  const [chosenId, setChosenId] = useState<string | null>(null);
+  // One that was deleted meanwhile has no chip any more, and hides nothing.
+  const categoryId = categories.some(({ id }) => id === chosenId) ? chosenId : null;
   const [view, setView] = useState<ProductListView>('list');
   const topInset = useSafeAreaInsets().top + SCREEN_HEADER_HEIGHT;
   const isList = view === 'list';
@@ -50,7 +52,7 @@ export function ProductsPage() {
               activeId={categoryId}
               color={appColorFor('/catalog')}
               edgeInset={space.lg}
-              onSelect={setCategoryId}
+              onSelect={setChosenId}
             />
           ) : null
         }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import { useDeprovisionResaleStock } from '@/domain/inventory/inventoryWrites';
 import { useUpdateVariant } from '@/domain/products/variantQueries';
 import { type StockMode, storedMode, type VariantStock } from './stockMode';
@@ -14,23 +14,13 @@ export function useVariantStock(stock: VariantStock) {
   const { variant, backing } = stock;
   /** Only the panel that shows: nothing is saved by choosing one. */
   const [chosen, setChosen] = useState<StockMode | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const { error, setError, finish } = useSheetWrites();
   const updating = useUpdateVariant(variant.productId);
   const unlinking = useDeprovisionResaleStock();
   const mayManage = useCan(PERMISSIONS.INVENTORY_ITEM_MANAGE);
   const mayEditProduct = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
 
-  async function attempt(write: () => Promise<unknown>) {
-    if (isBusy) return false;
-    setError(null);
-    try {
-      await write();
-      return true;
-    } catch (failure) {
-      setError(errorText(failure));
-      return false;
-    }
-  }
+  const attempt = async (write: () => Promise<unknown>) => !isBusy && finish(write());
 
   const resale = useResaleForm(variant.id, backing, attempt);
   const isBusy = updating.isPending || unlinking.isPending || resale.isPending;

@@ -103,5 +103,6 @@ export function ProductVariantsPage({ id }: { id: string }) {
   );
 }
 
+/** A second quick tap finds the screen open already. */
 const openStock = ({ id: variantId, productId }: ProductVariant) =>
-  router.push({ pathname: '/catalog/[id]/inventory', params: { id: productId, variantId } });
+  router.navigate({ pathname: '/catalog/[id]/inventory', params: { id: productId, variantId } });

@@ -24,6 +24,7 @@ export const ProductRow = memo(function ProductRow({ product }: { product: Produ
         </View>
       }
       chevron={false}
+      singleLine
       onPress={() => openProduct(id)}
     />
   );

@@ -90,7 +90,7 @@ const BackingItemLinks = ({ item, unit }: { item: InventoryItem; unit: string })
     <Button
       title="Ver existencias y registrar movimientos"
       variant="secondary"
-      onPress={() => router.push({ pathname: '/inventory/[id]', params: { id: item.id } })}
+      onPress={() => router.navigate({ pathname: '/inventory/[id]', params: { id: item.id } })}
     />
     <RowSeparator inset={0} />
     <ItemSuppliersSection itemId={item.id} unit={unit} />

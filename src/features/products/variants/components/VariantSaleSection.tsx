@@ -17,6 +17,7 @@ export const VariantSaleSection = ({ fields, change, onSubmit }: VariantSaleSect
     />
     <ChipGroup
       label="Cómo se cobra"
+      borderWidth={1}
       value={fields.sellBy}
       options={SELL_MODES}
       onChange={(sellBy) => change({ sellBy })}
@@ -24,6 +25,7 @@ export const VariantSaleSection = ({ fields, change, onSubmit }: VariantSaleSect
     {fields.sellBy === 'WEIGHT' ? (
       <ChipGroup
         label="Unidad de medida"
+        borderWidth={1}
         value={fields.measureUnit}
         options={MEASURE_UNITS.map((unit) => ({ value: unit, label: unit }))}
         onChange={(measureUnit) => change({ measureUnit })}
