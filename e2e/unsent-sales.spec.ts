@@ -23,7 +23,7 @@ test('what a closed window had not sent goes out from the others, once', async (
   }
   const random = createRandom(1);
   const tabs = Array.from({ length: 40 }, (_, index) =>
-    sampleSale(`${index}`, BOLDO, random),
+    sampleSale(`${index}`, { ...BOLDO, tables: [] }, random),
   ).filter(({ kind, input }) => kind === 'tab' && !input.discount);
   await windows[0]?.evaluate((records) => {
     for (const [key, text] of records) localStorage.setItem(key, text);

@@ -14,6 +14,7 @@ import { createRandom } from './random';
 import {
   breakServer,
   cancelBeforePayment,
+  changeTill,
   createKiller,
   openBeachTill,
   tearRecord,
@@ -50,8 +51,8 @@ const PATIENCE_MS = 120_000;
 /**
  * A shift of two people on one device with two windows, in which everything goes wrong that does at a
  * till: windows are killed over a sale or a request, answers get lost, the line and the server go away,
- * branches and users change in the middle of a pass, orders are cancelled before they are paid, and
- * records tear. Nobody ever presses a retry.
+ * branches, users and tills change in the middle of a pass, orders are cancelled before they are paid,
+ * and records tear. Nobody ever presses a retry.
  */
 export async function crashShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
@@ -106,6 +107,7 @@ async function work(shift: Shift, demo: Demo, folder: string, windows: Windows):
       await window.chooseBranch(random.pick([BOLDO, BOLDO_BEACH]).locationId);
     }
     if (random.chance(0.05)) breakServer(demo, random);
+    if (random.chance(0.02)) changeTill(demo);
     if (torn.includes(sale)) await setLine(false);
     // The cart is still there after a crash, so the cashier charges the same sale again.
     for (let isStored = false; !isStored; ) {

@@ -5,7 +5,7 @@ import { SAMPLE_TILL } from '../../demo/seed/tills';
 import type { Demo } from '../../demo/startDemo';
 import type { AppWindow } from './appWindow';
 import type { Random } from './random';
-import { BOLDO_BEACH, type SampleSale } from './sampleSales';
+import { BOLDO, BOLDO_BEACH, type SampleSale } from './sampleSales';
 import { SPEED } from './speed';
 
 const MINUTE_MS = 60_000 / SPEED;
@@ -67,6 +67,15 @@ export function tearRecord(folder: string, { input }: SampleSale) {
     const file = join(folder, name);
     const text = readFileSync(file, 'utf8');
     if (text.includes(input.offlineId)) writeFileSync(file, text.slice(0, -9));
+  }
+}
+
+/** Somebody closes the till that these sales name, and opens the next one. */
+export function changeTill({ state }: Demo) {
+  for (const till of [...state.tills.values()]) {
+    if (till.status !== 'OPEN' || till.locationId !== BOLDO.locationId) continue;
+    const id = `till ${state.tills.size}`;
+    state.tills.set(till.id, { ...till, status: 'CLOSED' }).set(id, { ...till, id });
   }
 }
 

@@ -92,8 +92,7 @@ export function sampleSale(name: string, place: Place, random: Random): SampleSa
     waiterId: memberId(place.email, tenantId),
     channel: 'POS',
     locationId,
-    // An open tab would keep the table from the others.
-    ...(table && kind !== 'tab' && { tableId: table }),
+    ...(table && { tableId: table }),
     diningMode: table ? 'DINE_IN' : 'TAKEAWAY',
     offlineId,
     items: lines.map(({ dish: [dish, price], quantity }) => ({

@@ -146,9 +146,24 @@ function buildFormatter(
   zone?: string | null,
 ): Intl.DateTimeFormat {
   try {
-    return new Intl.DateTimeFormat(locale, { ...format, timeZone: zone || undefined });
+    return zonedFormatter(locale, format, zone || undefined);
   } catch {
     // Without a zone, a till shows its own place's time.
-    return buildFormatter(locale, format, zone && OLDER_ZONES[zone]);
+    return new Intl.DateTimeFormat(locale, format);
+  }
+}
+
+/** For who must not be hours off: throws where the device has no such time. */
+export function zonedFormatter(
+  locale: string,
+  format: Intl.DateTimeFormatOptions,
+  timeZone: string | undefined,
+): Intl.DateTimeFormat {
+  try {
+    return new Intl.DateTimeFormat(locale, { ...format, timeZone });
+  } catch (error) {
+    const olderZone = OLDER_ZONES[timeZone ?? ''];
+    if (!olderZone) throw error;
+    return new Intl.DateTimeFormat(locale, { ...format, timeZone: olderZone });
   }
 }

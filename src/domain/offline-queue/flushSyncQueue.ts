@@ -9,6 +9,7 @@ const FIRST_PAUSE_MS = 5000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
 const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
+const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
 
 type FlushContext = {
   store: SyncStore;
@@ -18,7 +19,7 @@ type FlushContext = {
   getTenantId: () => string | null;
   isOnline?: () => boolean;
   now?: () => number;
-  /** The sales that the present user may not send. They wait for somebody else. */
+  /** The sales that wait for somebody else, who may send them, or for an open till. */
   refused?: Set<string>;
 };
 
@@ -126,11 +127,12 @@ function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused:
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
-  const { status, isOutage, isFinal } = refusalOf(error);
+  const { isOutage, isFinal } = refusalOf(error);
   const time = now();
-  if (status === 403) refused.add(id);
+  const missing = whatIsMissing(error);
+  if (missing) refused.add(id);
   return store.change(id, (sale) => {
-    if (status === 403) return { ...sale, error: SENDER_REFUSED };
+    if (missing) return { ...sale, error: missing };
     if (isOutage) return { ...sale, postponedAt: new Date(time).toISOString() };
     const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
     const [payment, ...others] = sale.payments;
@@ -143,4 +145,10 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
       payments: payment ? [...others, payment] : [],
     };
   });
+}
+
+function whatIsMissing(error: unknown): string | null {
+  const { status, code } = refusalOf(error);
+  if (status === 403) return SENDER_REFUSED;
+  return code === 'POS_SESSION_NOT_OPEN' ? TILL_CLOSED : null;
 }

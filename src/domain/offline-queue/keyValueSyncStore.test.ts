@@ -94,6 +94,15 @@ describe('a damaged record', () => {
     expect(await keyValueStore.getItem(copy ?? '')).toBe(text.slice(0, -9));
   });
 
+  it('is told of once, even when the device has no room for the copy', async () => {
+    jest.replaceProperty(keyValueStore, 'isShared', true);
+    await keyValueStore.setItem(`${QUEUE}/sale/full`, '{"id":"fu');
+    jest.spyOn(keyValueStore, 'multiSet').mockRejectedValue(new Error('disk full'));
+    const store = new KeyValueSyncStore();
+    for (let reading = 0; reading < 3; reading++) expect(await idsIn(store)).toEqual([]);
+    expect(notices).toHaveBeenCalledTimes(1);
+  });
+
   it('does not take a newer sale with it when the copy takes long', async () => {
     jest.useFakeTimers();
     await keyValueStore.setItem(`${QUEUE}/sale/A`, '{"id":"A');

@@ -7,8 +7,10 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
 import '@/core/session/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import type { NetworkState } from '@/platform/network/types';
 import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
+import { SAMPLE_TILL } from '../../../demo/seed/tills';
 import { type Demo, startDemo } from '../../../demo/startDemo';
 import { findProblems } from '../../../scripts/crash/findProblems';
 import { createRandom } from '../../../scripts/crash/random';
@@ -333,6 +335,43 @@ describe('with the API set up', () => {
       }
       expect(findProblems(demo.state, sales)).toEqual([]);
       expect(Date.now()).toBeLessThan(end + 61_000);
+    });
+
+    it('on the till that is open by then, or once one opens', async () => {
+      const { tills } = demo.state;
+      const closed = tills.get(SAMPLE_TILL);
+      if (!closed) throw new Error('The sample till is missing');
+      tills.set(closed.id, { ...closed, status: 'CLOSED' });
+      const sale = newSale();
+      await queue(sale);
+      setLine(true);
+      await passEnd();
+      expect(await queued()).toMatchObject([
+        { retries: 0, error: 'No hay caja abierta: sube cuando se abra una' },
+      ]);
+
+      const till = { ...closed, id: 'next till' };
+      tills.set(till.id, till);
+      useSessionStore.getState().setActiveSession({ ...till, expectedCash: null });
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
+    });
+
+    it('though somebody sits at its table by then', async () => {
+      const tableId = BOLDO.tables[0];
+      const seated = (kind: SampleSale['kind']) => {
+        const sale = newSale(kind);
+        sale.input.createDto.tableId = tableId;
+        return sale;
+      };
+      const sales = [seated('tab'), seated('cash'), seated('tab')];
+      await queue(...sales);
+      setLine(true);
+      await flushOffline();
+      expect(findProblems(demo.state, sales)).toEqual([]);
+      const tables = [...demo.state.orders.values()].map((order) => order.tableId);
+      expect(tables.slice(-3)).toEqual([tableId, null, tableId]);
     });
 
     it('not before the server wants to hear from it again', async () => {

@@ -3,6 +3,7 @@ import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
@@ -30,7 +31,7 @@ let isLineUp: boolean | null = null;
 /** Whether a checkout may count on the server. True until the network has been heard of. */
 export const isOnline = () => isLineUp ?? true;
 
-/** The sales that the present user was not allowed to send. */
+/** The sales that the present user was not allowed to send, or that found no open till. */
 const refused = new Set<string>();
 /** How many passes in a row found no working server. */
 let vainPasses = 0;
@@ -51,10 +52,16 @@ export function startOfflineQueue() {
     if (isActive) flushUnheard();
   });
   useCurrentUserStore.subscribe((state, previous) => {
-    if (shallow(senderOf(state), senderOf(previous))) return;
-    refused.clear();
-    flushUnheard();
+    if (!shallow(senderOf(state), senderOf(previous))) tryRefused();
   });
+  useSessionStore.subscribe(({ activeSession }, previous) => {
+    if (activeSession && activeSession.id !== previous.activeSession?.id) tryRefused();
+  });
+}
+
+function tryRefused() {
+  refused.clear();
+  flushUnheard();
 }
 
 const senderOf = ({ user, activeBranchId, permissions }: CurrentUser) => [

@@ -19,7 +19,8 @@ export function refusalOf(error: unknown) {
   const failed: FailedRequest = Object(error);
   const status =
     error instanceof RateLimitError ? 429 : (failed.status ?? failed.response?.status ?? null);
-  const conflict = status === 409 ? extractErrorCode(error) : undefined;
+  const code = extractErrorCode(error);
+  const conflict = status === 409 ? code : undefined;
   return {
     /** Null when no answer came. */
     status,
@@ -27,6 +28,7 @@ export function refusalOf(error: unknown) {
     isOutage: status === null || OUTAGES.includes(status),
     /** How long the server wants to be left alone. */
     pauseMs: (failed.retryAfter ?? 0) * 1000,
+    code,
     conflict,
     isFinal: conflict !== undefined && FINAL_CONFLICTS.includes(conflict),
     /** The record that the server already has, when it names it. */

@@ -1,4 +1,5 @@
 import { FRESH, type QueuedSale } from './queuedSale';
+import { refitSale } from './refitSale';
 import { refusalOf } from './refusal';
 import { sendPayment } from './sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
@@ -27,7 +28,7 @@ const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sal
 
 async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
   const { orderId, adjustments, payments } = sale;
-  if (!orderId) return { orderId: await placeOrder(request, sale) };
+  if (!orderId) return placeOrder(request, sale);
 
   const [adjustment, ...otherAdjustments] = adjustments;
   if (adjustment) {
@@ -40,16 +41,18 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   return { payments: open ? [open, ...otherPayments] : otherPayments };
 }
 
-async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<string> {
-  const answer = sale.order && (await request('pos-orders', 'POST', sale.order).catch(knownOrder));
+async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
+  let answer: unknown;
+  try {
+    answer = sale.order && (await request('pos-orders', 'POST', sale.order));
+  } catch (error) {
+    const { conflict, orderId } = refusalOf(error);
+    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return refitSale(request, sale, error);
+    answer = { id: orderId };
+  }
+  const orderId = serverIdOf(answer);
   // Nobody needs the id of an order without further steps.
-  return serverIdOf(answer) ?? (hasSteps(sale) ? findOrderId(request, sale) : sale.id);
-}
-
-function knownOrder(error: unknown) {
-  const { conflict, orderId } = refusalOf(error);
-  if (conflict === 'ORDER_DUPLICATE_OFFLINE_ID') return { id: orderId };
-  throw error;
+  return { orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sale) : sale.id) };
 }
 
 /** Whether a closed order has been paid is found out with its payments. */

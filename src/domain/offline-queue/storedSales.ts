@@ -8,6 +8,9 @@ const QUEUE_KEY = '@kova/sync-queue';
 const SALE_KEY = `${QUEUE_KEY}/sale/`;
 const UNREADABLE = '/unreadable-';
 
+/** Those that the user has been told of. Where windows share the device, all is read every few seconds. */
+const reported = new Set<string>();
+
 type StoredText = readonly [key: string, text: string];
 
 export const recordKeyOf = (id: string) => `${SALE_KEY}${id}`;
@@ -37,7 +40,8 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
   const copies = damaged.map(([key, text]) => [`${key}${UNREADABLE}${Date.now()}`, text] as const);
   const texts = adopted.map((sale) => [recordKeyOf(sale.id), JSON.stringify(sale)] as const);
   await replace([...damaged, ...earlier], [...copies, ...texts], signal);
-  if (damaged.length > 0) {
+  if (damaged.some(([key]) => !reported.has(key))) {
+    for (const [key] of damaged) reported.add(key);
     addToast({
       title: 'Hay ventas guardadas que no se pueden leer',
       description: 'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',

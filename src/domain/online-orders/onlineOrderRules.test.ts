@@ -76,6 +76,16 @@ it("says when in the business's zone, or that it can't", () => {
   expect(label('2026-07-01T03:30:00Z', 'Chile/Nowhere')).toBe(
     'No se pudo interpretar la zona horaria del encargo',
   );
+
+  const { DateTimeFormat } = Intl;
+  jest.spyOn(Intl, 'DateTimeFormat').mockImplementation((locale, options) => {
+    if (options?.timeZone === 'America/Coyhaique') throw new RangeError('Unknown time zone');
+    return new DateTimeFormat(locale, options);
+  });
+  expect(label('2026-07-01T03:30:00Z', 'America/Coyhaique')).toMatch(
+    /2026, 00:30 · America\/Coyhaique$/,
+  );
+  jest.restoreAllMocks();
 });
 
 it('calls an unknown channel by its own name', () => {

@@ -1,4 +1,7 @@
+import { zonedFormatter } from '@/core/dates/dates';
 import type { OnlineOrder } from './types';
+
+const FORMAT = { dateStyle: 'medium', timeStyle: 'short', hourCycle: 'h23' } as const;
 
 /** An order whose time can't be read is held back like one for later, until somebody looks at it. */
 export const isFutureScheduledOrder = (
@@ -18,13 +21,8 @@ export function scheduledOrderLabel(
   const time = new Date(scheduledAt);
   if (Number.isNaN(time.getTime())) return 'Fecha programada no válida: revisa el pedido';
   try {
-    const format = new Intl.DateTimeFormat('es-CL', {
-      dateStyle: 'medium',
-      timeStyle: 'short',
-      hourCycle: 'h23',
-      timeZone,
-    });
-    return `Programado: ${format.format(time)} · ${timeZone}`;
+    const formatter = zonedFormatter('es-CL', FORMAT, timeZone);
+    return `Programado: ${formatter.format(time)} · ${timeZone}`;
   } catch {
     return 'No se pudo interpretar la zona horaria del encargo';
   }

@@ -1,0 +1,25 @@
+import type { QueuedSale } from './queuedSale';
+import { refusalOf } from './refusal';
+import { type SendRequest, serverIdOf } from './serverRecords';
+
+/**
+ * While a sale waited, its till may have been closed, and its table may have got an account. Answers
+ * what to change so that the server takes the order, or throws what it was refused for.
+ */
+export async function refitSale(
+  request: SendRequest,
+  { order, payments }: QueuedSale,
+  refusal: unknown,
+): Promise<Partial<QueuedSale>> {
+  const { code } = refusalOf(refusal);
+  if (order && code === 'POS_SESSION_NOT_OPEN') {
+    const sessionId = serverIdOf(await request('pos-sessions/active', 'GET'));
+    if (sessionId && sessionId !== order.sessionId) return { order: { ...order, sessionId } };
+  }
+  if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED' && !order.joinExisting) {
+    // A sale that brings its money needs no seat, and its discount must not lower other guests' account.
+    const seat = payments.length > 0 ? { tableId: undefined } : { joinExisting: true as const };
+    return { order: { ...order, ...seat } };
+  }
+  throw refusal;
+}
