@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { groupId, variantId } from '../demo/seed/catalog';
 import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 
@@ -61,7 +61,7 @@ test('the owner builds a group of extras, and nothing exists twice', async ({ pa
   await loseAnswer(page, '**/recipes');
   await submit(page, 'Agregar insumo');
   await expect(page.getByText('Palta · 0.25 kg')).toBeVisible();
-  await press(page, 'Guardar cambios');
+  await submit(page, 'Guardar cambios');
 
   await press(page, 'Editar Sin borde');
   await press(page, 'Eliminar opción');
@@ -93,6 +93,22 @@ test('the owner builds a group of extras, and nothing exists twice', async ({ pa
   await press(page, 'Eliminar');
   await expect(page.getByText('6 grupos')).toBeVisible();
   await expect(openSheet(page)).toHaveCount(0);
+});
+
+test('a group that arrives late leaves alone who began another one', async ({ page, demo }) => {
+  const path = `**/modifier-groups/${groupId('Salsas')}`;
+  const held = new Promise<Route>((hold) => void page.route(path, hold));
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto(`/catalog/modifiers?groupId=${groupId('Salsas')}`);
+  await closeMenu(page);
+  await press(page, 'Nuevo grupo');
+  await page.getByLabel('Nombre*').fill('Masas');
+  const arrival = page.waitForResponse(path);
+  await (await held).continue();
+  await arrival;
+  await page.getByLabel('Descripción · opcional').fill('De la pizza');
+  await submit(page, 'Continuar: agregar opciones');
+  await expect(openSheet(page)).toHaveAccessibleName('Masas');
 });
 
 test('a cashier only looks at the group that the screen was asked for', async ({ page, demo }) => {

@@ -41,14 +41,18 @@ const familiesOf = (productId: string) => [
   productModifierKeys.list(productId),
 ];
 
+const update = (id: string, input: CreditPoolInput) =>
+  apiClient.patch(poolPath(id), { json: input }).json<CreditPool>();
+
 const createMutation = (productId: string) =>
   mutationOptions({
     mutationFn: (pool: CreditPoolInput, { client }) =>
       createOnce<CreditPool>({
         client,
         list: creditPoolKeys.list(productId),
-        fields: pool,
+        fields: { name: pool.name },
         create: () => apiClient.post(productPath(productId, 'credit-pools'), { json: pool }).json(),
+        change: (id) => update(id, pool),
       }),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
   });
@@ -57,8 +61,7 @@ export const useCreateCreditPool = (productId: string) => useMutation(createMuta
 
 const updateMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: ({ id, input }: { id: string; input: CreditPoolInput }) =>
-      apiClient.patch(poolPath(id), { json: input }).json<CreditPool>(),
+    mutationFn: ({ id, input }: { id: string; input: CreditPoolInput }) => update(id, input),
     onSuccess: refreshOnSuccess(...familiesOf(productId)),
   });
 

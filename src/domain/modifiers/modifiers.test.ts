@@ -46,6 +46,17 @@ import { useDeleteVariantRule, useUpsertVariantRule, useVariantRules } from './v
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
 
+const RULES = {
+  minSelect: 0,
+  maxSelect: 3,
+  required: false,
+  freeIncludedQuantity: 0,
+  allowMultiple: true,
+  ingredientMode: false,
+  displayMode: 'AUTO',
+  creditPoolId: null,
+} as const;
+
 beforeEach(async () => {
   shift = await startTestShift();
 });
@@ -114,16 +125,7 @@ test('groups of a product share a pool until it is deleted', async () => {
   const pool = await act(() =>
     screen.current.createPool.mutateAsync({ name: 'Dos gratis', credits: 2 }),
   );
-  const rules = {
-    minSelect: 0,
-    maxSelect: 3,
-    required: false,
-    freeIncludedQuantity: 0,
-    allowMultiple: true,
-    ingredientMode: false,
-    displayMode: 'AUTO',
-    creditPoolId: pool.id,
-  } as const;
+  const rules = { ...RULES, creditPoolId: pool.id };
   const sauces = { ...rules, modifierGroupId: groupId('Salsas') };
   await act(() => screen.current.assign.mutateAsync(sauces));
   await act(() =>
@@ -186,20 +188,40 @@ test('a pool is created once, whatever becomes of the answers', async () => {
   );
 });
 
-test('an option is created once, at the surcharge typed last', async () => {
-  const id = groupId('Salsas');
-  const editor = use(() => ({ options: useModifierOptions(id), add: useCreateModifierOption(id) }));
-  await waitFor(() => expect(editor.current.options.data).toHaveLength(3));
-  const add = (priceDelta: number) =>
-    act(() => editor.current.add.mutateAsync({ name: 'Ajo', priceDelta }).catch(() => 'unknown'));
-  const path = 'modifier-groups/*/options';
+function useOptions() {
+  const { data } = useModifierOptions(groupId('Salsas'));
+  const { mutateAsync } = useCreateModifierOption(groupId('Salsas'));
+  return { rows: data, add: (priceDelta: number) => mutateAsync({ name: 'Ajo', priceDelta }) };
+}
+
+function usePools() {
+  const { data } = useCreditPools(productId('Barros Luco'));
+  const { mutateAsync } = useCreateCreditPool(productId('Barros Luco'));
+  return { rows: data, add: (credits: number) => mutateAsync({ name: 'Salsas', credits }) };
+}
+
+function useAssignments() {
+  const { data } = useProductModifierGroups(productId('Barros Luco'));
+  const { mutateAsync } = useAssignModifierGroup(productId('Barros Luco'));
+  const sauces = { ...RULES, modifierGroupId: groupId('Salsas') };
+  return { rows: data, add: (maxSelect: number) => mutateAsync({ ...sauces, maxSelect }) };
+}
+
+test.each<
+  [string, () => { rows?: object[]; add: (value: number) => Promise<object> }, string, object]
+>([
+  ['an option', useOptions, 'modifier-groups/*/options', { priceDelta: '7.00' }],
+  ['a pool', usePools, 'products/*/credit-pools', { credits: 7 }],
+  ['an assignment', useAssignments, 'products/*/modifier-groups', { maxSelect: 7 }],
+])('%s is created once, as it was typed last', async (_what, useRows, path, typedLast) => {
+  const list = use(useRows);
+  await waitFor(() => expect(list.current.rows).toBeDefined());
+  const before = list.current.rows?.length ?? 0;
   shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
   shift.demo.switches.add({ method: 'GET', path, answer: { status: 400 } });
-  expect(await add(500)).toBe('unknown');
-  await add(700);
-  await waitFor(() =>
-    expect(editor.current.options.data?.slice(3)).toMatchObject([{ priceDelta: '700.00' }]),
-  );
+  await act(() => expect(list.current.add(5)).rejects.toThrow());
+  await act(() => list.current.add(7));
+  await waitFor(() => expect(list.current.rows?.slice(before)).toMatchObject([typedLast]));
 });
 
 test('an assignment has one rule per dining mode and per variant', async () => {

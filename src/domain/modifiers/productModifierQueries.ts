@@ -44,14 +44,19 @@ async function loadAssignments(productId: string, signal: AbortSignal) {
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 
+const update = (productId: string, id: string, input: Partial<AssignmentRules>) =>
+  apiClient.patch(assignmentPath(productId, id), { json: input }).json<ProductModifierGroup>();
+
 const assignMutation = (productId: string) =>
   mutationOptions({
-    mutationFn: (assignment: AssignmentInput, { client }) =>
+    mutationFn: ({ modifierGroupId, ...rules }: AssignmentInput, { client }) =>
       createOnce<ProductModifierGroup>({
         client,
         list: productModifierKeys.list(productId),
-        fields: assignment,
-        create: () => apiClient.post(assignmentPath(productId), { json: assignment }).json(),
+        fields: { modifierGroupId },
+        create: () =>
+          apiClient.post(assignmentPath(productId), { json: { modifierGroupId, ...rules } }).json(),
+        change: (id) => update(productId, id, rules),
       }),
     onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
   });
@@ -61,7 +66,7 @@ export const useAssignModifierGroup = (productId: string) => useMutation(assignM
 const updateMutation = (productId: string) =>
   mutationOptions({
     mutationFn: ({ id, input }: { id: string; input: Partial<AssignmentRules> }) =>
-      apiClient.patch(assignmentPath(productId, id), { json: input }).json<ProductModifierGroup>(),
+      update(productId, id, input),
     onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
   });
 

@@ -5,6 +5,7 @@ import { modality } from '@/platform/modality';
 import { LayerPresenceContext } from './Layer';
 import { clearLayers, removeLayer, useLayers } from './layers';
 import { useHeldFocus } from './useHeldFocus';
+import { useSecondTapCover } from './useSecondTapCover';
 
 /**
  * Draws the app with its sheets, dialogs and scanner above it, in one window. Mounted once, around
@@ -13,6 +14,7 @@ import { useHeldFocus } from './useHeldFocus';
 export function OverlayHost({ children }: { children: ReactNode }) {
   const ids = useLayers(useShallow(({ layers }) => layers.map(({ id }) => id)));
   const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
+  const { watchTaps, cover } = useSecondTapCover(topId);
   useEffect(() => {
     if (!topId) return;
     return modality.onBackRequest(() => {
@@ -25,13 +27,14 @@ export function OverlayHost({ children }: { children: ReactNode }) {
   // A sheet that made the app fail must not be there again when the user retries.
   useLayoutEffect(() => clearLayers, []);
   return (
-    <View style={styles.fill}>
+    <View style={styles.fill} {...watchTaps}>
       <View style={styles.fill} {...modality.dormant(topId !== undefined)}>
         {children}
       </View>
       {ids.map((id) => (
         <LayerSlot key={id} id={id} isTop={id === topId} />
       ))}
+      {cover}
     </View>
   );
 }

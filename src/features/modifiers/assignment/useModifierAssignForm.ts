@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import {
   useAssignModifierGroup,
   useUnassignModifierGroup,
@@ -16,32 +16,20 @@ export function useModifierAssignForm(
   onDone: () => void,
 ) {
   const [fields, setFields] = useState(() => assignmentFields(assignment));
-  const [error, setError] = useState<string | null>(null);
   const assigning = useAssignModifierGroup(productId);
   const updating = useUpdateAssignment(productId);
   const removing = useUnassignModifierGroup(productId);
+  const { error, setError, finish } = useSheetWrites(onDone);
   const isPending = assigning.isPending || updating.isPending;
-  const isBusy = isPending || removing.isPending;
-  const outcome = {
-    onSuccess: onDone,
-    onError: (failure: unknown) => setError(errorText(failure)),
-  };
 
   function submit() {
-    if (isBusy) return;
+    if (isPending || removing.isPending) return;
     const { error: mistake, rules } = readRules(fields);
     if (!rules) return setError(mistake);
-    setError(null);
     const { modifierGroupId } = fields;
-    if (assignment) updating.mutate({ id: assignment.id, input: rules }, outcome);
-    else if (modifierGroupId) assigning.mutate({ ...rules, modifierGroupId }, outcome);
+    if (assignment) void finish(updating.mutateAsync({ id: assignment.id, input: rules }));
+    else if (modifierGroupId) void finish(assigning.mutateAsync({ ...rules, modifierGroupId }));
     else setError('Elegí un grupo de modificadores.');
-  }
-
-  function remove() {
-    if (isBusy || !assignment) return;
-    setError(null);
-    removing.mutate(assignment.id, outcome);
   }
 
   return {
@@ -50,7 +38,7 @@ export function useModifierAssignForm(
       setFields((before) => ({ ...before, ...changes })),
     error,
     submit,
-    remove,
+    remove: () => assignment && void finish(removing.mutateAsync(assignment.id)),
     isPending,
     isRemoving: removing.isPending,
   };

@@ -34,7 +34,8 @@ type GroupEditorSheetProps = {
 
 /** The options of one shared group, in the order in which the terminal offers them. */
 export function GroupEditorSheet({ group, canEdit, onEditGroup, onClose }: GroupEditorSheetProps) {
-  const { data: options = [], isLoading, isLoadingError, refetch } = useModifierOptions(group.id);
+  const { data, isLoading, isLoadingError, refetch } = useModifierOptions(group.id);
+  const options = data ?? [];
   const reordering = useReorderModifierOptions(group.id);
   const [isSorting, setSorting] = useState(false);
   const [edited, setEdited] = useState<ModifierOption | 'new' | null>(null);
@@ -71,7 +72,7 @@ export function GroupEditorSheet({ group, canEdit, onEditGroup, onClose }: Group
     >
       <View style={styles.body}>
         <EditorToolbar
-          options={options}
+          options={data}
           canEdit={canEdit}
           isSorting={isSorting}
           onSort={setSorting}

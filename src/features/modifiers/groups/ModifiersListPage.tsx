@@ -37,7 +37,10 @@ export function ModifiersListPage({ initialGroupId }: { initialGroupId?: string 
   const edit = (group: ModifierGroup) => setSheet({ editor: group });
   const add = () => setSheet({ form: 'new' });
   const close = () => setSheet(null);
-  const asked = useAskedGroup(initialGroupId, edit);
+  const asked = useAskedGroup(initialGroupId, (group) =>
+    // Whoever began something else meanwhile keeps it.
+    setSheet((shown) => shown ?? { editor: group }),
+  );
   const isEmpty = items.length === 0;
   return (
     <Screen

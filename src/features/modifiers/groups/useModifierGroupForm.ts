@@ -7,6 +7,7 @@ import {
   useUpdateModifierGroup,
 } from '@/domain/modifiers/modifierGroupQueries';
 import type { ModifierGroup } from '@/domain/modifiers/types';
+import { typedCount } from '../typedCount';
 
 export type ModifierGroupFormProps = {
   /** Missing for a new one. */
@@ -35,7 +36,7 @@ export function useModifierGroupForm({ group, onClose, onSaved }: ModifierGroupF
     const input = {
       name,
       description: fields.description.trim() || null,
-      ticketPriority: typedPriority(fields.ticketPriority),
+      ticketPriority: fields.ticketPriority ? typedCount(fields.ticketPriority) : 1,
       isActive: fields.isActive,
     };
     const touched = touchedOnly(input, changes);
@@ -54,5 +55,3 @@ export function useModifierGroupForm({ group, onClose, onSaved }: ModifierGroupF
     isDeleting: deleting.isPending,
   };
 }
-
-const typedPriority = (text: string) => (text ? Number(text.replace(/\D/g, '')) : 1);

@@ -1,9 +1,8 @@
-import { showErrorToast } from '@/core/errors/errorToast';
 import { useSavedFields } from '@/core/forms/useSavedFields';
-import { addToast } from '@/core/notices/addToast';
 import type { VariantRule } from '@/domain/modifiers/types';
 import { useDeleteVariantRule, useUpsertVariantRule } from '@/domain/modifiers/variantRuleQueries';
 import { numberTexts, overrideNumbers } from './overrideNumbers';
+import { tellOutcome } from './tellOutcome';
 
 export type VariantOverride = {
   pmgId: string;
@@ -20,23 +19,19 @@ export function useVariantOverrideRow({ pmgId, variantId, variantName, rule }: V
   });
   const upsert = useUpsertVariantRule(pmgId);
   const del = useDeleteVariantRule(pmgId);
-  const outcome = (done: string) => ({
-    onSuccess: () => addToast({ title: `Regla de "${variantName}" ${done}`, color: 'success' }),
-    onError: showErrorToast,
-  });
   return {
     ...form,
     upsert,
     del,
     save: () =>
-      upsert.mutate(
-        {
+      tellOutcome(
+        upsert.mutateAsync({
           productVariantId: variantId,
           ...overrideNumbers(form.fields),
           modifierGroupIdOverride: form.fields.groupOverride || null,
-        },
-        outcome('guardada'),
+        }),
+        `Regla de "${variantName}" guardada`,
       ),
-    clear: () => rule && del.mutate(rule.id, outcome('quitada')),
+    clear: () => rule && tellOutcome(del.mutateAsync(rule.id), `Regla de "${variantName}" quitada`),
   };
 }

@@ -28,7 +28,7 @@ export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVar
   function save() {
     const credits = typedCount(fields.credits);
     if (credits === 0 || saving.isPending) return;
-    saving.mutate({ productVariantId: variantId, credits }, { onError: showErrorToast });
+    saving.mutateAsync({ productVariantId: variantId, credits }).catch(showErrorToast);
   }
 
   return (
@@ -60,7 +60,7 @@ export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVar
           fullWidth={false}
           loading={deleting.isPending}
           disabled={saving.isPending}
-          onPress={() => deleting.mutate(rule.id, { onError: showErrorToast })}
+          onPress={() => void deleting.mutateAsync(rule.id).catch(showErrorToast)}
         />
       ) : null}
     </View>

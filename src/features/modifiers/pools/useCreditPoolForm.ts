@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import {
   useCreateCreditPool,
   useDeleteCreditPool,
@@ -15,31 +15,18 @@ export function useCreditPoolForm(
 ) {
   const [name, setName] = useState(pool?.name ?? '');
   const [credits, setCredits] = useState(String(pool?.credits ?? ''));
-  const [error, setError] = useState<string | null>(null);
   const creating = useCreateCreditPool(productId);
   const updating = useUpdateCreditPool(productId);
   const deleting = useDeleteCreditPool(productId);
+  const { error, setError, finish } = useSheetWrites(onDone);
   const isPending = creating.isPending || updating.isPending;
-  const isBusy = isPending || deleting.isPending;
-  const outcome = {
-    onSuccess: onDone,
-    onError: (failure: unknown) => setError(errorText(failure)),
-  };
 
   function submit() {
-    if (isBusy) return;
+    if (isPending || deleting.isPending) return;
     const input = { name: name.trim(), credits: typedCount(credits) };
     if (!input.name) return setError('El nombre es obligatorio.');
     if (input.credits === 0) return setError('Los créditos deben ser un número mayor a 0.');
-    setError(null);
-    if (pool) updating.mutate({ id: pool.id, input }, outcome);
-    else creating.mutate(input, outcome);
-  }
-
-  function remove() {
-    if (isBusy || !pool) return;
-    setError(null);
-    deleting.mutate(pool.id, outcome);
+    void finish(pool ? updating.mutateAsync({ id: pool.id, input }) : creating.mutateAsync(input));
   }
 
   return {
@@ -49,7 +36,7 @@ export function useCreditPoolForm(
     setCredits,
     error,
     submit,
-    remove,
+    remove: () => pool && void finish(deleting.mutateAsync(pool.id)),
     isPending,
     isDeleting: deleting.isPending,
   };

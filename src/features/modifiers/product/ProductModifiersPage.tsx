@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { ReorderSheet } from '@/domain/catalog-forms/ReorderSheet';
 import type { ProductModifierGroup } from '@/domain/modifiers/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
+import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { Callout, FormCollapsible, HeaderAction, RowSeparator, Screen, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -48,7 +49,7 @@ export function ProductModifiersPage({ id }: { id: string }) {
                 />
               </>
             ) : (
-              <View style={styles.noAction} />
+              <NoHeaderActions />
             )
           }
         />
@@ -117,6 +118,4 @@ export function ProductModifiersPage({ id }: { id: string }) {
 const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.lg },
   heading: { gap: 2 },
-  // As wide as a button, so that the title doesn't move when one appears.
-  noAction: { width: 42 },
 });

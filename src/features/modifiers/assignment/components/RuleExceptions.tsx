@@ -49,7 +49,7 @@ export function RuleExceptions({ pmgId, productId, currentGroupId }: RuleExcepti
         ))}
       </View>
       {variants.data?.length ? (
-        <View style={styles.rows}>
+        <View style={[styles.rows, styles.apart]}>
           <Text variant="label" tone="faint">
             Según la presentación (tamaño)
           </Text>
@@ -76,4 +76,7 @@ export function RuleExceptions({ pmgId, productId, currentGroupId }: RuleExcepti
   );
 }
 
-const styles = StyleSheet.create({ rows: { gap: space.md } });
+const styles = StyleSheet.create({
+  rows: { gap: space.md },
+  apart: { marginTop: space.lg },
+});

@@ -7,7 +7,8 @@ import { font, radius, space } from '@/ui/tokens';
 import { optionsCountText } from '../optionsCountText';
 
 type EditorToolbarProps = {
-  options: readonly ModifierOption[];
+  /** Missing until they have loaded. */
+  options?: readonly ModifierOption[];
   canEdit: boolean;
   isSorting: boolean;
   onSort: (isSorting: boolean) => void;
@@ -23,9 +24,9 @@ export const EditorToolbar = ({
 }: EditorToolbarProps) => (
   <View style={styles.bar}>
     <Text variant="caption" tone="muted" numberOfLines={1} style={[styles.count, tabularNums]}>
-      {optionsCountText(options)}
+      {options && optionsCountText(options)}
     </Text>
-    {canEdit && options.length > 1 ? (
+    {canEdit && options && options.length > 1 ? (
       <BarButton
         title={isSorting ? 'Listo' : 'Ordenar'}
         label={isSorting ? 'Terminar de ordenar' : 'Ordenar opciones'}
