@@ -23,7 +23,9 @@ import { openingCounts } from '../flows/openingCounts';
 import { orders } from '../flows/orders';
 import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
+import { paymentSurcharges } from '../flows/paymentSurcharges';
 import { payments } from '../flows/payments';
+import { promotions } from '../flows/promotions';
 import { qrPoints } from '../flows/qrPoints';
 import { recipes } from '../flows/recipes';
 import { resale } from '../flows/resaleStock';
@@ -56,10 +58,12 @@ const businessFlows: Flow[] = [
   userAccess,
   catalog,
   paymentMethods,
+  paymentSurcharges,
   tills,
   approvals,
   payments,
   orders,
+  promotions,
   tables,
   onlineOrders,
   serviceCalls,

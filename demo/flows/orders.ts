@@ -19,7 +19,7 @@ import {
   orderView,
   seatOrder,
 } from './orderBook';
-import { newOrder, placeOrder } from './placeOrder';
+import { newOrder, orderSentAs, placeOrder } from './placeOrder';
 import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
 
 const adjustment = z.strictObject({
@@ -33,11 +33,6 @@ const adjustment = z.strictObject({
 const round = z.strictObject({
   addItems: z.array(orderItemBody).min(1),
   reason: z.string().optional(),
-});
-const promotionQuote = z.strictObject({
-  items: z.array(orderItemBody),
-  diningMode: z.string(),
-  couponCode: z.string().optional(),
 });
 const optionalReason = z.strictObject({ reason: z.string().optional() });
 
@@ -87,7 +82,10 @@ function listedOrders(service: Service, c: Request): Order[] {
 export const orders: Flow = (api, service) => {
   const create = (path: string, status: OrderStatus) =>
     api.post(path, async (c) => {
-      const order = placeOrder(service, c.get('caller'), await readBody(c, newOrder), status);
+      const body = await readBody(c, newOrder);
+      if (!orderSentAs(service, c.get('caller'), body.offlineId))
+        needPrices(service, c, body.items);
+      const order = placeOrder(service, c.get('caller'), body, status);
       return c.json(orderView(order), 201);
     });
 
@@ -117,6 +115,7 @@ export const orders: Flow = (api, service) => {
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_EDITABLE', 'La orden está cerrada.');
     const known = new Set(order.items.map((item) => item.offlineId));
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
+    needPrices(service, c, added);
     order.items.push(...added.map((item) => priceItem(service, caller, order, item)));
     return c.json(changed(service, order));
   });
@@ -147,16 +146,6 @@ export const orders: Flow = (api, service) => {
     order.adjustments.push(created);
     changed(service, order);
     return c.json(created, 201);
-  });
-
-  api.post('/pos-orders/quote-promotions', async (c) => {
-    const { couponCode } = await readBody(c, promotionQuote);
-    const coupon = couponCode && { valid: false, reason: 'El cupón no existe.' };
-    return c.json({ promotionDiscount: '0.00', ...(coupon && { coupon }) });
-  });
-  api.post('/pos-orders/:id/apply-promotions', (c) => c.json(orderView(orderNamed(service, c))));
-  api.post('/pos-orders/:id/apply-code', () => {
-    throw new Refusal(400, 'INVALID_COUPON_CODE', 'El cupón no existe.');
   });
 
   api.patch('/pos-orders/:id/order-name', async (c) => {
@@ -215,6 +204,15 @@ export const orders: Flow = (api, service) => {
     });
   }
 };
+
+/** A price that was typed at the sale may need a manager. */
+function needPrices(service: Service, c: Request, items: z.infer<typeof orderItemBody>[]): void {
+  const settings = service.state.branches.get(c.get('caller').branchId ?? '')?.settings;
+  const hasTyped = items.some(({ openPrice }) => openPrice !== undefined);
+  if (hasTyped && settings?.requireManagerForPriceOverride) {
+    needOrApproval(service, c, PERMISSIONS.POS_OVERRIDE_PRICE);
+  }
+}
 
 function isLargeDiscount({ state }: Service, order: Order, discount: Adjustment): boolean {
   const settings = state.branches.get(order.locationId)?.settings ?? {};

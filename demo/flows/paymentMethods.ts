@@ -3,7 +3,7 @@ import { addCollection } from '../engine/collection';
 import type { Flow } from '../engine/service';
 import type { PaymentMethod } from '../records/catalog';
 
-/** The tenders of the business. No branch charges extra for one yet. */
+/** The tenders of the business. */
 export const paymentMethods: Flow = (api, service) => {
   addCollection<PaymentMethod>(api, service, {
     path: 'pos-payment-methods',
@@ -18,5 +18,4 @@ export const paymentMethods: Flow = (api, service) => {
     ignored: ['locationId'],
     may: { create: 'SETTINGS_PAYMENT_METHODS_EDIT', change: 'SETTINGS_PAYMENT_METHODS_EDIT' },
   });
-  api.get('/locations/:id/payment-methods', (c) => c.json([]));
 };

@@ -31,8 +31,11 @@ export const newOrder = z.strictObject({
 });
 export type NewOrder = z.infer<typeof newOrder>;
 
-function refuseRepeated(service: Service, { tenant }: Actor, offlineId: string): void {
-  const known = rowsOf(service.state.orders, tenant.id).find((one) => one.offlineId === offlineId);
+export const orderSentAs = ({ state }: Service, { tenant }: Actor, offlineId: string) =>
+  rowsOf(state.orders, tenant.id).find((one) => one.offlineId === offlineId);
+
+function refuseRepeated(service: Service, actor: Actor, offlineId: string): void {
+  const known = orderSentAs(service, actor, offlineId);
   if (!known) return;
   throw new Refusal(409, 'ORDER_DUPLICATE_OFFLINE_ID', 'La orden ya existe.', {
     fields: service.settings.conflictsNameTheRecord ? { orderId: known.id } : {},

@@ -28,6 +28,8 @@ const CATALOG_FAMILIES: ReadonlySet<string> = new Set([
   'product-recipes',
   'menus',
   'menu-plans',
+  // Without them, a till that starts without network could not charge.
+  'payment-methods',
 ]);
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);

@@ -19,7 +19,10 @@ export function serverIdOf(answer: unknown): string | undefined {
 }
 
 /** Looks through the orders of its till for one that the server has, but never named. */
-export async function findOrderId(request: SendRequest, { id, order }: QueuedSale) {
+export async function findOrderId(
+  request: SendRequest,
+  { id, order }: Pick<QueuedSale, 'id' | 'order'>,
+) {
   for (let page: number | undefined = 1; page; ) {
     const query = new URLSearchParams({ page: String(page), limit: String(PAGE_SIZE) });
     if (order?.sessionId) query.set('sessionId', order.sessionId);

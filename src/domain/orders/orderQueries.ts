@@ -12,9 +12,10 @@ import { apiClient } from '@/core/api/apiClient';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
-import type { CreatePosOrderDto, DraftItem, PosOrder } from './types';
+import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
 const QUOTE_FRESH_MS = 30_000;
 
@@ -84,7 +85,7 @@ function quoteLine(
 
 type NewOrder = { dto: CreatePosOrderDto; headers?: Record<string, string> };
 
-const createOrderMutation = mutationOptions({
+export const createOrderMutation = mutationOptions({
   mutationFn: ({ dto, headers }: NewOrder) =>
     apiClient.post('pos-orders', { json: dto, headers }).json<PosOrder>(),
   onSuccess: (_order, _input, _before, { client }) =>
@@ -92,6 +93,26 @@ const createOrderMutation = mutationOptions({
 });
 
 export const useCreateOrder = () => useMutation(createOrderMutation);
+
+type Round = {
+  orderId: string;
+  addItems: PosOrderItemDto[];
+  reason?: string;
+  headers?: Record<string, string>;
+};
+
+export const modifyOrderMutation = mutationOptions({
+  mutationFn: ({ orderId, headers, ...round }: Round) =>
+    apiClient.post(orderPath(orderId, 'modify'), { json: round, headers }).json<PosOrder>(),
+  onSuccess(order, { orderId }, _before, { client }) {
+    client.setQueryData(orderQuery(orderId).queryKey, order);
+    refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
+  },
+  onError: showErrorToast,
+});
+
+/** Adds a round to an open order. */
+export const useModifyOrder = () => useMutation(modifyOrderMutation);
 
 type Transition = { id: string; action: string; reason?: string };
 

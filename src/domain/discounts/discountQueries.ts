@@ -1,0 +1,33 @@
+import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import type { CartDiscount } from '@/domain/cart/types';
+import { orderPath } from '@/domain/orders/ordersApi';
+
+type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {
+  orderId: string;
+  reason?: string | null;
+  /** The whole order when absent. */
+  orderItemId?: string;
+  /** By which the server recognises a discount that it already has. */
+  offlineId?: string;
+  headers?: Record<string, string>;
+};
+
+export const applyDiscountMutation = mutationOptions({
+  mutationFn({ orderId, reason, headers, ...discount }: OrderDiscount) {
+    const written = reason?.trim();
+    const json = { type: 'DISCOUNT', ...discount, ...(written && { reason: written }) };
+    return apiClient.post(orderPath(orderId, 'adjustments'), { json, headers }).json<unknown>();
+  },
+  onSuccess: (_answer, { orderId }, _before, { client }) =>
+    refresh(client, orderKeys.detail(orderId), orderKeys.lists()),
+  onError(error) {
+    if (!isApprovalRequiredError(error)) showErrorToast(error);
+  },
+});
+
+export const useApplyDiscount = () => useMutation(applyDiscountMutation);

@@ -1,0 +1,95 @@
+import type Decimal from 'decimal.js';
+import { draftItemPrice } from './linePrice';
+import type {
+  DraftItem,
+  DraftItemOption,
+  PosOrder,
+  PosOrderItem,
+  PosOrderItemOption,
+} from './types';
+
+/** What tickets read of an order. */
+export type PrintOrder = Pick<
+  PosOrder,
+  | 'id'
+  | 'orderNumber'
+  | 'orderName'
+  | 'diningMode'
+  | 'notes'
+  | 'subtotal'
+  | 'discountTotal'
+  | 'taxTotal'
+  | 'depositTotal'
+  | 'total'
+  | 'qrToken'
+  | 'items'
+  | 'createdAt'
+  | 'updatedAt'
+> &
+  Partial<Pick<PosOrder, 'channel'>>;
+
+type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
+  items: readonly DraftItem[];
+  subtotal: Decimal;
+  discountTotal: Decimal;
+  total: Decimal;
+};
+
+const ID = 'offline';
+
+/** A ticket's view of a cart that the server doesn't have as an order of its own. */
+export function buildOfflinePrintOrder(cart: SoldCart): PrintOrder {
+  const now = new Date().toISOString();
+  return {
+    id: ID,
+    orderNumber: null,
+    orderName: cart.orderName,
+    diningMode: cart.diningMode,
+    notes: cart.notes,
+    subtotal: cart.subtotal.toFixed(2),
+    discountTotal: cart.discountTotal.toFixed(2),
+    taxTotal: '0',
+    depositTotal: null,
+    total: cart.total.toFixed(2),
+    qrToken: null,
+    items: cart.items.map((line, index) => printItem(line, `${ID}-${index}`, now)),
+    createdAt: now,
+    updatedAt: now,
+  };
+}
+
+const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem => ({
+  id,
+  posOrderId: ID,
+  productId: line.productId,
+  variantId: line.variantId,
+  productNameSnapshot: line.name,
+  variantNameSnapshot: null,
+  quantity: line.quantity,
+  unitPrice: line.unitPrice,
+  lineTotal: draftItemPrice(line).toFixed(2),
+  measureQuantity: line.measureQuantity?.toString() ?? null,
+  measureUnit: line.measureUnit ?? null,
+  ...(line.notes && { notes: line.notes }),
+  ticketPriority: 0,
+  options: line.options.map((option, index) => printOption(option, id, index, createdAt)),
+  createdAt,
+});
+
+const printOption = (
+  { optionId, quantity, priceDelta, name, ticketPriority = 1 }: DraftItemOption,
+  itemId: string,
+  index: number,
+  createdAt: string,
+): PosOrderItemOption => ({
+  id: `${itemId}-o${index}`,
+  posOrderItemId: itemId,
+  modifierOptionId: optionId,
+  quantity,
+  unitPrice: priceDelta,
+  lineTotal: '0',
+  optionNameSnapshot: name,
+  label: null,
+  ticketPriority,
+  createdAt,
+});

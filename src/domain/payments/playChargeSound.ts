@@ -1,0 +1,2 @@
+/** Silent until the app has a clip for it. */
+export const playChargeSound = () => {};

@@ -1,0 +1,42 @@
+export type PosPaymentMethod = {
+  id: string;
+  name: string;
+  type: 'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+  isActive: boolean;
+};
+
+/** A payment method at one branch. Without such a record it costs nothing extra there. */
+export type BranchPaymentMethod = {
+  id: string;
+  locationId: string;
+  posPaymentMethodId: string;
+  isEnabled: boolean;
+  availableForTakeaway: boolean;
+  availableForDelivery: boolean;
+  surchargeEnabled: boolean;
+  surchargeMode: SurchargeConfig['mode'];
+  surchargeValue: string | number;
+  surchargeApplication: 'PRE_TAX' | 'POST_TAX';
+  surchargeIsTaxable: boolean;
+  surchargeLabel?: string;
+};
+
+/** What the customer pays extra for using a payment method. */
+export type SurchargeConfig = {
+  mode: 'PERCENT' | 'FIXED';
+  /** Percent or pesos, above 0. */
+  value: number;
+  application?: 'PRE_TAX' | 'POST_TAX';
+};
+
+export type CreatePaymentDto = {
+  paymentMethodId: string;
+  /** Without the tip. */
+  amount: number;
+  /** By which the server recognises a payment that it already has. */
+  offlineId: string;
+  tip?: number;
+  amountTendered?: number;
+  giftCardCode?: string;
+  reference?: string;
+};

@@ -1,0 +1,34 @@
+import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { sendPayment } from '@/domain/offline-queue/sendPayment';
+import type { SendRequest } from '@/domain/offline-queue/serverRecords';
+import { orderPath } from '@/domain/orders/ordersApi';
+import type { CreatePaymentDto } from './types';
+
+type OrderPaymentInput = { orderId: string; dto: CreatePaymentDto };
+
+const send: SendRequest = (path, method, json) => apiClient(path, { method, json }).json<unknown>();
+
+const processPaymentMutation = mutationOptions({
+  async mutationFn({ orderId, dto }: OrderPaymentInput) {
+    const path = orderPath(orderId, 'payments');
+    const created = await sendPayment(send, path, dto);
+    if (created) await sendPayment(send, path, created);
+  },
+  onSuccess: (_answer, { orderId }, _before, { client }) =>
+    refresh(
+      client,
+      orderKeys.detail(orderId),
+      orderKeys.lists(),
+      sessionKeys.all,
+      tableKeys.all,
+      availabilityKeys.all,
+    ),
+  onError: showErrorToast,
+});
+
+/** Creates a payment and completes it. Sent again with the same id, it goes on where it stopped. */
+export const useProcessPayment = () => useMutation(processPaymentMutation);

@@ -1,0 +1,198 @@
+import { createStore } from 'zustand';
+import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { actionErrorText, isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { isOnline } from '@/domain/offline-queue/offlineQueue';
+import { hasSyncStore } from '@/domain/offline-queue/syncStore';
+import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { KITCHEN_ROUND_LABEL } from '@/printing/documents/formatKitchenTicket';
+import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
+import { type CheckoutState, EMPTY_FIELDS, INITIAL_STATE } from './checkoutState';
+import { isQueued, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
+import { isPrepared } from './orderSteps';
+import { type Pay, payOrder, removeSurcharge, type Tender } from './payOrder';
+import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
+import { printCart } from './printCart';
+import { SaleProblem } from './SaleProblem';
+import { currentSale, storeCart } from './saleProgress';
+import { findSeller } from './seller';
+import { sendRound } from './sendRound';
+
+export type CheckoutCallbacks = {
+  onSale?: (orderId: string) => void;
+  /** There is no order on the server yet, only this. */
+  onOfflineSale?: (order: PrintOrder) => void;
+  onOpenTab?: (orderId: string, tableLabel: string | null) => void;
+  onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
+};
+
+/** What the screen knows when the cashier presses. */
+export type Press = CheckoutCallbacks & {
+  /** Null without any payment method. */
+  tender: Tender | null;
+  /** Why this sale can't be made without network, if so. */
+  offlineBlockedReason: string | null;
+  /** A tender that costs nothing extra. */
+  plainMethodId: string | undefined;
+  pay: Pay;
+  resetTip: () => void;
+};
+
+/** What is queued already goes its way from there. */
+const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
+
+/** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
+export function createCheckout() {
+  const store = createStore<CheckoutState>(() => INITIAL_STATE);
+  const { getState, setState } = store;
+  const approval = createCheckoutApproval(store);
+
+  function fail(error: string): false {
+    hapticError();
+    setState({ error });
+    return false;
+  }
+
+  /** Whatever is pressed next finds this at work. */
+  async function exclusively(work: () => Promise<boolean>): Promise<boolean> {
+    if (getState().isProcessing) return false;
+    setState({ isProcessing: true, error: null, joinTablePrompt: false });
+    try {
+      return await work();
+    } finally {
+      setState({ isProcessing: false });
+    }
+  }
+
+  async function prepare(
+    options: PrepareOptions,
+    request: ApprovalRequest,
+  ): Promise<PreparedOrder | null> {
+    setState({ error: null });
+    try {
+      const seller = findSeller();
+      const sale = currentSale();
+      const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
+      await storeCart();
+      return await prepareOrder(sale, sold, options);
+    } catch (error) {
+      if (error instanceof SaleProblem) fail(error.message);
+      else if (isApprovalRequiredError(error)) approval.request(request);
+      else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
+        setState({ joinTablePrompt: true });
+      } else {
+        const { title, description } = extractErrorMessage(error);
+        setState({ error: description ? `${title}. ${description}` : title });
+      }
+      return null;
+    }
+  }
+
+  async function finish({ resetTip }: Pick<Press, 'resetTip'>) {
+    useActiveOrderStore.getState().clearOrder();
+    approval.cancel();
+    setState(EMPTY_FIELDS);
+    resetTip();
+    await storeCart();
+  }
+
+  function registerSale(orderId: string, { onSale }: CheckoutCallbacks) {
+    hapticSuccess();
+    setState({ lastOrderId: orderId });
+    onSale?.(orderId);
+  }
+
+  const charge = (press: Press) =>
+    exclusively(async () => {
+      playChargeSound();
+      const { tender } = press;
+      if (!tender) return fail('No hay métodos de pago configurados');
+      if (await goesToQueue()) return chargeOffline(press, tender);
+
+      const resume = () => charge(press);
+      const prepared = await prepare({}, { asker: 'charge', resume });
+      if (!prepared) return false;
+      try {
+        await payOrder(prepared, tender, press.pay);
+      } catch (error) {
+        return fail(
+          error instanceof SaleProblem
+            ? error.message
+            : actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'),
+        );
+      }
+      await finish(press);
+      registerSale(prepared.orderId, press);
+      return true;
+    });
+
+  async function chargeOffline(press: Press, { methodId, tip, surcharge, isGiftCard }: Tender) {
+    if (isGiftCard) {
+      return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
+    }
+    const cart = useActiveOrderStore.getState();
+    // What the server took before the network went away is no obstacle any more.
+    const isBlocked = !isPrepared(currentSale(), cart.discount, getState());
+    if (press.offlineBlockedReason && isBlocked) return fail(press.offlineBlockedReason);
+    const printOrder = printCart(cart, surcharge);
+    const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge);
+    if (problem) return fail(problem);
+    await finish(press);
+    hapticSuccess();
+    press.onOfflineSale?.(printOrder);
+    return true;
+  }
+
+  const openTab = (press: Press, joinExisting?: boolean) =>
+    exclusively(async () => {
+      if (await goesToQueue()) {
+        const problem = await runOfflineOpenTab();
+        if (problem) return fail(problem);
+        await finish(press);
+        return true;
+      }
+      const resume = () => openTab(press, joinExisting);
+      const options = { skipExtras: true, joinExisting };
+      const prepared = await prepare(options, { asker: 'save', resume });
+      if (!prepared) return false;
+      await removeSurcharge(prepared, press.plainMethodId);
+      const { tableLabel } = useActiveOrderStore.getState();
+      await finish(press);
+      press.onOpenTab?.(prepared.orderId, tableLabel);
+      return true;
+    });
+
+  /** The screen is gone. What is still at work goes on, and whoever comes back sees it. */
+  function leave() {
+    if (!getState().isProcessing) setState(INITIAL_STATE);
+  }
+
+  const confirmRound = ({ onRoundDelta }: Press) =>
+    exclusively(async () => {
+      const { tableLabel } = useActiveOrderStore.getState();
+      try {
+        const round = await sendRound();
+        onRoundDelta?.(round, tableLabel, KITCHEN_ROUND_LABEL);
+        return true;
+      } catch (error) {
+        if (error instanceof SaleProblem) return fail(error.message);
+        const { title, description } = extractErrorMessage(error);
+        return fail(description ?? title);
+      }
+    });
+
+  return {
+    store,
+    approval,
+    exclusively,
+    prepare,
+    finish,
+    registerSale,
+    charge,
+    openTab,
+    confirmRound,
+    leave,
+  };
+}

@@ -1,0 +1,30 @@
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { LoyaltyDraft } from './loyaltyDraft';
+import { useLoyaltyRedeemState } from './useLoyaltyRedeemState';
+
+type CartRedemption = {
+  identifier: string;
+  maxCredit: number;
+  onChangeIdentifier: (identifier: string) => void;
+  onChangeDraft: (draft: LoyaltyDraft) => void;
+};
+
+/** The redemption of the cart's customer. */
+export function useLoyaltyRedeem({
+  identifier,
+  maxCredit,
+  onChangeIdentifier,
+  onChangeDraft,
+}: CartRedemption) {
+  const customerId = useActiveOrderStore((cart) => cart.customerId);
+  const customerLabel = useActiveOrderStore((cart) => cart.customerLabel);
+  const redemption = useLoyaltyRedeemState({
+    identifier,
+    maxCredit,
+    onChange: onChangeDraft,
+    customerId,
+    onResolveIdentifier: onChangeIdentifier,
+    autoLookup: true,
+  });
+  return { ...redemption, customerLabel, hasCustomer: customerId !== null };
+}

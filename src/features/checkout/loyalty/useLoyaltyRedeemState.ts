@@ -1,0 +1,125 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { fetchLoyaltyBalance, useActiveLoyaltyProgram } from '@/domain/loyalty/loyaltyQueries';
+import type { LoyaltyBalance } from '@/domain/loyalty/types';
+import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
+import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from './loyaltyDraft';
+import { resolveLoyaltyIdentifier } from './resolveLoyaltyIdentifier';
+
+type AutoStatus = 'idle' | 'looking' | 'linked' | 'new' | 'none' | 'error';
+
+type Lookup = { status: AutoStatus; balance: LoyaltyBalance | null };
+
+type LoyaltyRedeemInput = {
+  identifier: string;
+  /** The most that a redemption may take off the bill. */
+  maxCredit: number;
+  onChange: (draft: LoyaltyDraft) => void;
+  customerId?: string | null;
+  /** Receives what the customer's account is, or can be, opened with. */
+  onResolveIdentifier?: (identifier: string) => void;
+  /** Looks the account up without being asked. */
+  autoLookup?: boolean;
+};
+
+const NOT_LOOKED_UP: Lookup = { status: 'idle', balance: null };
+
+/** The key for what was asked by customer, before there is an identifier. */
+const NOBODY = '';
+
+export function useLoyaltyRedeemState({
+  identifier,
+  maxCredit,
+  onChange,
+  customerId = null,
+  onResolveIdentifier,
+  autoLookup = false,
+}: LoyaltyRedeemInput) {
+  const id = identifier.trim();
+  const program = useActiveLoyaltyProgram().data ?? null;
+  // Each answer belongs to whom it was asked for, so a late one can't show on somebody else.
+  const [lookups, setLookups] = useState<Record<string, Lookup>>({});
+  const [typed, setTyped] = useState({ id, text: '' });
+  const [looking, setLooking] = useState(false);
+
+  const { status: autoStatus, balance } = lookups[id] ?? NOT_LOOKED_UP;
+  const rawValue = typed.id === id ? typed.text : '';
+  const isCashback = program?.type === 'CASHBACK';
+  const threshold = program?.redemptionThreshold ?? 0;
+  const { credit, intent, error } = computeLoyaltyRedeem({
+    balance,
+    rawValue,
+    isCashback,
+    maxCredit,
+    pointValue: Number(program?.pointValueAmount ?? 0),
+    threshold,
+  });
+
+  const keep = (key: string, status: AutoStatus, found: LoyaltyBalance | null = null) =>
+    setLookups((known) => ({ ...known, [key]: { status, balance: found } }));
+
+  const report = useEffectEvent(() => onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT));
+  const redeemed = JSON.stringify([intent, credit]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: equal redemptions are one change
+  useEffect(() => report(), [redeemed]);
+
+  const lookUp = useEffectEvent(async (isCurrent: () => boolean) => {
+    if (!id && !customerId) return;
+    keep(id, 'looking');
+    try {
+      const answer = await fetchLoyaltyBalance(id || !customerId ? id : { customerId });
+      if (!isCurrent()) return;
+      if (id) keep(id, answer.found ? 'linked' : 'new', answer);
+      else adopt(answer);
+    } catch {
+      if (isCurrent()) keep(id, 'error');
+    }
+  });
+  const adopt = useEffectEvent((answer: LoyaltyBalance) => {
+    const resolved = resolveLoyaltyIdentifier(answer);
+    if (resolved.kind === 'none') return keep(NOBODY, 'none');
+    keep(NOBODY, 'idle');
+    keep(resolved.identifier, resolved.kind, resolved.kind === 'linked' ? answer : null);
+    // The cashier may have begun to type another one.
+    if (!id) onResolveIdentifier?.(resolved.identifier);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another customer is looked up anew
+  useEffect(() => {
+    let isCurrent = true;
+    if (autoLookup) void lookUp(() => isCurrent);
+    return () => {
+      isCurrent = false;
+    };
+  }, [autoLookup, customerId]);
+
+  async function handleLookup() {
+    if (!id) {
+      addToast({ title: 'Ingresa el teléfono, email o RUT del cliente', color: 'warning' });
+      return;
+    }
+    setLooking(true);
+    try {
+      keep(id, 'idle', await fetchLoyaltyBalance(id));
+    } catch (failure) {
+      keep(id, 'idle');
+      showErrorToast(failure);
+    }
+    setLooking(false);
+  }
+
+  return {
+    program,
+    isCashback,
+    balance,
+    autoStatus,
+    looking,
+    rawValue,
+    setRaw: (text: string) => setTyped({ id, text }),
+    handleLookup,
+    credit,
+    intent,
+    error,
+    threshold,
+  };
+}
