@@ -31,6 +31,8 @@ type Collection<T extends Row> = {
   /** Other query parameters of the list, each with its test. */
   tests?: Record<string, (row: T, value: string) => boolean>;
   searchIn?: (keyof T & string)[];
+  /** Whether a search finds a record by something else than its own fields. */
+  isFoundBy?: (row: T, search: string) => boolean;
   order?: (a: T, b: T) => number;
   /** Of several keys one is enough. */
   may?: {
@@ -87,7 +89,12 @@ export function addCollection<T extends Row>(
     const search = c.req.query('search')?.trim().toLocaleLowerCase('es');
     const list = rowsOf(rows(service.state), caller.tenant.id)
       .filter((row) => Boolean(row.deletedAt) === (c.req.query('deleted') === 'true'))
-      .filter((row) => !search || searchIn.some((field) => contains(row[field], search)))
+      .filter(
+        (row) =>
+          !search ||
+          searchIn.some((field) => contains(row[field], search)) ||
+          collection.isFoundBy?.(row, search),
+      )
       .filter((row) =>
         filters.every((field) => [undefined, String(row[field])].includes(c.req.query(field))),
       )

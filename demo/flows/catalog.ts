@@ -112,6 +112,10 @@ export const catalog: Flow = (api, service) => {
     view: (product, caller) => productView(service.state, product, caller),
     filters: ['isActive', 'categoryId', 'productType'],
     searchIn: ['name', 'description'],
+    isFoundBy: ({ id }, search) =>
+      variantsOf(service.state, id).some(({ sku, barcode }) =>
+        [sku?.toLocaleLowerCase('es'), barcode].includes(search),
+      ),
     may: {
       create: 'CATALOG_CREATE_PRODUCT',
       change: 'CATALOG_EDIT_PRODUCT',

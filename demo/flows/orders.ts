@@ -67,16 +67,20 @@ function listedOrders(service: Service, c: Request): Order[] {
   if (unknown.length) throw new Refusal(400, null, `property ${unknown} should not exist`);
   const { status, open, dateFrom, dateTo, search = '' } = query;
   const locationId = query.locationId ?? branchId;
-  const exact = ['sessionId', 'waiterId', 'tableId', 'channel', 'orderNumber'] as const;
-  return rowsOf(service.state.orders, tenant.id)
-    .filter((order) => !locationId || order.locationId === locationId)
-    .filter((order) => !status || status.split(',').includes(order.status))
-    .filter((order) => open === undefined || isOpen(order) === (open === 'true'))
-    .filter((order) => exact.every((key) => !query[key] || query[key] === String(order[key])))
-    .filter((order) => !dateFrom || order.createdAt >= dateFrom)
-    .filter((order) => !dateTo || order.createdAt <= dateTo)
-    .filter((order) => `${order.orderNumber} ${order.orderName}`.includes(search))
-    .reverse();
+  const exact = ['sessionId', 'waiterId', 'tableId', 'channel'] as const;
+  return (
+    rowsOf(service.state.orders, tenant.id)
+      .filter((order) => !locationId || order.locationId === locationId)
+      .filter((order) => !status || status.split(',').includes(order.status))
+      .filter((order) => open === undefined || isOpen(order) === (open === 'true'))
+      // Finds 42 in 142, too.
+      .filter((order) => String(order.orderNumber).includes(query.orderNumber ?? ''))
+      .filter((order) => exact.every((key) => !query[key] || query[key] === String(order[key])))
+      .filter((order) => !dateFrom || order.createdAt >= dateFrom)
+      .filter((order) => !dateTo || order.createdAt <= dateTo)
+      .filter((order) => `${order.orderNumber} ${order.orderName}`.includes(search))
+      .reverse()
+  );
 }
 
 export const orders: Flow = (api, service) => {

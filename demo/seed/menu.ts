@@ -215,7 +215,14 @@ export const SAMPLE_MENU: SampleCategory[] = [
     color: '#7C3AED',
     station: null,
     products: [
-      { name: 'Queso de campo', price: 12900, about: 'Precio por kilo', sellBy: 'WEIGHT' },
+      {
+        name: 'Queso de campo',
+        price: 12900,
+        about: 'Precio por kilo',
+        sellBy: 'WEIGHT',
+        // The scale prints it within a longer code.
+        barcode: '00042',
+      },
       { name: 'Aceitunas de Azapa', price: 8900, about: 'Precio por kilo', sellBy: 'WEIGHT' },
       { name: 'Pan amasado', price: 600, barcode: '7801234500024' },
       { name: 'Mermelada de la casa', price: 4900, barcode: '7801234500031' },

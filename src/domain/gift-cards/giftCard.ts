@@ -46,8 +46,11 @@ const MONTHS: Readonly<Record<Exclude<ExpiryPreset, 'none'>, number>> = {
 };
 
 /** The server may go on calling a card active after its last day. */
-export const canPayWith = ({ status, expiresAt }: GiftCard, now = Date.now()) =>
-  status === 'ACTIVE' && (!expiresAt || Date.parse(expiresAt) >= now);
+export const isExpired = ({ expiresAt }: Pick<GiftCard, 'expiresAt'>, now = Date.now()) =>
+  expiresAt !== null && Date.parse(expiresAt) < now;
+
+export const canPayWith = (card: GiftCard, now = Date.now()) =>
+  card.status === 'ACTIVE' && !isExpired(card, now);
 
 /** Why a new card can't have the typed balance, or null when it can. */
 export function validateInitialBalance(text: string): string | null {

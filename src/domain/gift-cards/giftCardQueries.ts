@@ -22,6 +22,7 @@ export const gcKeys = {
   all: ['gift-card'],
   list: (params: GiftCardFilters) => ['gift-card', 'list', params],
   liability: () => ['gift-card', 'liability'],
+  balance: (code: string) => ['gift-card', 'balance', code],
 } as const;
 
 /** Codes are typed by hand, and must stay one part of the path. */
@@ -51,8 +52,20 @@ const liabilityQuery = queryOptions({
 export const useGiftCardLiability = () => useQuery(liabilityQuery);
 
 /** The card as it is now: money is never charged against a remembered balance. */
-export const fetchGiftCardBalance = (code: string) =>
-  apiClient.get(cardPath(code)).json<GiftCard>();
+export const fetchGiftCardBalance = (code: string, signal?: AbortSignal) =>
+  apiClient.get(cardPath(code), { signal }).json<GiftCard>();
+
+/** Asked for anew by every screen that shows it. */
+const balanceQuery = (code: string) =>
+  queryOptions({
+    queryKey: gcKeys.balance(code),
+    queryFn: ({ signal }) => fetchGiftCardBalance(code, signal),
+    staleTime: 0,
+    gcTime: 0,
+    retry: false,
+  });
+
+export const useGiftCardBalance = (code: string) => useQuery(balanceQuery(code));
 
 type IssuedGiftCard = {
   code: string;

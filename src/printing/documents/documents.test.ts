@@ -1,7 +1,8 @@
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { orderIdFromQr } from '@/domain/scanning/orderIdFromQr';
 import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
-import { OFFLINE_ORDER_ID, orderIdFromQr, orderPrintQr } from './orderCode';
+import { OFFLINE_ORDER_ID, orderPrintQr } from './orderCode';
 import { DEFAULT_RECEIPT_LAYOUT, resolveReceiptLayout } from './receiptLayout';
 
 const ID = '7D9F2F0E-5b1c-4a55-9d1e-0c8b7a6f5e4d';

@@ -1,7 +1,6 @@
 import type { PosOrder } from '@/domain/orders/types';
 
 const PREFIX = 'KOVA:ORDER:';
-const ORDER_CODE = /^KOVA:ORDER:([\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12})$/i;
 
 /** The id on tickets of a sale that the server doesn't know yet. */
 export const OFFLINE_ORDER_ID = 'offline';
@@ -11,7 +10,3 @@ export function orderPrintQr({ id, qrToken }: Pick<PosOrder, 'id' | 'qrToken'>):
   if (qrToken) return qrToken;
   return id === OFFLINE_ORDER_ID ? '' : `${PREFIX}${id}`;
 }
-
-/** Null for anything else, the tokens of pickups included: only the server can read those. */
-export const orderIdFromQr = (scanned: string): string | null =>
-  ORDER_CODE.exec(scanned.trim())?.[1] ?? null;

@@ -16,6 +16,8 @@ export type ListRowProps = {
   onPress?: () => void;
   /** Rows that can be pressed show one unless told otherwise. */
   chevron?: boolean;
+  /** Where the texts read out one after the other would not say enough. */
+  accessibilityLabel?: string;
   accessibilityHint?: string;
   /** Cuts long texts, so that the rows of a grid are equally high. */
   singleLine?: boolean;
@@ -24,6 +26,7 @@ export type ListRowProps = {
 export function ListRow({
   onPress,
   chevron = Boolean(onPress),
+  accessibilityLabel,
   accessibilityHint,
   ...content
 }: ListRowProps) {
@@ -33,6 +36,7 @@ export function ListRow({
       {onPress ? (
         <PressableScale
           role="button"
+          accessibilityLabel={accessibilityLabel}
           accessibilityHint={accessibilityHint}
           onPress={onPress}
           style={styles.row}
@@ -46,7 +50,7 @@ export function ListRow({
   );
 }
 
-type RowPartsProps = Omit<ListRowProps, 'onPress' | 'accessibilityHint'>;
+type RowPartsProps = Omit<ListRowProps, 'onPress' | 'accessibilityLabel' | 'accessibilityHint'>;
 
 function RowParts({
   title,

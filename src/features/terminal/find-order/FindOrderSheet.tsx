@@ -1,0 +1,52 @@
+import { View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { PosOrder } from '@/domain/orders/types';
+import { Button, Callout, FormSheet, ListRow, Text, TextField } from '@/ui';
+import { useFindOrder } from './useFindOrder';
+
+type FindOrderSheetProps = { onAct: (order: PosOrder) => void; onClose: () => void };
+
+/** Finds an open order by the number on its ticket. */
+export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
+  function act(order: PosOrder) {
+    onAct(order);
+    onClose();
+  }
+  const form = useFindOrder(act);
+  return (
+    <FormSheet title="Buscar orden por N°" onClose={onClose}>
+      <TextField
+        label="Número de orden"
+        placeholder="Ej. 42"
+        keyboardType="number-pad"
+        returnKeyType="search"
+        submitBehavior="submit"
+        autoFocus
+        value={form.text}
+        onChangeText={form.setText}
+        onSubmitEditing={form.search}
+      />
+      <Button title="Buscar" loading={form.isSearching} onPress={form.search} />
+      {form.notice ? (
+        <View aria-live="polite">
+          <Callout variant="warning" title="Sin resultados" description={form.notice} />
+        </View>
+      ) : null}
+      {form.matches.length > 0 ? (
+        <View>
+          <Text variant="caption" tone="muted">
+            Varias coincidencias — elegí una
+          </Text>
+          {form.matches.map((order) => (
+            <ListRow
+              key={order.id}
+              title={[`#${order.orderNumber}`, order.orderName].filter(Boolean).join('  ')}
+              value={formatCLP(order.total)}
+              onPress={() => act(order)}
+            />
+          ))}
+        </View>
+      ) : null}
+    </FormSheet>
+  );
+}

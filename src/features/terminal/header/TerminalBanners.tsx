@@ -1,0 +1,59 @@
+import { router } from 'expo-router';
+import { colors, withAlpha } from '@/ui/tokens';
+import { BannerAction } from './BannerAction';
+import { TerminalBanner } from './TerminalBanner';
+
+type TerminalBannersProps = {
+  /** The cart goes to an open order. */
+  hasRound: boolean;
+  roundLabel: string;
+  onCancelRound: () => void;
+  showTableBanner: boolean;
+  tableLabel: string;
+  color: string;
+  /** The lower edge of the header. */
+  baseTopInset: number;
+  onQuitTable: () => void;
+};
+
+/** What the cart is bound to, over the products. */
+export function TerminalBanners({
+  hasRound,
+  roundLabel,
+  onCancelRound,
+  showTableBanner,
+  tableLabel,
+  color,
+  baseTopInset,
+  onQuitTable,
+}: TerminalBannersProps) {
+  return (
+    <>
+      {hasRound ? (
+        <TerminalBanner
+          top={baseTopInset}
+          borderColor={colors.accent}
+          titleColor={colors.accent}
+          title={`Agregando ronda a la cuenta ${roundLabel}`}
+          hint="Elegí productos y confirmá la ronda."
+        >
+          <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancelRound} />
+        </TerminalBanner>
+      ) : null}
+      {showTableBanner ? (
+        <TerminalBanner
+          top={baseTopInset}
+          borderColor={withAlpha(color, 0.5)}
+          titleColor={color}
+          title={`Mesa ${tableLabel} · comer aquí`}
+          hint="Todo lo que agregues va a esta mesa."
+        >
+          <BannerAction title="Salón" label="Ir al salón" color={color} onPress={goToTables} />
+          <BannerAction title="Quitar" label="Quitar la mesa" onPress={onQuitTable} />
+        </TerminalBanner>
+      ) : null}
+    </>
+  );
+}
+
+const goToTables = () => router.push('/pos-tables');

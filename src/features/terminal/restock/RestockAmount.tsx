@@ -1,0 +1,45 @@
+import { View } from 'react-native';
+import type { LimitedItem } from '@/domain/opening-counts/types';
+import { Button, Text, TextField } from '@/ui';
+import type { RestockForm } from './useRestockForm';
+
+export function RestockAmount({ form, item }: { form: RestockForm; item: LimitedItem }) {
+  const { name, unit, expectedQuantity } = item;
+  return (
+    <>
+      <View>
+        <Text variant="subtitle">{name}</Text>
+        <Text variant="caption" tone="muted">
+          {`Ahora hay ${expectedQuantity} ${unit}`}
+        </Text>
+      </View>
+      <TextField
+        label={`Cuánto ENTRA (${unit})`}
+        placeholder="0"
+        keyboardType="decimal-pad"
+        autoFocus
+        editable={!form.isSubmitting}
+        value={form.amount}
+        onChangeText={form.setAmount}
+        onSubmitEditing={form.submit}
+      />
+      {form.errorMessage ? (
+        <Text tone="danger" aria-live="polite">
+          {form.errorMessage}
+        </Text>
+      ) : null}
+      <Button
+        title="Sumar al stock"
+        loading={form.isSubmitting}
+        disabled={!form.canSubmit}
+        onPress={form.submit}
+      />
+      <Button
+        title="Elegir otro"
+        variant="secondary"
+        disabled={form.isSubmitting}
+        onPress={() => form.select(null)}
+      />
+    </>
+  );
+}

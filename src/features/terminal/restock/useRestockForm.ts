@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { typedQuantity } from '@/core/text/inventory';
+import { useOpeningCountStatus } from '@/domain/opening-counts/openingCountQueries';
+import { useRestockLimitedItem } from '@/domain/opening-counts/openingCountWrites';
+import type { LimitedItem } from '@/domain/opening-counts/types';
+
+/** What arrived during the day of something that is sold only while it lasts. */
+export function useRestockForm(onDone: () => void) {
+  const branchId = useCurrentUserStore((user) => user.activeBranchId);
+  const status = useOpeningCountStatus(branchId);
+  const restocking = useRestockLimitedItem();
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  const [amount, setAmount] = useState('');
+  const items = status.data?.items ?? [];
+  const selected = items.find(({ inventoryItemId }) => inventoryItemId === selectedId);
+  const quantity = Number(amount);
+  const canSubmit = selected !== undefined && quantity > 0 && !restocking.isPending;
+  return {
+    isLoading: status.isLoading,
+    /** Nothing is known of the branch's limited items. */
+    hasFailed: status.isError && !status.data,
+    retry: () => void status.refetch(),
+    items,
+    selected,
+    select(item: LimitedItem | null) {
+      setSelectedId(item?.inventoryItemId ?? null);
+      setAmount('');
+      restocking.reset();
+    },
+    amount,
+    setAmount: (text: string) => setAmount(typedQuantity(text)),
+    canSubmit,
+    submit() {
+      if (!canSubmit) return;
+      const delivery = { inventoryItemId: selected.inventoryItemId, quantity };
+      restocking.mutate(delivery, { onSuccess: onDone });
+    },
+    isSubmitting: restocking.isPending,
+    errorMessage: restocking.error && restockErrorText(restocking.error),
+  };
+}
+
+export type RestockForm = ReturnType<typeof useRestockForm>;
+
+/** A repeated restock counts twice. */
+const restockErrorText = (error: Error) =>
+  isUnanswered(error)
+    ? 'No llegó la respuesta y puede que ya esté sumado: revisá cuánto hay ahora antes de repetir.'
+    : extractErrorMessage(error).title;

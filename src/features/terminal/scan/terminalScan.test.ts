@@ -1,0 +1,104 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useRecoverOrder } from './useRecoverOrder';
+import { useTerminalScan } from './useTerminalScan';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const BREAD = '7801234500024';
+const TOKEN = '0b1c2d3e4f5061728394a5b6c7d8e9f0';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+
+beforeEach(async () => {
+  shift = await startTestShift();
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  useActiveOrderStore.getState().clearOrder();
+});
+afterEach(() => shift.end());
+
+const cart = () =>
+  useActiveOrderStore.getState().items.map(({ quantity, name }) => `${quantity} ${name}`);
+
+function openTerminal() {
+  const handed: string[] = [];
+  const note = (kind: string) => (code: string) => void handed.push(`${kind} ${code}`);
+  const { result } = renderHook(
+    () =>
+      useTerminalScan(
+        { select: ({ name }) => note('select')(name) },
+        { onOrderToken: note('order'), onQrPoint: note('table'), onGiftCard: note('card') },
+      ),
+    { wrapper: shift.wrapper },
+  );
+  const scan = (code: string) => act(() => result.current.scan(code));
+  return { handed, result, scan };
+}
+
+it('puts plain products in the cart and reads on', async () => {
+  const { scan } = openTerminal();
+  expect(await scan(BREAD)).toBe(false);
+  expect(await scan(` ${BREAD} `)).toBe(false);
+  expect(cart()).toEqual(['2 Pan amasado']);
+  expect(toasts).toEqual([]);
+});
+
+test.each([
+  ['2000420012345', 'select Queso de campo'],
+  [TOKEN, `order ${TOKEN}`],
+  ['kova-1a2b-3c4d-5e6f', 'card KOVA-1A2B-3C4D-5E6F'],
+])('what %s stands for takes over from the camera', async (code, taken) => {
+  const { scan, handed } = openTerminal();
+  expect(await scan(code)).toBe(true);
+  expect(handed).toEqual([taken]);
+  expect(cart()).toEqual([]);
+});
+
+it('lets the cashier choose among several products', async () => {
+  const { scan, handed, result } = openTerminal();
+  expect(await scan('pan')).toBe(true);
+  const [first] = result.current.matches?.items ?? [];
+  if (!first) throw new Error('nothing to choose from');
+  act(() => result.current.pickMatch(first));
+  expect(handed).toEqual([`select ${first.name}`]);
+  expect(result.current.matches).toBeNull();
+});
+
+test.each([
+  ['xyz-404', 'Sin coincidencias'],
+  ['Schop 500 cc', 'Requiere verificación de edad'],
+  ['Plateada al horno', 'Producto con opciones'],
+  ['OFFLINE', 'Error al buscar el código'],
+])('%s adds nothing and says why: %s', async (code, title) => {
+  if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', answer: { status: 500 } });
+  const { scan, handed } = openTerminal();
+  expect(await scan(code)).toBe(false);
+  expect([...handed, ...cart()]).toEqual([]);
+  expect(toasts).toMatchObject([{ title }]);
+});
+
+it('takes over the order that the terminal was opened for, once', async () => {
+  const [open] = shift.demo.state.orders.values();
+  if (!open) throw new Error('no order to take over');
+  const takeOver = jest.fn();
+  const done = jest.fn();
+  const { rerender } = renderHook(
+    ({ id }: { id: string | undefined }) => useRecoverOrder(id, takeOver, done),
+    { wrapper: shift.wrapper, initialProps: { id: open.id } },
+  );
+  await waitFor(() => expect(done).toHaveBeenCalledTimes(1));
+  rerender({ id: undefined });
+  rerender({ id: open.id });
+  expect(takeOver.mock.calls).toEqual([[expect.objectContaining({ id: open.id })]]);
+
+  rerender({ id: 'unknown' });
+  await waitFor(() => expect(done).toHaveBeenCalledTimes(2));
+  expect(takeOver).toHaveBeenCalledTimes(1);
+  expect(toasts).toMatchObject([{ color: 'danger' }]);
+});

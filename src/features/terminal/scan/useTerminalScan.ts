@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import type { Product } from '@/domain/products/types';
+import { type ScanHandlers, scanToCart } from '@/domain/scanning/scanToCart';
+
+export type ScanMatches = { code: string; items: Product[] };
+
+type AddFlow = { select: (product: Product) => void };
+
+/** What the terminal does with codes that are no product. */
+type CodeHandlers = Pick<ScanHandlers, 'onOrderToken' | 'onQrPoint' | 'onGiftCard'>;
+
+export type TerminalScan = ReturnType<typeof useTerminalScan>;
+
+export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers) {
+  const [matches, setMatches] = useState<ScanMatches | null>(null);
+
+  /** Whether something else takes over from the camera. Otherwise the next code can be read. */
+  async function scan(code: string): Promise<boolean> {
+    let isHandedOver = false;
+    const handOver = (product: Product) => {
+      isHandedOver = true;
+      select(product);
+    };
+    const outcome = await scanToCart({
+      ...codes,
+      onWeighed: handOver,
+      onOpenPrice: handOver,
+      onMultiple: (text, items) => setMatches({ code: text, items }),
+    }).resolve(code);
+    return isHandedOver || TAKES_OVER.has(outcome);
+  }
+
+  return {
+    scan,
+    matches,
+    pickMatch(product: Product) {
+      select(product);
+      setMatches(null);
+    },
+    clearMatches: () => setMatches(null),
+  };
+}
+
+const TAKES_OVER: ReadonlySet<string> = new Set([
+  'order-token',
+  'qr-point',
+  'gift-card',
+  'multiple',
+]);

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { SessionExpectedCash } from '@/domain/till/types';
+import { Card, RowSeparator, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+
+export function CashInDrawer({ cash }: { cash: SessionExpectedCash }) {
+  return (
+    <Card style={styles.card}>
+      <CashRow label="Fondo inicial" amount={formatCLP(cash.openingFloat)} />
+      <CashRow label="Ingresos de efectivo" amount={`+ ${formatCLP(cash.cashIn)}`} />
+      <CashRow label="Egresos de efectivo" amount={`− ${formatCLP(cash.cashOut)}`} />
+      <RowSeparator inset={0} />
+      <View accessible style={styles.row}>
+        <Text style={[styles.label, styles.strong]}>Efectivo esperado en caja</Text>
+        <Text
+          style={[
+            styles.strong,
+            tabularNums,
+            { color: cash.blind ? colors.textMuted : colors.success },
+          ]}
+        >
+          {cash.blind ? '—' : formatCLP(cash.expectedCash)}
+        </Text>
+      </View>
+    </Card>
+  );
+}
+
+function CashRow({ label, amount }: { label: string; amount: string }) {
+  return (
+    <View accessible style={styles.row}>
+      <Text tone="muted" style={styles.label}>
+        {label}
+      </Text>
+      <Text style={tabularNums}>{amount}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.md },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  label: { flex: 1 },
+  strong: { fontWeight: font.weight.bold },
+});

@@ -1,0 +1,31 @@
+import { ActivityIndicator } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
+import { FormSheet, Text } from '@/ui';
+import { colors } from '@/ui/tokens';
+import { CashInDrawer } from './CashInDrawer';
+import { Collected } from './Collected';
+
+/** What the open till took so far, without closing it. */
+export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
+  const tillId = useSessionStore(({ activeSession }) => activeSession?.id);
+  const canSeeCollected = useCan('POS_CLOSE_SESSION');
+  const breakdown = useSessionPaymentBreakdown(canSeeCollected ? tillId : null);
+  const cash = useSessionExpectedCash(tillId);
+  return (
+    <FormSheet title="Resumen del turno" onClose={onClose}>
+      {breakdown.isLoading || cash.isLoading ? (
+        <ActivityIndicator color={colors.text} />
+      ) : (
+        <>
+          <Collected canSee={canSeeCollected} breakdown={breakdown.data} />
+          {cash.data ? <CashInDrawer cash={cash.data} /> : null}
+          <Text variant="caption" tone="faint">
+            Resumen en vivo — no cierra la caja.
+          </Text>
+        </>
+      )}
+    </FormSheet>
+  );
+}

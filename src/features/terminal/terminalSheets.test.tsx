@@ -1,0 +1,179 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { PosSession } from '@/domain/till/types';
+import { OverlayHost } from '@/ui';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import { SAMPLE_CARDS } from '../../../demo/seed/giftCards';
+import { itemId } from '../../../demo/seed/inventory';
+import { SAMPLE_TILL } from '../../../demo/seed/tills';
+import { FindOrderSheet } from './find-order/FindOrderSheet';
+import { RestockSheet } from './restock/RestockSheet';
+import { GiftCardBalanceSheet } from './scan/GiftCardBalanceSheet';
+import { ShiftSummarySheet } from './shift-summary/ShiftSummarySheet';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const show = (sheet: ReactElement) =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>{sheet}</OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+describe('finding an order by its number', () => {
+  /** The orders of the branch get these numbers, the oldest first. */
+  function number(...orders: [number: number, status: string][]) {
+    const all = [...shift.demo.state.orders.values()].filter(
+      ({ locationId }) => locationId === BRANCHES.center,
+    );
+    all.forEach((order, index) => {
+      const [orderNumber = 9000 + index, status = order.status] = orders[index] ?? [];
+      Object.assign(order, { orderNumber, status });
+    });
+  }
+
+  async function search(text: string) {
+    const onAct = jest.fn();
+    show(<FindOrderSheet onAct={onAct} onClose={() => undefined} />);
+    fireEvent.changeText(screen.getByLabelText('Número de orden'), text);
+    await act(async () => press('Buscar'));
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Buscar' })).toBeEnabled());
+    return onAct;
+  }
+
+  it('acts on the only open one, whatever numbers contain its own', async () => {
+    number([42, 'PREPARING'], [420, 'PREPARING'], [142, 'PREPARING'], [42, 'COMPLETED']);
+    const onAct = await search('4x2');
+    expect(onAct.mock.calls).toEqual([[expect.objectContaining({ orderNumber: 42 })]]);
+  });
+
+  it('lets the cashier choose between two', async () => {
+    number([42, 'PREPARING'], [42, 'READY']);
+    const onAct = await search('42');
+    const [, second] = screen.getAllByRole('button', { name: /^#42/ });
+    if (!second) throw new Error('nothing to choose from');
+    fireEvent.press(second);
+    expect(onAct).toHaveBeenCalledTimes(1);
+  });
+
+  test.each([
+    ['', 'Ingresá un número de orden válido.'],
+    ['42', 'La orden #42 ya fue cobrada o anulada.'],
+    ['43', 'No se encontró la orden #43.'],
+    ['44', 'No se pudo buscar. Revisá la conexión.'],
+  ])('"%s": %s', async (text, notice) => {
+    number([42, 'REFUNDED']);
+    if (text === '44') {
+      shift.demo.switches.add({ path: 'pos-orders', answer: { status: 500 }, times: 9 });
+    }
+    expect(await search(text)).not.toHaveBeenCalled();
+    expect(screen.getByText(notice)).toBeTruthy();
+  });
+});
+
+test.each([
+  [SAMPLE_CARDS.full, ['$50.000', 'Activa'], true],
+  [SAMPLE_CARDS.expired, ['$12.500', 'Vencida', /^Venció el /], false],
+  [SAMPLE_CARDS.spent, ['$0', 'Agotada'], false],
+])('the gift card %s shows %j', async (code, texts, pays) => {
+  show(<GiftCardBalanceSheet code={` ${code.toLowerCase()} `} onClose={() => undefined} />);
+  await screen.findByText(texts[0] ?? '');
+  for (const text of texts) expect(screen.getByText(text)).toBeTruthy();
+  const warning = screen.queryByText('No se puede cobrar con esta tarjeta.');
+  expect(warning === null).toBe(pays);
+});
+
+it('says that a gift card does not exist', async () => {
+  show(<GiftCardBalanceSheet code="KOVA-0000-0000-0000" onClose={() => undefined} />);
+  expect(await screen.findByText('No existe una gift card con este código.')).toBeTruthy();
+});
+
+it('adds to the stock once, and warns when no answer came', async () => {
+  const stock = () => shift.demo.state.inventoryItems.get(itemId('Torta tres leches'));
+  const before = Number(stock()?.quantityOnHand);
+  const onClose = jest.fn();
+  show(<RestockSheet onClose={onClose} />);
+  fireEvent.press(await screen.findByRole('button', { name: /^Torta tres leches, quedan/ }));
+  const add = () => screen.getByRole('button', { name: 'Sumar al stock' });
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText(/^Cuánto ENTRA/), text);
+  for (const text of ['', '.', '0']) {
+    type(text);
+    expect(add()).toBeDisabled();
+  }
+  type('2,5');
+  shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
+  fireEvent.press(add());
+  await screen.findByText(/^No llegó la respuesta/);
+  expect(screen.getByText(new RegExp(`^Ahora hay ${before + 2.5} `))).toBeTruthy();
+  expect(onClose).not.toHaveBeenCalled();
+  await waitFor(() => expect(add()).toBeEnabled());
+  fireEvent.press(add());
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(Number(stock()?.quantityOnHand)).toBe(before + 5);
+});
+
+describe('the summary of the shift', () => {
+  const BREAKDOWN = {
+    items: [
+      { paymentMethodId: 'cash', name: 'Efectivo', type: 'CASH', count: 1, total: '7000.00' },
+    ],
+    totalCollected: '7000.00',
+  };
+  const CASH = { expectedCash: '57000.00', openingFloat: '50000', cashIn: '0', cashOut: '1000' };
+
+  function open(blind: boolean) {
+    const answers = {
+      'payment-breakdown': { ...BREAKDOWN, blind },
+      'expected-cash': { ...CASH, blind },
+    };
+    for (const [path, body] of Object.entries(answers)) {
+      shift.demo.switches.add({ path: `pos-sessions/*/${path}`, answer: { status: 200, body } });
+    }
+    useSessionStore.getState().setActiveSession({ id: SAMPLE_TILL } as PosSession);
+    show(<ShiftSummarySheet onClose={() => undefined} />);
+    return screen.findByText('Efectivo esperado en caja');
+  }
+
+  it('tells what was collected and what should be in the drawer', async () => {
+    await open(false);
+    for (const text of ['Recaudado en el turno · 1 cobro', '$57.000', '− $1.000']) {
+      expect(screen.getByText(text)).toBeTruthy();
+    }
+  });
+
+  it('keeps the totals of a blind till to itself', async () => {
+    await open(true);
+    expect(screen.getAllByText('—')).toHaveLength(2);
+    expect(screen.getByText('$50.000')).toBeTruthy();
+  });
+
+  it('shows only the cash to who may not close tills', async () => {
+    useCurrentUserStore.setState({ permissions: { POS_OPEN_SESSION: { scope: 'TENANT_ONLY' } } });
+    setPermissionEnforcement(true);
+    await open(false);
+    setPermissionEnforcement(false);
+    expect(screen.getByText(/^No tenés permiso para ver el desglose/)).toBeTruthy();
+    expect(screen.queryByText(/^Recaudado/)).toBeNull();
+  });
+});

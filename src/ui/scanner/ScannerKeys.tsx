@@ -1,0 +1,49 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, TextInput } from 'react-native';
+
+export type ScannerKeysProps = {
+  /** `at` is in milliseconds. Answers whether the key came from a scanner. */
+  onKey: (key: string, at: number) => boolean;
+};
+
+const LOOK_FOR_FOCUS_MS = 500;
+
+/**
+ * Hears what a scanner types while no field has the focus. Android hands keys to text fields only, so
+ * this is one that nobody sees. It gives whole lines: the times at which they arrive here say nothing
+ * while the app is busy.
+ */
+export function ScannerKeys({ onKey }: ScannerKeysProps) {
+  const field = useRef<TextInput>(null);
+  useEffect(() => {
+    // Nothing tells when another field lets go of the focus.
+    const timer = setInterval(() => {
+      if (!TextInput.State.currentlyFocusedInput()) field.current?.focus();
+    }, LOOK_FOR_FOCUS_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return (
+    <TextInput
+      ref={field}
+      showSoftInputOnFocus={false}
+      submitBehavior="submit"
+      autoCorrect={false}
+      autoCapitalize="none"
+      autoComplete="off"
+      importantForAutofill="no"
+      caretHidden
+      accessible={false}
+      importantForAccessibility="no"
+      onSubmitEditing={({ nativeEvent }) => {
+        const now = Date.now();
+        for (const key of [...nativeEvent.text, 'Enter']) onKey(key, now);
+        field.current?.clear();
+      }}
+      style={styles.unseen}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  unseen: { position: 'absolute', width: 1, height: 1, opacity: 0, pointerEvents: 'none' },
+});
