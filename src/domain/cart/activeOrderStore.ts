@@ -36,6 +36,12 @@ type ActiveOrderOperations = {
   /** 0 or less removes the line. */
   updateQuantity: (localId: string, quantity: number) => void;
 
+  /** The sale keeps its id: what was sent under it may have arrived. */
+  updateFreeUnits: (
+    localId: string,
+    quotas: Pick<DraftItem, 'modifierFreeQuota' | 'modifierFreePoolQuota'>,
+  ) => void;
+
   updateNotes: (notes: string | null) => void;
   setOrderName: (name: string | null) => void;
   setDiscount: (discount: CartDiscount | null) => void;
@@ -107,6 +113,11 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           quantity > 0
             ? changeLine(localId, (line) => ({ ...line, quantity }))
             : removeItem(localId),
+
+        updateFreeUnits: (localId, quotas) =>
+          set(({ items }) => ({
+            items: items.map((line) => (line.localId === localId ? { ...line, ...quotas } : line)),
+          })),
 
         updateNotes: (notes) => set({ notes }),
         setOrderName: (orderName) => set({ orderName }),

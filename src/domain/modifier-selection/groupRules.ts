@@ -21,6 +21,12 @@ export const groupUnits = (choices: readonly ModifierChoice[] = []) =>
 export const isGroupUnmet = ({ required, minSelect }: Limits, units: number) =>
   required ? units < Math.max(minSelect, 1) : units > 0 && units < minSelect;
 
+/** What another variant or dining mode allowed may be too much for this one. */
+export const isGroupOverfull = (
+  { ingredientMode, maxSelect }: Pick<EffectiveModifierGroup, 'ingredientMode' | 'maxSelect'>,
+  units: number,
+) => !ingredientMode && maxSelect > 0 && units > maxSelect;
+
 export const isCollapsible = ({ displayMode }: Pick<EffectiveModifierGroup, 'displayMode'>) =>
   displayMode !== 'ALWAYS_VISIBLE';
 

@@ -90,7 +90,7 @@ export const useReorderAssignments = (productId: string) =>
     }),
   );
 
-const modifierBundleQuery = (productId: Id) =>
+export const modifierBundleQuery = (productId: Id) =>
   queryOptions({
     queryKey: ['product-modifier-bundle', productId],
     queryFn: productId

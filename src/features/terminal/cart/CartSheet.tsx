@@ -124,7 +124,10 @@ export function CartSheet({
       }
     >
       {step === 'items' ? (
-        <CartItemsList lineEdit={lineEdit} onEditNote={setUpper} />
+        // A round is sent from here: what was changed meanwhile would go with the lines that it clears.
+        <View style={{ pointerEvents: isProcessing ? 'none' : 'auto' }}>
+          <CartItemsList lineEdit={lineEdit} onEditNote={setUpper} />
+        </View>
       ) : (
         <CartStepDetails mode={mode} onOpenCustomer={() => setUpper('customer')} />
       )}

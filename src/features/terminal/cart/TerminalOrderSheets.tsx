@@ -6,6 +6,7 @@ import { CartSheet } from './CartSheet';
 import { emptyCart } from './emptyCart';
 import { OrderStepIndicator } from './OrderStepIndicator';
 import { SheetBackPill } from './SheetBackPill';
+import { useFreeUnitsInForce } from './useFreeUnitsInForce';
 import { useLineEditFlow } from './useLineEditFlow';
 import { useOrderFlow } from './useOrderFlow';
 
@@ -57,6 +58,7 @@ export function TerminalOrderSheets({
 }: TerminalOrderSheetsProps) {
   const flow = useOrderFlow(useActiveOrderStore((cart) => cart.items.length === 0));
   const lineEdit = useLineEditFlow(products);
+  useFreeUnitsInForce();
   const isOpen = orderSheet !== null;
 
   const warm = useEffectEvent(warmPrinters);
@@ -66,14 +68,15 @@ export function TerminalOrderSheets({
   useNavCommand('pos.clear', emptyCart);
 
   const leave = () => setOrderSheet(null);
-  // Whoever left during a charge would change its tip, and not hear whether it was made.
+  // Whoever left while an order is sent would not hear whether it was made, and could change the cart
+  // that is emptied after it.
   function exitFlow() {
     if (checkout.isProcessing) return;
     checkout.setTip(0);
     flow.goToItems();
     leave();
   }
-  function backToCart(step: 'items' | 'details') {
+  function backToCart(step = flow.step) {
     if (checkout.isProcessing) return;
     checkout.setTip(0);
     if (step === 'items') flow.goToItems();
@@ -110,8 +113,7 @@ export function TerminalOrderSheets({
               onClose: exitFlow,
               onDone: leave,
             })}
-          {orderSheet === 'save' &&
-            saveSheet({ onClose: () => setOrderSheet('cart'), onDone: leave })}
+          {orderSheet === 'save' && saveSheet({ onClose: () => backToCart(), onDone: leave })}
         </>
       }
     />

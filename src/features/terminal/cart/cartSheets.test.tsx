@@ -10,7 +10,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { FormSheet, OverlayHost } from '@/ui';
-import { productId } from '../../../../demo/seed/catalog';
+import { groupId, optionId, productId, variantId } from '../../../../demo/seed/catalog';
 import { customerId } from '../../../../demo/seed/customers';
 import { tableId } from '../../../../demo/seed/floor';
 import { qrPointId } from '../../../../demo/seed/qrPoints';
@@ -28,33 +28,34 @@ let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
 const setTip = jest.fn();
 
-function Terminal() {
+function Terminal({ isProcessing = false }) {
   const [sheet, setSheet] = useState<OrderSheet>('cart');
   return (
     <TerminalOrderSheets
       orderSheet={sheet}
       setOrderSheet={setSheet}
       products={[]}
-      checkout={{ isProcessing: false, setTip }}
+      checkout={{ isProcessing, setTip }}
       onConfirmRound={() => undefined}
       onCancelRound={() => undefined}
       warmPrinters={() => undefined}
       chargeSheet={({ onDone, ...frame }) => <FormSheet title="Cobrar" {...frame} />}
-      saveSheet={() => null}
+      saveSheet={({ onClose }) => <FormSheet title="Guardar cuenta" onClose={onClose} />}
     />
   );
 }
 
+const terminal = (isProcessing: boolean) => (
+  <SafeAreaProvider initialMetrics={METRICS}>
+    <OverlayHost>
+      <Terminal isProcessing={isProcessing} />
+    </OverlayHost>
+  </SafeAreaProvider>
+);
+
 async function openCart(email: string) {
   shift = await startTestShift(email);
-  render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Terminal />
-      </OverlayHost>
-    </SafeAreaProvider>,
-    { wrapper: shift.wrapper },
-  );
+  render(terminal(false), { wrapper: shift.wrapper });
 }
 
 const cart = () => useActiveOrderStore.getState();
@@ -180,6 +181,29 @@ it('asks for taxes that come on top and for deposits', async () => {
   for (const text of amounts) expect(screen.getByText(text)).toBeVisible();
 });
 
+it('asks for what the options cost in the chosen dining mode', async () => {
+  await openCart('caja@boldo.test');
+  const sauces = groupId('Salsas');
+  const pebre = { groupId: sauces, optionId: optionId('Salsas', 'Pebre'), name: 'Pebre' };
+  act(() =>
+    addLine('Papas fritas', {
+      variantId: variantId('Papas fritas', 'Individual'),
+      unitPrice: '3500.00',
+      options: [{ ...pebre, priceDelta: '500.00', quantity: 1 }],
+      modifierFreeQuota: { [sauces]: 1 },
+    }),
+  );
+  press('Continuar');
+  choose('Comer aquí');
+  expect(screen.getByRole('button', { name: 'Cobrar · $13.500' })).toBeVisible();
+  const id = cart().commit();
+  choose('Delivery');
+  expect(await screen.findByRole('button', { name: 'Cobrar · $14.000' })).toBeVisible();
+  choose('Comer aquí');
+  expect(await screen.findByRole('button', { name: 'Cobrar · $13.500' })).toBeVisible();
+  expect(cart().commit()).toBe(id);
+});
+
 it('adds a round to an open order without charging', async () => {
   await openCart('caja@boldo.test');
   act(() => cart().attachToOrder({ id: 'ab12cd34', orderNumber: null }));
@@ -188,6 +212,26 @@ it('adds a round to an open order without charging', async () => {
   act(() => addLine('Ave palta'));
   expect(screen.getByRole('button', { name: 'Confirmar ronda' })).toBeEnabled();
   expect(screen.queryByText('Total')).toBeNull();
+});
+
+it('keeps what was sent as it is until the answer is here', async () => {
+  await openCart('caja@boldo.test');
+  const closeUpper = () =>
+    fireEvent.press(screen.getAllByRole('button', { name: 'Cerrar' }).at(-1) ?? screen.root);
+  press('Guardar');
+  screen.rerender(terminal(true));
+  closeUpper();
+  expect(screen.getByText('Guardar cuenta')).toBeVisible();
+  screen.rerender(terminal(false));
+  closeUpper();
+
+  act(() => {
+    cart().attachToOrder({ id: 'ab12cd34', orderNumber: null });
+    addLine('Ave palta');
+  });
+  screen.rerender(terminal(true));
+  fireEvent.press(screen.getByRole('button', { name: 'Sumar uno', hidden: true }));
+  expect(cart().items).toMatchObject([{ quantity: 1 }]);
 });
 
 it('stops at the stock that all lines of a product share', async () => {

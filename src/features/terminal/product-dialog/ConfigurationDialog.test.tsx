@@ -8,7 +8,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { Product } from '@/domain/products/types';
 import { OverlayHost } from '@/ui';
-import { optionId, productId } from '../../../../demo/seed/catalog';
+import { groupId, optionId, productId, variantId } from '../../../../demo/seed/catalog';
 import type { LineEditSeed } from '../types';
 import { ConfigurationDialog } from './ConfigurationDialog';
 import { selectionFromOptions } from './lineOptions';
@@ -90,6 +90,8 @@ it('leaves a line as it is while its options or variants fail to load', async ()
   const { close } = await open('Papas fritas');
   fireEvent.press(await screen.findByRole('radio', { name: /Para compartir/ }));
   fireEvent.press(screen.getAllByRole('button', { name: 'Agregar uno' })[0] ?? screen.root);
+  // Without its heading the list would move under the finger that taps plus again.
+  expect(screen.getByText('Modificadores')).toBeVisible();
   await press('Agregar');
   close();
   const ordered = cart();
@@ -107,6 +109,29 @@ it('leaves a line as it is while its options or variants fail to load', async ()
   }
 });
 
+it('asks to take out what another dining mode does not allow, and forgets what is sold no more', async () => {
+  const pebre = optionId('Salsas', 'Pebre');
+  useActiveOrderStore.getState().setDiningMode('DELIVERY');
+  await open('Papas fritas', {
+    localId: 'line',
+    variantId: variantId('Papas fritas', 'Individual'),
+    selection: {
+      [groupId('Salsas')]: [
+        { optionId: 'gone', qty: 1 },
+        { optionId: pebre, qty: 3 },
+      ],
+    },
+    notes: '',
+    quantity: 1,
+  });
+  expect(await screen.findByText('3 elegidos')).toBeVisible();
+  expect(screen.getByText('Sobran opciones: Salsas')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Guardar' })).toBeDisabled();
+  const [minus] = screen.getAllByRole('button', { name: 'Quitar uno', disabled: false });
+  fireEvent.press(minus ?? screen.root);
+  expect(screen.getByRole('button', { name: 'Guardar' })).toBeEnabled();
+});
+
 it('opens a combo as it was ordered, unless it has changed since', async () => {
   const { state } = shift.demo;
   for (const part of state.bundleItems.values()) part.optional = !part.groupId;
@@ -118,7 +143,14 @@ it('opens a combo as it was ordered, unless it has changed since', async () => {
   await press('Agregar');
   close();
   const ordered = cart();
-  expect(ordered).toMatchObject([{ bundleSummary: 'sin Ensalada chilena' }]);
+  expect(ordered).toMatchObject([
+    {
+      name: 'Colación',
+      variantId: variantId('Colación'),
+      unitPrice: '9900.00',
+      bundleSummary: 'sin Ensalada chilena',
+    },
+  ]);
 
   const second = await open('Colación', seedOfLine());
   await press('Guardar');

@@ -56,10 +56,10 @@ export function ConfigurationDialog({ product, onClose, editing }: Configuration
               action={{ label: 'Reintentar', onPress: catalog.retry }}
             />
           ) : null}
-          {catalog.variants.length > 0 ? (
+          {dialog.variants.length > 0 ? (
             <ProductSection title="Variante" icon={Layers}>
               <VariantGrid
-                variants={catalog.variants}
+                variants={dialog.variants}
                 selectedId={dialog.variantId}
                 onSelect={dialog.setVariantId}
                 onClear={() => dialog.setVariantId(null)}

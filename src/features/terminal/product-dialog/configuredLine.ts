@@ -2,7 +2,7 @@ import type { NewLine } from '@/domain/cart/cartLines';
 import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
 import type { ModifierOption } from '@/domain/modifiers/types';
 import type { BundleComponentSelection, DraftItemOption } from '@/domain/orders/types';
-import type { Product, ProductVariant } from '@/domain/products/types';
+import type { Product } from '@/domain/products/types';
 
 export type ChosenOption = {
   groupId: string;
@@ -36,7 +36,8 @@ export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
 
 type Configuration = {
   product: Pick<Product, 'id' | 'name' | 'depositAmount'>;
-  variant?: Pick<ProductVariant, 'id' | 'name'>;
+  /** Its name is null where there is no other to tell it from. */
+  variant?: { id: string; name: string | null };
   /** Without options. */
   unitPrice: string;
   groups: readonly EffectiveModifierGroup[];
@@ -60,7 +61,7 @@ export function buildModifierDraft({
   return {
     productId: product.id,
     variantId: variant?.id ?? null,
-    name: variant ? `${product.name} (${variant.name})` : product.name,
+    name: variant?.name ? `${product.name} (${variant.name})` : product.name,
     quantity,
     unitPrice,
     depositAmount: product.depositAmount,

@@ -13,6 +13,22 @@ export function getVariantDependentGroupIds(bundle: ModifierBundle | undefined) 
   ]);
 }
 
+/** Leaves out what has been taken off the groups since it was chosen. */
+export const withoutGoneOptions = (
+  selection: ModifierSelection,
+  groups: readonly EffectiveModifierGroup[],
+): ModifierSelection => ({
+  ...selection,
+  ...Object.fromEntries(
+    groups.map(({ groupId, options }) => [
+      groupId,
+      (selection[groupId] ?? []).filter(({ optionId }) =>
+        options.some(({ id }) => id === optionId),
+      ),
+    ]),
+  ),
+});
+
 /** Chooses the default options of every group in which nothing is chosen. */
 export function withDefaultOptions(
   selection: ModifierSelection,

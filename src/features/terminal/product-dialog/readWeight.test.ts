@@ -7,6 +7,8 @@ test.each([
   ['1000,001', null],
   ['1,5,3', null],
   ['1e2', null],
+  ['0,0005', 0.0005],
+  ['0,0004', null],
   ['0', null],
   ['', null],
 ])('"%s" weighs %s', (text, weight) => {

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { groupUnits, isGroupUnmet } from '@/domain/modifier-selection/groupRules';
+import { groupUnits, isGroupOverfull, isGroupUnmet } from '@/domain/modifier-selection/groupRules';
+import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { Product } from '@/domain/products/types';
 import type { LineEditSeed } from '../types';
@@ -23,6 +24,8 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const onlyVariant = variants.length === 1 ? variants[0] : undefined;
   const variantId = chosenVariantId ?? onlyVariant?.id ?? null;
   const variant = variants.find(({ id }) => id === variantId);
+  // The only variant of a combo just holds its price.
+  const isPlainCombo = catalog.isCombo && variant !== undefined && variant === onlyVariant;
   const modifiers = useModifierSelection(
     { modifiers: catalog.modifiers, variantId, diningMode },
     editing,
@@ -32,7 +35,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const basePrice = variant?.price ?? product.defaultPrice;
   const line = buildModifierDraft({
     product,
-    variant,
+    variant: variant && { id: variant.id, name: isPlainCombo ? null : variant.name },
     unitPrice: String(basePrice ?? ''),
     groups: modifiers.groups,
     selection: modifiers.selection,
@@ -47,10 +50,12 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   function findBlockReason() {
     if (basePrice === null || basePrice === undefined) return 'Sin precio configurado';
     if (variants.length > 0 && !variant) return 'Elegí una variante';
-    const unmet = modifiers.groups.find((group) =>
-      isGroupUnmet(group, groupUnits(modifiers.selection[group.groupId])),
-    );
+    const unitsOf = ({ groupId }: EffectiveModifierGroup) =>
+      groupUnits(modifiers.selection[groupId]);
+    const unmet = modifiers.groups.find((group) => isGroupUnmet(group, unitsOf(group)));
     if (unmet) return `Falta elegir: ${unmet.name}`;
+    const overfull = modifiers.groups.find((group) => isGroupOverfull(group, unitsOf(group)));
+    if (overfull) return `Sobran opciones: ${overfull.name}`;
     if (combo?.combo.groups.some((group) => isComboGroupUnmet(group, combo.choices))) {
       return 'Completá las opciones del combo';
     }
@@ -75,6 +80,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
 
   return {
     catalog,
+    variants: isPlainCombo ? [] : variants,
     variantId,
     setVariantId,
     modifiers,

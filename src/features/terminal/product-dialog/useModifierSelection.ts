@@ -11,7 +11,11 @@ import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifie
 import type { ModifierBundle } from '@/domain/modifiers/types';
 import type { LineEditSeed } from '../types';
 import { freeQuotasFor } from './configuredLine';
-import { getVariantDependentGroupIds, withDefaultOptions } from './modifierDefaults';
+import {
+  getVariantDependentGroupIds,
+  withDefaultOptions,
+  withoutGoneOptions,
+} from './modifierDefaults';
 
 /** What the groups depend on. */
 type Sale = {
@@ -39,10 +43,8 @@ export function useModifierSelection(sale: Sale, editing?: LineEditSeed) {
     filledFor?.diningMode === diningMode;
   if (!isSameSale) {
     setFilledFor(sale);
-    if (!isAsOrdered) {
-      const open = groups.filter((group) => !isLocked(group));
-      setSelection((chosen) => withDefaultOptions(chosen, open));
-    }
+    const toFill = isAsOrdered ? [] : groups.filter((group) => !isLocked(group));
+    setSelection((chosen) => withDefaultOptions(withoutGoneOptions(chosen, groups), toFill));
   }
 
   return {

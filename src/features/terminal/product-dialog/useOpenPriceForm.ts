@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCan } from '@/core/permissions/grants';
 import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
@@ -18,7 +18,6 @@ export function useOpenPriceForm(onValid: (amount: number) => void, initialText 
   const maySetPrices = useCan('POS_OVERRIDE_PRICE');
   const isApproved = useActiveOrderStore((cart) => cart.overridePriceApprovalToken !== null);
   const isMounted = useIsMounted();
-  const timesCancelled = useRef(0);
 
   const amount = Number(text);
   const valid = amount > 0 && amount <= MOST;
@@ -32,8 +31,6 @@ export function useOpenPriceForm(onValid: (amount: number) => void, initialText 
   }
 
   async function submitPin(pin: string, approverUserId?: string) {
-    const turn = timesCancelled.current;
-    const isCurrent = () => isMounted() && turn === timesCancelled.current;
     setPinPhase('verifying');
     setPinError(null);
     try {
@@ -44,18 +41,17 @@ export function useOpenPriceForm(onValid: (amount: number) => void, initialText 
         context: {},
       });
       useActiveOrderStore.getState().setOverridePriceApprovalToken(approvalToken);
-      if (!isCurrent()) return;
+      if (!isMounted()) return;
       setPinPhase('idle');
       onValid(amount);
     } catch (error) {
-      if (!isCurrent()) return;
+      if (!isMounted()) return;
       setPinPhase('awaiting-pin');
       setPinError(approvalPinErrorText(error));
     }
   }
 
   function cancelPin() {
-    timesCancelled.current += 1;
     setPinPhase('idle');
     setPinError(null);
   }

@@ -100,19 +100,15 @@ function GroupHeading({ group, chooser }: Pick<ModifierGroupSectionProps, 'group
       {locked ? <Lock size={20} color={colors.textMuted} /> : null}
       {group.required && !locked ? <RequiredMark isMet={!isGroupUnmet(group, units)} /> : null}
       <View style={styles.texts}>
-        <Text style={styles.name}>{group.name}</Text>
-        <View style={styles.facts}>
+        <View style={styles.title}>
+          <Text style={styles.name}>{group.name}</Text>
           <Badge label={status.text} color={tones[status.tone]} />
-          {caption ? (
-            <Text
-              variant="caption"
-              tone="muted"
-              style={[styles.caption, summary !== '' && { color: appColor }]}
-            >
-              {caption}
-            </Text>
-          ) : null}
         </View>
+        {caption ? (
+          <Text variant="caption" tone="muted" style={summary !== '' && { color: appColor }}>
+            {caption}
+          </Text>
+        ) : null}
       </View>
     </>
   );
@@ -138,7 +134,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'stretch' },
   heading: {
     flex: 1,
-    minHeight: 64,
+    // As high with a caption as without: a choice must not move the options under the finger.
+    minHeight: 72,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.md,
@@ -147,9 +144,8 @@ const styles = StyleSheet.create({
     outlineOffset: -3,
   },
   fold: { width: 48, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1, gap: 6 },
-  name: { fontWeight: font.weight.bold },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
-  caption: { flexShrink: 1 },
+  texts: { flex: 1, gap: space.xs },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  name: { flex: 1, fontWeight: font.weight.bold },
   pressed: { opacity: 0.7 },
 });

@@ -9,9 +9,10 @@ import { ModifierGroupSection } from './ModifierGroupSection';
 export function ModifierGroupsSection({ chooser }: { chooser: ModifierChooser }) {
   const { groups, selection } = chooser;
   const [openId, setOpenId] = useState(() => firstOpenModifierGroup(groups));
-  const hasChoices = groups.some(({ groupId }) => selection[groupId]?.length);
+  // It stays as it was at first: the options must not move under a finger that taps twice.
+  const [showHeader] = useState(() => !groups.some(({ groupId }) => selection[groupId]?.length));
   return (
-    <ProductSection title="Modificadores" icon={SlidersHorizontal} showHeader={!hasChoices}>
+    <ProductSection title="Modificadores" icon={SlidersHorizontal} showHeader={showHeader}>
       {groups.map((group) => (
         <ModifierGroupSection
           key={group.pmgId}
