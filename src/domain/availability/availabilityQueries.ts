@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -39,3 +40,7 @@ export function useAvailabilityIndex() {
   });
   return data ?? NO_PRODUCTS;
 }
+
+/** For a tap: the rows at hand, as whoever shows them keeps them fresh. */
+export const currentAvailability = () =>
+  indexAvailabilityByProduct(queryClient.getQueryData(availabilityQuery.queryKey) ?? []);

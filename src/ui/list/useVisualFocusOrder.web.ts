@@ -13,7 +13,7 @@ export function useVisualFocusOrder() {
       if (event.key !== 'Tab' || !(event.target instanceof HTMLElement)) return;
       const stops = [...element.querySelectorAll<HTMLElement>('[tabindex="0"]')];
       const seen = stops
-        .map((stop) => ({ stop, place: stop.getBoundingClientRect() }))
+        .map((stop) => ({ stop, place: placeOf(stop, element) }))
         .sort((a, b) => a.place.top - b.place.top || a.place.left - b.place.left)
         .map(({ stop }) => stop);
       const next = seen[seen.indexOf(event.target) + (event.shiftKey ? -1 : 1)];
@@ -27,3 +27,13 @@ export function useVisualFocusOrder() {
   }, []);
   return frame;
 }
+
+/** What a row scrolls sideways out of sight still belongs to the row, in the order of the page. */
+function placeOf(stop: HTMLElement, frame: HTMLElement) {
+  let box: HTMLElement | null = stop.parentElement;
+  while (box && box !== frame && !scrollsSideways(box)) box = box.parentElement;
+  return (box && box !== frame ? box : stop).getBoundingClientRect();
+}
+
+const scrollsSideways = (box: HTMLElement) =>
+  box.scrollWidth > box.clientWidth && getComputedStyle(box).overflowX === 'auto';

@@ -1,20 +1,19 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, MouseEvent } from 'react';
 import { type Insets, Pressable as NativePressable, View } from 'react-native';
 
 type PressableProps = ComponentProps<typeof NativePressable>;
 
 /** A browser has no `hitSlop`: an unseen child that reaches out takes the touches instead. */
 export function Pressable({ hitSlop, children, ...rest }: PressableProps) {
-  const keys = SPACE_ROLES.includes(rest.role) ? PRESSED_BY_SPACE : undefined;
-  if (!hitSlop) {
-    return (
-      <NativePressable {...keys} {...rest}>
-        {children}
-      </NativePressable>
-    );
-  }
+  const props = {
+    ...(SPACE_ROLES.includes(rest.role) && PRESSED_BY_SPACE),
+    ...(rest.onLongPress && pressedByMenu(rest.onLongPress)),
+    ...(rest.onLongPress && { ref: rest['aria-disabled'] ? markDisabled : markEnabled }),
+    ...rest,
+  };
+  if (!hitSlop) return <NativePressable {...props}>{children}</NativePressable>;
   return (
-    <NativePressable {...keys} {...rest}>
+    <NativePressable {...props}>
       {(state) => (
         <>
           <View aria-hidden style={[{ position: 'absolute' }, outset(hitSlop)]} />
@@ -35,6 +34,27 @@ const PRESSED_BY_SPACE = {
     if (!event.repeat && event.currentTarget instanceof HTMLElement) event.currentTarget.click();
   },
 };
+
+/**
+ * Nobody holds a key down for a long press: the menu key takes its place, as the right button does for
+ * a mouse. After a finger's long press the browser asks for the menu as well, already prevented.
+ */
+const pressedByMenu = (onLongPress: NonNullable<PressableProps['onLongPress']>) => ({
+  onContextMenu(event: MouseEvent) {
+    if (event.defaultPrevented) return;
+    event.preventDefault();
+    onLongPress(event as never);
+  },
+});
+
+/**
+ * A tap does nothing on it, but a long press does: `disabled` would end both, and react-native-web
+ * tells of nothing else.
+ */
+const markDisabled = (node: unknown) =>
+  (node as HTMLElement | null)?.setAttribute('aria-disabled', 'true');
+const markEnabled = (node: unknown) =>
+  (node as HTMLElement | null)?.removeAttribute('aria-disabled');
 
 function outset(slop: number | Insets) {
   const {

@@ -1,0 +1,98 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/cache/queryClient';
+import { availabilityKeys } from '@/core/cache/queryKeys';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { Product } from '@/domain/products/types';
+import { OverlayHost } from '@/ui';
+import { useFrequentProductsStore } from './frequentProducts';
+import { useProductAddFlow } from './useProductAddFlow';
+
+const product = (name: string, more: Partial<Product> = {}) =>
+  ({
+    id: name,
+    name,
+    productType: 'SIMPLE',
+    hasModifiers: false,
+    sellBy: 'UNIT',
+    defaultPrice: '2000.00',
+    measureUnit: null,
+    depositAmount: null,
+    ageRestriction: null,
+    defaultDiningMode: null,
+    ...more,
+  }) as Product;
+
+const SOUP = product('Cazuela', { defaultDiningMode: 'TAKEAWAY', depositAmount: '500' });
+const WINE = product('Vino', { ageRestriction: 18 });
+
+const cart = () => useActiveOrderStore.getState();
+const picks = () => Object.entries(useFrequentProductsStore.getState().pickCounts);
+const startFlow = () => renderHook(useProductAddFlow, { wrapper: OverlayHost }).result;
+
+let toasts: AddToastOptions[];
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  cart().clearOrder();
+  useFrequentProductsStore.setState({ pickCounts: {} });
+  const rows = [SOUP, WINE].map(({ id }) => ({ productId: id, remaining: id === 'Vino' ? 0 : 2 }));
+  queryClient.setQueryData(availabilityKeys.list(), rows);
+});
+afterEach(() => queryClient.clear());
+
+it('asks for the age, then for the stock, and only then counts, sets the mode and opens', async () => {
+  const flow = startFlow();
+  const answer = async (name: string) => {
+    act(() => flow.current.select(WINE));
+    fireEvent.press(screen.getByRole('button', { name }));
+    await act(async () => jest.advanceTimersByTime(1000));
+  };
+  await answer('Cancelar');
+  expect(toasts).toEqual([]);
+  await answer('Sí, verificado');
+  expect(toasts).toMatchObject([{ title: 'Sin stock: máximo 0 de Vino', color: 'warning' }]);
+  expect([flow.current.pending, picks(), cart().diningMode]).toEqual([null, [], 'DINE_IN']);
+
+  const { select } = flow.current;
+  act(() => select(SOUP));
+  expect(flow.current.pending).toEqual({ product: SOUP, kind: 'config' });
+  expect([picks(), cart().diningMode]).toEqual([[['Cazuela', 1]], 'TAKEAWAY']);
+  expect(flow.current.select).toBe(select);
+});
+
+it('refuses what the cart has used up, and leaves the mode of a cart in use alone', () => {
+  const flow = startFlow();
+  const addSoup = () => act(() => flow.current.select(SOUP));
+  addSoup();
+  act(() => flow.current.addOpen(2500));
+  act(() => cart().setDiningMode('DELIVERY'));
+  addSoup();
+  act(() => flow.current.addOpen(2500));
+  expect(cart()).toMatchObject({
+    diningMode: 'DELIVERY',
+    items: [{ quantity: 2, unitPrice: '2500.00', depositAmount: '500', isOpenPrice: true }],
+  });
+  addSoup();
+  expect(flow.current.pending).toBeNull();
+  expect(toasts).toMatchObject([{ title: 'Sin stock: máximo 2 de Cazuela' }]);
+  expect(picks()).toEqual([['Cazuela', 2]]);
+});
+
+it('weighs a product into one line, whose second portion is a second unit', () => {
+  const flow = startFlow();
+  const cheese = product('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
+  for (const weight of [0.3337, 0.334, 1.25]) {
+    act(() => flow.current.select(cheese));
+    expect(flow.current.pending?.kind).toBe('weight');
+    act(() => flow.current.addWeight(weight));
+  }
+  act(() => flow.current.addWeight(3));
+  expect(cart().items).toMatchObject([
+    { quantity: 2, measureQuantity: 0.334, unitPrice: '668.00' },
+    { quantity: 1, measureQuantity: 1.25, unitPrice: '2500.00' },
+  ]);
+});

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { hapticTap } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { currentAvailability } from '@/domain/availability/availabilityQueries';
+import { canAddUnits, remainingFor } from '@/domain/availability/headroom';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { NewLine } from '@/domain/cart/cartLines';
+import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
+import type { Product } from '@/domain/products/types';
+import { showDialog } from '@/ui';
+import { productAddKind } from '../productAddKind';
+import { openPriceLine, weighedLine } from '../simpleLines';
+import { useFrequentProductsStore } from './frequentProducts';
+
+type PendingAdd = { product: Product; kind: 'weight' | 'open' | 'config' };
+
+export type ProductAddFlow = ReturnType<typeof useProductAddFlow>;
+
+/** The one way from a product of the terminal to a line of the cart. */
+export function useProductAddFlow() {
+  const [pending, setPending] = useState<PendingAdd | null>(null);
+  const close = () => setPending(null);
+
+  function start(product: Product) {
+    if (!isInStock(product)) return;
+    useFrequentProductsStore.getState().recordPick(product.id);
+    bringDiningMode(product);
+    const kind = productAddKind(product);
+    setPending({ product, kind: kind === 'quick' ? 'config' : kind });
+  }
+
+  /** Always the same function, so that no product is drawn again because another was chosen. */
+  function select(product: Product) {
+    if (product.ageRestriction == null) return start(product);
+    void confirmAge(product.ageRestriction).then((isOfAge) => isOfAge && start(product));
+  }
+
+  function add(line: NewLine) {
+    useActiveOrderStore.getState().addItem(line);
+    hapticTap();
+    close();
+  }
+
+  return {
+    /** The product whose dialog is open. */
+    pending,
+    select,
+    close,
+    addWeight: (weight: number, notes = '') =>
+      pending && add(weighedLine(pending.product, weight, notes)),
+    addOpen: (amount: number, notes = '') =>
+      pending && add(openPriceLine(pending.product, amount, notes)),
+  };
+}
+
+const confirmAge = (years: number) =>
+  showDialog({
+    title: `¿El cliente es mayor de ${years} años?`,
+    message: 'Verificá la edad con un documento antes de vender alcohol o tabaco.',
+    cancelLabel: 'Cancelar',
+    confirmLabel: 'Sí, verificado',
+  });
+
+function isInStock({ id, name }: Product) {
+  const stock = currentAvailability();
+  if (canAddUnits(useActiveOrderStore.getState().items, stock, id)) return true;
+  addToast({
+    title: `Sin stock: máximo ${remainingFor(stock, id)} de ${name}`,
+    color: 'warning',
+    dedupeKey: `no-stock ${id}`,
+  });
+  return false;
+}
+
+function bringDiningMode(product: Product) {
+  const { items, tableId, setDiningMode } = useActiveOrderStore.getState();
+  const cart = { itemCount: items.length, hasTable: tableId !== null };
+  const mode = preselectDiningMode(product, cart);
+  if (mode) setDiningMode(mode);
+}

@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+import type { Category } from '@/domain/categories/types';
+import { Text } from '@/ui';
+import { colors, radius, space, withAlpha } from '@/ui/tokens';
+import { MenuChips } from './MenuChips';
+import { GRID_CONTENT_PAD } from './productGridColumns';
+import { TerminalCategoryChips } from './TerminalCategoryChips';
+import type { MenuChipItem } from './useMenuFilter';
+
+type CatalogTopSlotProps = {
+  showChips: boolean;
+  categories: readonly Category[];
+  categoryId: string | null;
+  color: string;
+  onSelectCategory: (id: string | null) => void;
+  onOpenPicker?: () => void;
+  listTruncated: boolean;
+  menuChips: readonly MenuChipItem[];
+  selectedMenuId: string | null;
+  activeMenuId: string | null;
+  onSelectMenu: (id: string | null) => void;
+};
+
+/** What narrows the products, above them. */
+export function CatalogTopSlot({
+  showChips,
+  categories,
+  categoryId,
+  color,
+  onSelectCategory,
+  onOpenPicker,
+  listTruncated,
+  menuChips,
+  selectedMenuId,
+  activeMenuId,
+  onSelectMenu,
+}: CatalogTopSlotProps) {
+  const hasMenus = menuChips.length > 1;
+  if (!showChips && !hasMenus) return null;
+  return (
+    <>
+      <View style={styles.chips}>
+        {hasMenus ? (
+          <MenuChips
+            chips={menuChips}
+            selectedId={selectedMenuId}
+            activeMenuId={activeMenuId}
+            color={color}
+            onSelect={onSelectMenu}
+            edgeInset={GRID_CONTENT_PAD}
+          />
+        ) : null}
+        {showChips ? (
+          <TerminalCategoryChips
+            categories={categories}
+            activeId={categoryId}
+            color={color}
+            onSelect={onSelectCategory}
+            onOpenPicker={onOpenPicker}
+          />
+        ) : null}
+      </View>
+      {listTruncated ? (
+        <View style={styles.notice}>
+          <Text variant="caption" style={styles.noticeText}>
+            Catálogo muy grande: no se cargó completo. Si no encontrás un producto, buscalo desde
+            Catálogo.
+          </Text>
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // From edge to edge of the products' area.
+  chips: { marginHorizontal: -GRID_CONTENT_PAD, marginBottom: space.sm },
+  notice: {
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: withAlpha(colors.warning, 0.35),
+  },
+  noticeText: { color: colors.warning },
+});

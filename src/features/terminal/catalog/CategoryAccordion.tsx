@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import type { Category } from '@/domain/categories/types';
+import type { Product } from '@/domain/products/types';
+import { dismissMode } from '@/ui/keyboard/dismissMode';
+import { focusMargins } from '@/ui/screen/focusMargins';
+import { CategorySection } from './CategorySection';
+import { GRID_CONTENT_PAD, GRID_END_SPACE } from './productGridColumns';
+
+type CategoryAccordionProps = {
+  /** By name. */
+  categories: readonly Category[];
+  products: readonly Product[];
+  /** What floats over the top. */
+  topInset: number;
+  onSelectProduct: (product: Product) => void;
+  availability: ReadonlyMap<string, VariantAvailability>;
+};
+
+/** The products by category, one of which is open at a time. */
+export function CategoryAccordion({
+  categories,
+  products,
+  topInset,
+  onSelectProduct,
+  availability,
+}: CategoryAccordionProps) {
+  const [expandedId, setExpandedId] = useState<string | null>(null);
+  const scrollView = useRef<ScrollView>(null);
+  const places = useRef(new Map<string, number>());
+  const byCategory = groupByCategory(products);
+
+  function toggle(id: string) {
+    if (id === expandedId) return setExpandedId(null);
+    setExpandedId(id);
+    // Once the section that was open has given back its room.
+    setTimeout(() => {
+      const y = (places.current.get(id) ?? 0) - topInset - 8;
+      scrollView.current?.scrollTo({ y: Math.max(y, 0), animated: true });
+    });
+  }
+
+  const space = { paddingTop: topInset, paddingBottom: GRID_END_SPACE };
+  return (
+    <ScrollView
+      ref={scrollView}
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode={dismissMode('on-drag')}
+      style={[{ flex: 1 }, focusMargins(space)]}
+      contentContainerStyle={[space, { paddingHorizontal: GRID_CONTENT_PAD }]}
+    >
+      {categories.map((category) => (
+        <CategorySection
+          key={category.id}
+          category={category}
+          products={byCategory.get(category.id) ?? []}
+          isExpanded={category.id === expandedId}
+          onToggle={() => toggle(category.id)}
+          onPlace={(y) => places.current.set(category.id, y)}
+          onSelectProduct={onSelectProduct}
+          availability={availability}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+function groupByCategory(products: readonly Product[]) {
+  const groups = new Map<string | null, Product[]>();
+  for (const product of products) {
+    const group = groups.get(product.categoryId);
+    if (group) group.push(product);
+    else groups.set(product.categoryId, [product]);
+  }
+  return groups;
+}

@@ -1,0 +1,106 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Glass, Text } from '@/ui';
+import { innerFocusRing } from '@/ui/chips/innerFocusRing';
+import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
+import { Pressable } from '@/ui/motion/Pressable';
+import { font, radius, space } from '@/ui/tokens';
+import type { MenuChipItem } from './useMenuFilter';
+
+const MENU_CHIPS_HEIGHT = 48;
+const ON_COLOR = '#000506';
+
+type MenuChipsProps = {
+  chips: readonly MenuChipItem[];
+  selectedId: string | null;
+  /** The menu in force now, whether it is chosen or not. */
+  activeMenuId: string | null;
+  color: string;
+  onSelect: (id: string | null) => void;
+  edgeInset?: number;
+};
+
+export function MenuChips({
+  chips,
+  selectedId,
+  activeMenuId,
+  color,
+  onSelect,
+  edgeInset = 8,
+}: MenuChipsProps) {
+  const scrollView = useSidewaysScroll();
+  return (
+    <ScrollView
+      ref={scrollView}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.row}
+      contentContainerStyle={[styles.chips, { paddingHorizontal: edgeInset }]}
+    >
+      {chips.map(({ id, label }) => (
+        <MenuChip
+          key={id ?? 'all'}
+          label={label}
+          active={id === selectedId}
+          isNow={id !== null && id === activeMenuId}
+          color={color}
+          onPress={() => onSelect(id)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+type MenuChipProps = {
+  label: string;
+  active: boolean;
+  isNow: boolean;
+  color: string;
+  onPress: () => void;
+};
+
+function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
+  const Surface = active ? View : Glass;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={active}
+      aria-pressed={active}
+      onPress={onPress}
+      style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+    >
+      <Surface style={[styles.chip, active && { backgroundColor: color }]}>
+        <Text
+          variant="caption"
+          tone="muted"
+          numberOfLines={1}
+          style={active ? styles.activeLabel : styles.label}
+        >
+          {label}
+          {isNow ? (
+            <Text variant="caption" style={[styles.now, { color: active ? ON_COLOR : color }]}>
+              {' · ahora'}
+            </Text>
+          ) : null}
+        </Text>
+      </Surface>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { height: MENU_CHIPS_HEIGHT, flexGrow: 0 },
+  chips: { alignItems: 'center', gap: space.sm },
+  choice: { ...innerFocusRing, borderRadius: radius.pill },
+  chip: {
+    height: 44,
+    justifyContent: 'center',
+    paddingHorizontal: space.lg,
+    borderRadius: radius.pill,
+  },
+  label: { fontWeight: font.weight.medium },
+  activeLabel: { fontWeight: font.weight.bold, color: ON_COLOR },
+  now: { fontWeight: font.weight.bold },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,97 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import type { Category } from '@/domain/categories/types';
+import type { Product } from '@/domain/products/types';
+import { productColor } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, radius, withAlpha } from '@/ui/tokens';
+import { isSoldOut, type PosBlock, posBlock, spokenLabel } from './saleState';
+
+const LONG_PRESS_MS = 350;
+
+export type ProductViewProps = {
+  product: Product;
+  onSelect: (product: Product) => void;
+  onLongPress?: (product: Product) => void;
+  availability?: VariantAvailability;
+  category?: Category;
+};
+
+type ProductButtonProps = ProductViewProps & {
+  style: StyleProp<ViewStyle>;
+  barStyle: ViewStyle;
+  children: ReactNode;
+};
+
+/** The frame of a product, which can be pressed for as long as the product can be sold. */
+export function ProductButton({
+  product,
+  onSelect,
+  onLongPress,
+  availability,
+  category,
+  style,
+  barStyle,
+  children,
+}: ProductButtonProps) {
+  const block = posBlock(product, availability);
+  const soldOut = isSoldOut(block);
+  const color = soldOut ? colors.danger : tintOf(product, category);
+  return (
+    <Pressable
+      role="button"
+      aria-label={spokenLabel(product.name, block, availability)}
+      aria-disabled={block !== null}
+      accessibilityHint={hintFor(block, Boolean(onLongPress))}
+      disabled={block !== null && !onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      onPress={block ? undefined : () => onSelect(product)}
+      onLongPress={onLongPress && (() => onLongPress(product))}
+      style={({ pressed }) => [
+        styles.frame,
+        { borderColor: withAlpha(color, soldOut ? 0.4 : 0.125) },
+        style,
+        block ? DIMMED[block] : pressed && styles.pressed,
+      ]}
+    >
+      <LinearGradient
+        colors={SURFACE}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 1 }}
+        style={styles.surface}
+      />
+      {children}
+      <View
+        style={[styles.bar, barStyle, { backgroundColor: withAlpha(color, soldOut ? 0.8 : 0.5) }]}
+      />
+    </Pressable>
+  );
+}
+
+/** That of its category, or else one of its own. */
+const tintOf = ({ name }: Product, category?: Category) =>
+  category ? productColor(category.name, category.color) : productColor(name);
+
+function hintFor(block: PosBlock | null, hasLongPress: boolean) {
+  if (!block) return 'Toca para revisar, comentar y agregar';
+  return block === 'eighty-six' && hasLongPress
+    ? 'Mantén presionado para volver a habilitar'
+    : undefined;
+}
+
+const SURFACE = [colors.navElevated, colors.navSurface] as const;
+
+const DIMMED: Record<PosBlock, ViewStyle> = {
+  'online-only': { opacity: 0.4 },
+  'eighty-six': { opacity: 0.25 },
+  'sold-out': { opacity: 0.25 },
+};
+
+const styles = StyleSheet.create({
+  frame: { flexGrow: 1, borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
+  pressed: { opacity: 0.8 },
+  surface: StyleSheet.absoluteFill,
+  bar: { position: 'absolute', borderRadius: 2 },
+});

@@ -1,0 +1,132 @@
+import { type ReactElement, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import { useCategories } from '@/domain/categories/categoryQueries';
+import type { Product } from '@/domain/products/types';
+import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
+import { GridMessage } from './GridMessage';
+import { ProductListSkeleton } from './ProductListSkeleton';
+import { ProductsFailed } from './ProductsFailed';
+import { GRID_CONTENT_PAD, GRID_END_SPACE, productGridColumns } from './productGridColumns';
+import { TerminalProductCard } from './TerminalProductCard';
+import { TerminalProductRow } from './TerminalProductRow';
+import type { CatalogView } from './useCatalogBrowseState';
+
+type ProductGridProps = {
+  list: readonly Product[];
+  isLoading: boolean;
+  isError: boolean;
+  error: unknown;
+  onRetry?: () => void;
+  onSelect: (product: Product) => void;
+  onLongPressProduct?: (product: Product) => void;
+  view: CatalogView;
+  /** What floats over the top. */
+  topInset: number;
+  /** Scrolls with the products. */
+  topSlot?: ReactElement | null;
+  availability?: ReadonlyMap<string, VariantAvailability>;
+  /** A change shows the first products again. */
+  filterKey: string;
+  filtered: boolean;
+};
+
+export function ProductGrid({
+  isLoading,
+  isError,
+  error,
+  onRetry,
+  topInset,
+  ...products
+}: ProductGridProps) {
+  const area = { flex: 1, paddingTop: topInset, paddingHorizontal: GRID_CONTENT_PAD };
+  if (isLoading) {
+    return (
+      <View style={area}>
+        <ProductListSkeleton />
+      </View>
+    );
+  }
+  if (isError) {
+    return (
+      <View style={area}>
+        <ProductsFailed error={error} onRetry={onRetry} />
+      </View>
+    );
+  }
+  return <Products {...products} topInset={topInset} />;
+}
+
+type ProductsProps = Omit<ProductGridProps, 'isLoading' | 'isError' | 'error' | 'onRetry'>;
+
+function Products({
+  list,
+  onSelect,
+  onLongPressProduct,
+  view,
+  topInset,
+  topSlot,
+  availability,
+  filterKey,
+  filtered,
+}: ProductsProps) {
+  const { data: categories } = useCategories();
+  const rows = useRef<VirtualListRef<Product>>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new filter is what brings back the top
+  useEffect(() => rows.current?.scrollToOffset({ offset: 0, animated: false }), [filterKey]);
+
+  const categoryById = new Map(categories?.map((category) => [category.id, category]));
+  const [ProductView, gap] =
+    view === 'card' ? [TerminalProductCard, 16] : ([TerminalProductRow, 10] as const);
+  return (
+    <VirtualList
+      // Cards take nothing over from rows.
+      key={view}
+      ref={rows}
+      data={list}
+      keyExtractor={idOf}
+      columns={(width) => productGridColumns(width, view)}
+      ListHeaderComponent={
+        topSlot && <View style={[styles.top, { marginBottom: gap - 8 }]}>{topSlot}</View>
+      }
+      ListEmptyComponent={filtered ? NOTHING_FOUND : NO_PRODUCTS}
+      renderItem={({ item }) => (
+        <View style={[styles.cell, { marginBottom: gap }]}>
+          <ProductView
+            product={item}
+            onSelect={onSelect}
+            onLongPress={onLongPressProduct}
+            availability={availability?.get(item.id)}
+            category={item.categoryId ? categoryById.get(item.categoryId) : undefined}
+          />
+        </View>
+      )}
+      maintainVisibleContentPosition={{ disabled: true }}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={{
+        paddingTop: topInset,
+        paddingBottom: GRID_END_SPACE,
+        paddingHorizontal: GRID_CONTENT_PAD / 2,
+      }}
+    />
+  );
+}
+
+const NOTHING_FOUND = (
+  <GridMessage
+    title="Nada con estos filtros"
+    caption={'Probá con otro menú o categoría, o tocá "Todos".'}
+  />
+);
+
+const NO_PRODUCTS = (
+  <GridMessage title="Sin productos" caption="Creá productos en Catálogo y aparecerán acá." />
+);
+
+const idOf = ({ id }: Product) => id;
+
+const styles = StyleSheet.create({
+  top: { marginHorizontal: GRID_CONTENT_PAD / 2 },
+  // Each brings half of the space beside it.
+  cell: { flexGrow: 1, marginHorizontal: GRID_CONTENT_PAD / 2 },
+});

@@ -1,0 +1,78 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { Picture } from '@/ui/visuals/Picture';
+import { cldSquare } from '@/ui/visuals/pictureUrl';
+import { AddAffordance } from './AddAffordance';
+import { CategoryPill } from './CategoryPill';
+import { ConfirmBadge } from './ConfirmBadge';
+import { ProductButton, type ProductViewProps } from './ProductButton';
+import { ProductPrice } from './ProductPrice';
+import { StockBadge } from './StockBadge';
+import { blockText, isSoldOut, posBlock } from './saleState';
+
+/** Fills its cell, so that the cards of a line are as high as the highest. */
+export const TerminalProductCard = memo(function TerminalProductCard(props: ProductViewProps) {
+  const { product, availability, category } = props;
+  const block = posBlock(product, availability);
+  const photoUrl = cldSquare(product.imageUrl, 320);
+  return (
+    <ProductButton {...props} style={styles.card} barStyle={styles.bar}>
+      <Picture url={photoUrl} fallback={null} style={styles.photo} />
+      <View style={[styles.content, !photoUrl && styles.centered]}>
+        <View style={styles.heading}>
+          <Text
+            style={[
+              styles.name,
+              !photoUrl && styles.centeredName,
+              isSoldOut(block) && styles.soldOut,
+            ]}
+          >
+            {product.name}
+          </Text>
+          {product.requiresConfirmation ? <ConfirmBadge /> : null}
+        </View>
+        {category ? <CategoryPill category={category} /> : null}
+        {block ? (
+          <Text tone={isSoldOut(block) ? 'danger' : 'muted'} style={styles.blocked}>
+            {blockText(block)}
+          </Text>
+        ) : (
+          <StockBadge availability={availability} />
+        )}
+        <View style={[styles.foot, photoUrl && styles.footBelowPhoto]}>
+          <ProductPrice product={product} />
+          {block ? null : <AddAffordance product={product} />}
+        </View>
+      </View>
+    </ProductButton>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { minHeight: 224 },
+  bar: { left: 18, right: 18, bottom: 0, height: 3 },
+  photo: { width: '100%', aspectRatio: 1 },
+  content: {
+    flexGrow: 1,
+    alignItems: 'flex-start',
+    gap: space.sm,
+    padding: space.md,
+    paddingBottom: space.lg,
+  },
+  centered: { justifyContent: 'center', alignItems: 'center' },
+  heading: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1, lineHeight: 21, fontWeight: font.weight.medium },
+  centeredName: { textAlign: 'center' },
+  soldOut: { textDecorationLine: 'line-through' },
+  blocked: { fontSize: 12, fontWeight: font.weight.medium },
+  foot: { alignItems: 'center', gap: 4 },
+  footBelowPhoto: {
+    width: '100%',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    marginTop: 'auto',
+  },
+});

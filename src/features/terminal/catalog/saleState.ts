@@ -1,0 +1,42 @@
+import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import type { Product } from '@/domain/products/types';
+
+/** Why a product can't be sold here now. An "eighty-six" is marked as sold out by hand. */
+export type PosBlock = 'online-only' | 'eighty-six' | 'sold-out';
+
+const LOW_STOCK_THRESHOLD = 5;
+
+type Stock = Pick<VariantAvailability, 'remaining' | 'limitingItemName'>;
+
+/** Below zero it is for the stock check at the tap to refuse, which says why. */
+export function posBlock(
+  { salesChannel, isAvailableAtBranch }: Pick<Product, 'salesChannel' | 'isAvailableAtBranch'>,
+  stock?: Stock,
+): PosBlock | null {
+  if (salesChannel === 'COMMERCE') return 'online-only';
+  if (isAvailableAtBranch === false) return 'eighty-six';
+  return stock?.remaining === 0 ? 'sold-out' : null;
+}
+
+export const isSoldOut = (block: PosBlock | null) => block === 'eighty-six' || block === 'sold-out';
+
+export const blockText = (block: PosBlock) => (isSoldOut(block) ? 'Agotado' : 'Solo online');
+
+export function stockLevel(remaining: number): 'out' | 'low' | 'ok' {
+  if (remaining <= 0) return 'out';
+  return remaining <= LOW_STOCK_THRESHOLD ? 'low' : 'ok';
+}
+
+export const stockLabel = (remaining: number) =>
+  remaining <= 0 ? 'Agotado' : `Quedan ${remaining}`;
+
+/** What a screen reader says for a product. */
+export function spokenLabel(name: string, block: PosBlock | null, stock?: Stock) {
+  if (block === 'online-only') return `${name}, solo online`;
+  if (block) return `${name}, agotado en esta sucursal`;
+  if (!stock || stock.remaining === null) return name;
+  const { remaining, limitingItemName } = stock;
+  return remaining <= 0
+    ? `${name}, agotado. Falta ${limitingItemName}`
+    : `${name}, quedan ${remaining}`;
+}

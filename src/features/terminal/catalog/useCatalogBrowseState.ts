@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import type { Category } from '@/domain/categories/types';
+import type { Product } from '@/domain/products/types';
+import { useShellStore } from '@/shell/shellStore';
+import { useFrequentProductsStore } from '../add/frequentProducts';
+import { useDebouncedQuery } from './useDebouncedQuery';
+
+export type CatalogView = 'list' | 'card';
+
+type MenuSelection = {
+  /** Null for all. */
+  productIds: ReadonlySet<string> | null;
+  selectedId: string | null;
+};
+
+/** How the cashier looks through the products, and what that leaves of them. */
+export function useCatalogBrowseState(
+  products: readonly Product[],
+  categories: readonly Category[],
+  { productIds, selectedId }: MenuSelection,
+) {
+  const [view, setView] = useState<CatalogView>('list');
+  const [browse, setBrowse] = useState<'products' | 'categories'>('products');
+  const [categoryId, selectCategory] = useState<string | null>(null);
+  const [categoryPickerOpen, setCategoryPickerOpen] = useState(false);
+  const typed = useShellStore(({ isSearchActive, searchQuery }) =>
+    isSearchActive ? searchQuery.trim().toLowerCase() : '',
+  );
+  const search = useDebouncedQuery(typed);
+  const hasFrequents = useFrequentProductsStore(
+    ({ pickCounts }) => Object.keys(pickCounts).length > 0,
+  );
+
+  const menuScoped = productIds ? products.filter(({ id }) => productIds.has(id)) : products;
+  const searchable = menuScoped.map((product) => ({ product, name: product.name.toLowerCase() }));
+  const list = searchable
+    .filter(({ name }) => name.includes(search))
+    .map(({ product }) => product)
+    .filter((product) => categoryId === null || product.categoryId === categoryId);
+
+  return {
+    view,
+    setView,
+    browse,
+    setBrowse,
+    categoryId,
+    /** Null for all. */
+    selectCategory: (id: string | null) => selectCategory(id),
+    categoryPickerOpen,
+    setCategoryPickerOpen,
+    /** What the product view shows. */
+    list,
+    /** What the category view shows: neither search nor category narrow it. */
+    menuScoped,
+    activeCat: categories.find(({ id }) => id === categoryId),
+    /** Another filter has another key. */
+    filterKey: [categoryId ?? 'all', search, selectedId ?? 'allmenus'].join('|'),
+    isFiltered: productIds !== null || search !== '' || categoryId !== null,
+    showChips: browse === 'products' && (categories.length > 0 || hasFrequents),
+  };
+}

@@ -1,0 +1,29 @@
+import { compareByName } from '@/core/text/collation';
+import { useAvailabilityIndex } from '@/domain/availability/availabilityQueries';
+import { useCategories } from '@/domain/categories/categoryQueries';
+import { useAllProducts } from '@/domain/products/productQueries';
+
+/**
+ * What the terminal sells. The cart is left out on purpose: whoever shows a part of it asks its store
+ * for that part, so that a new line doesn't draw the catalogue again.
+ */
+export function usePosTerminal() {
+  const products = useAllProducts({ isActive: true });
+  const categories = useCategories();
+  const availability = useAvailabilityIndex();
+  return {
+    list: sortedByName(products.data?.items),
+    /** The business has more products than the terminal loads. */
+    listTruncated: products.data?.truncated ?? false,
+    categories: sortedByName(categories.data),
+    availability,
+    isLoading: products.isLoading,
+    /** There is nothing to sell from: without network the last list goes on. */
+    isError: products.isLoadingError,
+    error: products.error,
+    refetch: products.refetch,
+  };
+}
+
+const sortedByName = <Named extends { name: string }>(records: readonly Named[] = []) =>
+  [...records].sort(compareByName);
