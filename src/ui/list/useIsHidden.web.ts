@@ -10,5 +10,18 @@ export function useIsHidden(frame: RefObject<View | null>) {
     observer.observe(frame.current as unknown as HTMLElement);
     return () => observer.disconnect();
   }, [frame]);
+  useEffect(() => {
+    if (isHidden) return;
+    const nextFrame = requestAnimationFrame(() => tellPlaceAgain(frame));
+    return () => cancelAnimationFrame(nextFrame);
+  }, [frame, isHidden]);
   return isHidden;
+}
+
+/** The list is still where it was, but may have drawn its first rows instead of those in sight. */
+function tellPlaceAgain(frame: RefObject<View | null>) {
+  const element = frame.current as unknown as HTMLElement | null;
+  for (const part of element?.querySelectorAll('*') ?? []) {
+    if (part.scrollTop > 0) part.dispatchEvent(new Event('scroll'));
+  }
 }
