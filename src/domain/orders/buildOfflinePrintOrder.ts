@@ -35,13 +35,14 @@ type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
   total: Decimal;
 };
 
-const ID = 'offline';
+/** The id on tickets of a sale that the server doesn't know yet. */
+export const OFFLINE_ORDER_ID = 'offline';
 
 /** A ticket's view of a cart that the server doesn't have as an order of its own. */
 export function buildOfflinePrintOrder(cart: SoldCart): PrintOrder {
   const now = new Date().toISOString();
   return {
-    id: ID,
+    id: OFFLINE_ORDER_ID,
     orderNumber: null,
     orderName: cart.orderName,
     diningMode: cart.diningMode,
@@ -52,7 +53,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): PrintOrder {
     depositTotal: null,
     total: cart.total.toFixed(2),
     qrToken: null,
-    items: cart.items.map((line, index) => printItem(line, `${ID}-${index}`, now)),
+    items: cart.items.map((line, index) => printItem(line, `${OFFLINE_ORDER_ID}-${index}`, now)),
     createdAt: now,
     updatedAt: now,
   };
@@ -60,7 +61,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): PrintOrder {
 
 const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem => ({
   id,
-  posOrderId: ID,
+  posOrderId: OFFLINE_ORDER_ID,
   productId: line.productId,
   variantId: line.variantId,
   productNameSnapshot: line.name,

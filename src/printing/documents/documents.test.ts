@@ -1,8 +1,9 @@
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { orderIdFromQr } from '@/domain/scanning/orderIdFromQr';
 import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
-import { OFFLINE_ORDER_ID, orderPrintQr } from './orderCode';
+import { orderPrintQr } from './orderCode';
 import { DEFAULT_RECEIPT_LAYOUT, resolveReceiptLayout } from './receiptLayout';
 
 const ID = '7D9F2F0E-5b1c-4a55-9d1e-0c8b7a6f5e4d';
@@ -94,4 +95,17 @@ it('gives a receipt whole amounts and texts, whatever the order lacks', () => {
     change: null,
     footer: '',
   });
+});
+
+it.each([
+  [false, ['2x Palta ($1.000)', 'Sin sal']],
+  [true, ['2x Palta', 'Sin sal']],
+])('names the extras of a dish, with prices hidden: %s', (hidePrices, options) => {
+  const extras = [
+    sampleOption('Palta', { quantity: 2, lineTotal: '1000.00' }),
+    sampleOption('Sin sal'),
+  ];
+  const order = sampleOrder({ items: [sampleItem('Completo', { options: extras })] });
+  const { lines } = formatReceipt(order, { businessName: 'Boldo', hidePrices });
+  expect(lines[0]?.options).toEqual(options);
 });

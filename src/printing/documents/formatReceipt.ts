@@ -82,7 +82,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   orderName: order.orderName,
   issuedAt: order.createdAt,
   issuedAtLabel: formatDateTime(order.createdAt),
-  lines: receiptLines(order.items),
+  lines: receiptLines(order.items, meta.hidePrices ? countedOptionName : pricedOptionName),
   subtotal: amountText(order.subtotal),
   discountTotal: amountText(order.discountTotal),
   taxTotal: amountText(order.taxTotal),
@@ -100,7 +100,10 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
 });
 
 /** Options with a line of their own stay under their dish: the customer checks dish by dish. */
-const receiptLines = (items: PrintedOrder['items']): ReceiptLine[] =>
+const receiptLines = (
+  items: PrintedOrder['items'],
+  inlineName: (option: Option) => string,
+): ReceiptLine[] =>
   groupByTicketPriority(items).flatMap(({ item, groupBreakBefore }) => {
     const { inline, promoted } = splitOptionsByPriority(item.options);
     return [
@@ -108,7 +111,7 @@ const receiptLines = (items: PrintedOrder['items']): ReceiptLine[] =>
         name: itemName(item),
         ...pricesOf(item),
         ...(groupBreakBefore && { groupBreakBefore }),
-        options: inline.map(pricedOptionName),
+        options: inline.map(inlineName),
       },
       ...promoted.map((option) => ({ name: optionName(option), ...pricesOf(option) })),
     ];

@@ -1,9 +1,7 @@
+import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PosOrder } from '@/domain/orders/types';
 
 const PREFIX = 'KOVA:ORDER:';
-
-/** The id on tickets of a sale that the server doesn't know yet. */
-export const OFFLINE_ORDER_ID = 'offline';
 
 /** What the code on an order's tickets holds. Empty for an offline sale: nobody could look it up. */
 export function orderPrintQr({ id, qrToken }: Pick<PosOrder, 'id' | 'qrToken'>): string {

@@ -34,6 +34,7 @@ it.each([
   ['¡Ñuñoa! “año” · 5 – 6…\u00a0🥑€', 'Nunoa! "ano" - 5 - 6... '],
   ['Ana\x1bp\x00\x19\xfa\x1d\x7f', 'Anapu'],
   ['Sin sal\n\tPan aparte', 'Sin sal\n\tPan aparte'],
+  ['4:05\u202fp.\u00a0m.', '4:05 p. m.'],
 ])('prints %j with the characters that every printer has', (text, printed) => {
   expect(written((paper) => paper.text(text))).toBe(printed);
 });

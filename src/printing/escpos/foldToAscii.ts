@@ -9,6 +9,8 @@ const SUBSTITUTES: Readonly<Record<string, string>> = {
   '”': '"',
   '…': '...',
   '\u00a0': ' ',
+  // Newer phones write it into the time of day.
+  '\u202f': ' ',
 };
 
 /**
