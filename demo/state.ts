@@ -2,6 +2,7 @@ import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys'
 import type { BranchSettings } from '@/domain/branches/types';
 import type { CashMovement } from './records/cashMovements';
 import type {
+  BranchPaymentMethod,
   BranchPrice,
   BundleItem,
   BundleItemGroup,
@@ -190,6 +191,7 @@ export type State = {
   variantRules: Table<VariantRule>;
   poolVariantRules: Table<PoolVariantRule>;
   paymentMethods: Table<PaymentMethod>;
+  branchPaymentMethods: Table<BranchPaymentMethod>;
   tables: Table<DiningTable>;
   tills: Table<Till>;
   orders: Table<Order>;
@@ -249,6 +251,7 @@ export const emptyState = (): State => ({
   variantRules: new Map(),
   poolVariantRules: new Map(),
   paymentMethods: new Map(),
+  branchPaymentMethods: new Map(),
   tables: new Map(),
   tills: new Map(),
   orders: new Map(),

@@ -1,9 +1,55 @@
 import { z } from 'zod';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
-import type { Flow } from '../engine/service';
-import type { PaymentMethod } from '../records/catalog';
+import { newId } from '../engine/ids';
+import { found, Refusal } from '../engine/refusal';
+import type { Flow, Request } from '../engine/service';
+import type { BranchPaymentMethod, PaymentMethod } from '../records/catalog';
+import { PLAIN_METHOD } from '../seed/branchPaymentMethods';
+import { findIn, put, type State } from '../state';
 
-/** The tenders of the business. */
+const MAY_EDIT = 'SETTINGS_PAYMENT_METHODS_EDIT';
+
+const branchMethodBody = z.strictObject({
+  isEnabled: z.boolean().optional(),
+  availableForTakeaway: z.boolean().optional(),
+  availableForDelivery: z.boolean().optional(),
+  surchargeEnabled: z.boolean().optional(),
+  surchargeMode: z.enum(['PERCENT', 'FIXED']).optional(),
+  surchargeValue: z.coerce
+    .number()
+    .min(0)
+    .transform((value) => value.toFixed(2))
+    .optional(),
+  surchargeApplication: z.enum(['PRE_TAX', 'POST_TAX']).optional(),
+  surchargeIsTaxable: z.boolean().optional(),
+  surchargeLabel: z.string().min(1).optional(),
+});
+const newBranchMethod = branchMethodBody.extend({
+  locationId: z.string(),
+  posPaymentMethodId: z.string(),
+});
+
+/** Undefined where the branch takes the method like any other. */
+export const branchMethodOf = (state: State, locationId: string, posPaymentMethodId: string) =>
+  findIn(
+    state.branchPaymentMethods,
+    (one) => one.locationId === locationId && one.posPaymentMethodId === posPaymentMethodId,
+  );
+
+const view = ({ tenantId, ...method }: BranchPaymentMethod) => method;
+
+function refuseSameName(next: PaymentMethod, { paymentMethods }: State): void {
+  const isSame = ({ id, tenantId, name }: PaymentMethod) =>
+    id !== next.id && tenantId === next.tenantId && name === next.name;
+  const other = findIn(paymentMethods, isSame);
+  if (!other) return;
+  const code = other.deletedAt ? 'NAME_HELD_BY_DELETED' : 'NAME_DUPLICATE';
+  throw new Refusal(409, `POS_PAYMENT_METHOD_${code}`, 'Ya hay un método con ese nombre.');
+}
+
+/** The tenders of the business, and how each branch takes them. */
 export const paymentMethods: Flow = (api, service) => {
   addCollection<PaymentMethod>(api, service, {
     path: 'pos-payment-methods',
@@ -16,6 +62,45 @@ export const paymentMethods: Flow = (api, service) => {
     }),
     defaults: () => ({ name: '', type: 'OTHER', isActive: true }),
     ignored: ['locationId'],
-    may: { create: 'SETTINGS_PAYMENT_METHODS_EDIT', change: 'SETTINGS_PAYMENT_METHODS_EDIT' },
+    may: { create: MAY_EDIT, change: MAY_EDIT },
+    check: refuseSameName,
+    notDeleted: 'POS_PAYMENT_METHOD_NOT_DELETED',
+  });
+
+  const branchNamed = (c: Request) => {
+    const branch = service.state.branches.get(c.req.param('branchId') ?? '');
+    return found(branch?.tenantId === c.get('caller').tenant.id ? branch : null, 'la sucursal');
+  };
+  const methodNamed = (c: Request) => {
+    need(c.get('caller'), MAY_EDIT);
+    const method = service.state.branchPaymentMethods.get(c.req.param('id') ?? '');
+    return found(method?.locationId === branchNamed(c).id ? method : null, 'el método de pago');
+  };
+
+  api.get('/locations/:branchId/payment-methods', (c) => {
+    const { id } = branchNamed(c);
+    const methods = [...service.state.branchPaymentMethods.values()];
+    return c.json(methods.filter(({ locationId }) => locationId === id).map(view));
+  });
+
+  api.post('/locations/:branchId/payment-methods', async (c) => {
+    need(c.get('caller'), MAY_EDIT);
+    const { id: locationId, tenantId } = branchNamed(c);
+    const body = await readBody(c, newBranchMethod);
+    if (branchMethodOf(service.state, locationId, body.posPaymentMethodId)) {
+      throw new Refusal(409, 'BRANCH_PAYMENT_METHOD_DUPLICATE', 'La sucursal ya tiene el método.');
+    }
+    const method = { ...PLAIN_METHOD, ...body, id: newId(), tenantId, locationId };
+    return c.json(view(put(service.state.branchPaymentMethods, method)), 201);
+  });
+
+  api.patch('/locations/:branchId/payment-methods/:id', async (c) => {
+    const method = methodNamed(c);
+    return c.json(view(Object.assign(method, await readBody(c, branchMethodBody))));
+  });
+
+  api.delete('/locations/:branchId/payment-methods/:id', (c) => {
+    service.state.branchPaymentMethods.delete(methodNamed(c).id);
+    return c.body(null, 204);
   });
 };

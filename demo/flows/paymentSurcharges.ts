@@ -1,52 +1,79 @@
+import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
-import type { Flow } from '../engine/service';
-import { paymentMethodId } from '../seed/catalog';
+import type { Flow, Request, Service } from '../engine/service';
+import type { Order } from '../records/sales';
+import type { State } from '../state';
 import { changed, isOpen, orderNamed } from './orderBook';
+import { branchMethodOf } from './paymentMethods';
+import { balanceOf } from './pricing';
 
 const REASON = 'PAYMENT_SURCHARGE';
-const SURCHARGED = paymentMethodId('Crédito');
-const SURCHARGE = '500.00';
 
-/** Paying by credit card costs extra at the restaurant. */
+const oneMethod = z.strictObject({ paymentMethodId: z.string() });
+const severalLines = z.strictObject({
+  lines: z.array(z.strictObject({ paymentMethodId: z.string(), baseAmount: z.number().min(0) })),
+});
+
+function openOrder(service: Service, c: Request): Order {
+  const order = orderNamed(service, c);
+  if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  return order;
+}
+
+function surchargeOn(state: State, order: Order, methodId: string, base: Decimal): Decimal {
+  const method = branchMethodOf(state, order.locationId, methodId);
+  if (!method?.surchargeEnabled || base.isZero()) return new Decimal(0);
+  if (method.surchargeMode === 'FIXED') return new Decimal(method.surchargeValue);
+  const taxFactor = method.surchargeApplication === 'PRE_TAX' ? 100 + order.taxRate : 100;
+  return base.times(method.surchargeValue).dividedBy(taxFactor).toDecimalPlaces(2);
+}
+
+const removeSurcharge = (order: Order) => {
+  order.adjustments = order.adjustments.filter(({ reason }) => reason !== REASON);
+};
+
+function addSurcharge(service: Service, order: Order, amount: Decimal): void {
+  if (amount.isZero()) return;
+  order.adjustments.push({
+    id: newId(),
+    offlineId: null,
+    orderItemId: null,
+    type: 'SURCHARGE',
+    mode: 'FIXED',
+    value: amount.toFixed(2),
+    reason: REASON,
+    createdAt: service.clock.iso(),
+  });
+}
+
+/** What a payment method costs extra becomes part of the order. Asked again, it takes the place of the last one. */
 export const paymentSurcharges: Flow = (api, service) => {
-  api.get('/locations/:id/payment-methods', (c) =>
-    c.json([
-      {
-        id: 'credit-surcharge',
-        locationId: c.req.param('id'),
-        posPaymentMethodId: SURCHARGED,
-        isEnabled: true,
-        availableForTakeaway: true,
-        availableForDelivery: true,
-        surchargeEnabled: true,
-        surchargeMode: 'FIXED',
-        surchargeValue: SURCHARGE,
-        surchargeApplication: 'POST_TAX',
-        surchargeIsTaxable: false,
-      },
-    ]),
-  );
-
   api.post('/pos-orders/:id/payment-surcharge', async (c) => {
-    const order = orderNamed(service, c);
-    const body = await readBody(c, z.strictObject({ paymentMethodId: z.string() }));
-    if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
-    order.adjustments = order.adjustments.filter(({ reason }) => reason !== REASON);
-    if (body.paymentMethodId === SURCHARGED) {
-      order.adjustments.push({
-        id: newId(),
-        offlineId: null,
-        orderItemId: null,
-        type: 'SURCHARGE',
-        mode: 'FIXED',
-        value: SURCHARGE,
-        reason: REASON,
-        createdAt: service.clock.iso(),
-      });
-    }
+    const { paymentMethodId } = await readBody(c, oneMethod);
+    const order = openOrder(service, c);
+    removeSurcharge(order);
+    const amount = surchargeOn(service.state, order, paymentMethodId, balanceOf(order));
+    addSurcharge(service, order, amount);
     return c.json(changed(service, order));
+  });
+
+  api.post('/pos-orders/:id/payment-surcharge/lines', async (c) => {
+    const { lines } = await readBody(c, severalLines);
+    const order = openOrder(service, c);
+    removeSurcharge(order);
+    const charged = new Set<string>();
+    const amounts = lines.map(({ paymentMethodId, baseAmount }) => {
+      const method = branchMethodOf(service.state, order.locationId, paymentMethodId);
+      const isPaid = method?.surchargeMode === 'FIXED' && charged.has(paymentMethodId);
+      if (isPaid) return new Decimal(0);
+      if (baseAmount > 0) charged.add(paymentMethodId);
+      return surchargeOn(service.state, order, paymentMethodId, new Decimal(baseAmount));
+    });
+    addSurcharge(service, order, Decimal.sum(0, ...amounts));
+    changed(service, order);
+    return c.json({ lines: amounts.map((amount) => ({ surchargeAmount: amount.toFixed(2) })) });
   });
 };

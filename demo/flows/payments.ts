@@ -6,11 +6,13 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Service } from '../engine/service';
+import type { PaymentMethod } from '../records/catalog';
 import type { Order, Payment } from '../records/sales';
-import { rowsOf } from '../state';
+import { rowsOf, type State } from '../state';
 import { payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyAccounts';
 import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
+import { branchMethodOf } from './paymentMethods';
 import { balanceOf } from './pricing';
 
 const newPayment = z.strictObject({
@@ -44,17 +46,24 @@ function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string)
   });
 }
 
+function methodAtBranch(state: State, order: Order, id: string): PaymentMethod {
+  const method = state.paymentMethods.get(id);
+  const isOffered =
+    method?.isActive &&
+    !method.deletedAt &&
+    branchMethodOf(state, order.locationId, id)?.isEnabled !== false;
+  if (isOffered && method.tenantId === order.tenantId) return method;
+  throw new Refusal(
+    400,
+    'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH',
+    'El método de pago no está disponible.',
+  );
+}
+
 function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
   refuseRepeated(service, caller, body.offlineId);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
-  const method = service.state.paymentMethods.get(body.paymentMethodId);
-  if (!method?.isActive || method.tenantId !== caller.tenant.id) {
-    throw new Refusal(
-      400,
-      'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH',
-      'El método de pago no está disponible.',
-    );
-  }
+  const method = methodAtBranch(service.state, order, body.paymentMethodId);
   const excess = new Decimal(body.amount).minus(balanceOf(order));
   if (excess.greaterThanOrEqualTo(1)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');

@@ -183,3 +183,20 @@ export type PaymentMethod = {
   isActive: boolean;
   deletedAt: string | null;
 };
+
+/** How one branch takes a payment method. */
+export type BranchPaymentMethod = {
+  id: string;
+  tenantId: string;
+  locationId: string;
+  posPaymentMethodId: string;
+  isEnabled: boolean;
+  availableForTakeaway: boolean;
+  availableForDelivery: boolean;
+  surchargeEnabled: boolean;
+  surchargeMode: 'PERCENT' | 'FIXED';
+  surchargeValue: string;
+  surchargeApplication: 'PRE_TAX' | 'POST_TAX';
+  surchargeIsTaxable: boolean;
+  surchargeLabel?: string;
+};

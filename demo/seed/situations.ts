@@ -1,4 +1,5 @@
 import type { Service } from '../engine/service';
+import { addBranchPaymentMethods } from './branchPaymentMethods';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
@@ -32,6 +33,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addPaymentMethods(state, RESTAURANT);
   addCatalog(state, CAFE, cafeMenu);
   addPaymentMethods(state, CAFE);
+  addBranchPaymentMethods(state);
   addTables(state);
   addGiftCards(state);
   addLoyalty(state);

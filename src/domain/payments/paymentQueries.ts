@@ -1,44 +1,33 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { orderPath } from '@/domain/orders/ordersApi';
-import type { BranchPaymentMethod, PosPaymentMethod } from './types';
+import type { OrderPayment } from './types';
 
-const CATALOGUE_FRESH_MS = 10 * 60_000;
-const BRANCH_FRESH_MS = 5 * 60_000;
-
-const catalogueQuery = (branchId?: string) =>
+const paymentsQuery = (orderId: string | null | undefined) =>
   queryOptions({
-    queryKey: [...paymentMethodKeys.all, 'catalog', branchId ?? 'all'],
-    queryFn: async ({ signal }) => {
-      const searchParams = branchId ? { locationId: branchId } : undefined;
-      const answer = await apiClient
-        .get('pos-payment-methods', { searchParams, signal })
-        .json<{ items?: PosPaymentMethod[] }>();
-      return answer.items ?? [];
-    },
-    staleTime: CATALOGUE_FRESH_MS,
-  });
-
-export const usePosPaymentMethods = (enabled = true, branchId?: string) =>
-  useQuery({ ...catalogueQuery(branchId), enabled });
-
-const branchMethodsQuery = (branchId: string) =>
-  queryOptions({
-    queryKey: paymentMethodKeys.branch(branchId),
-    queryFn: branchId
+    queryKey: [...orderKeys.detail(orderId), 'payments'],
+    queryFn: orderId
       ? ({ signal }) =>
           apiClient
-            .get(`locations/${branchId}/payment-methods`, { signal })
-            .json<BranchPaymentMethod[]>()
+            .get(orderPath(orderId, 'payments'), { signal })
+            .json<{ items: OrderPayment[] }>()
       : skipToken,
-    staleTime: BRANCH_FRESH_MS,
   });
 
-export const useBranchPaymentMethods = (branchId: string) => useQuery(branchMethodsQuery(branchId));
+export const useOrderPayments = (orderId: string | null | undefined) =>
+  useQuery(paymentsQuery(orderId));
 
 /** Puts the method's surcharge on the order, in place of one that it already has. */
 export const applyPaymentSurcharge = (orderId: string, paymentMethodId: string) =>
   apiClient
     .post(orderPath(orderId, 'payment-surcharge'), { json: { paymentMethodId } })
     .json<unknown>();
+
+type SurchargedLine = { paymentMethodId: string; baseAmount: number };
+
+/** The same for several payments at once. Each has its surcharge at its own place in the answer. */
+export const applyPaymentSurchargeLines = (orderId: string, lines: readonly SurchargedLine[]) =>
+  apiClient
+    .post(orderPath(orderId, 'payment-surcharge/lines'), { json: { lines } })
+    .json<{ lines: { surchargeAmount: string | number }[] }>();

@@ -1,2 +1,10 @@
-/** Silent until the app has a clip for it. */
-export const playChargeSound = () => {};
+import { audio } from '@/platform/audio';
+import type { ClipPlayer } from '@/platform/audio/types';
+
+let player: ClipPlayer | null | undefined;
+
+/** Never waits, and a device that won't play stays silent. */
+export function playChargeSound() {
+  if (player === undefined) player = audio.createPlayer('charge_success');
+  player?.play().catch(() => undefined);
+}

@@ -1,4 +1,6 @@
-import type { BranchPaymentMethod, SurchargeConfig } from './types';
+import type { BranchPaymentMethod, SurchargeConfig, SurchargeMap } from './types';
+
+type FormatMoney = (amount: number) => string;
 
 /** An estimate to the cent. The server has the last word. */
 export function computeSurchargeAmount(
@@ -14,9 +16,26 @@ export function computeSurchargeAmount(
   return Math.round(raw * 100) / 100;
 }
 
-/** By payment method. Those without a surcharge are not in it. */
-export const buildSurchargeMap = (methods: readonly BranchPaymentMethod[]) =>
-  new Map<string, SurchargeConfig>(
+type TypedLine = { methodId: string | null; amount: string };
+
+/** Each payment bears its own percentage, but a fixed surcharge is due once for each method. */
+export function computeSplitSurcharges(lines: readonly TypedLine[], surcharges?: SurchargeMap) {
+  const charged = new Set<string>();
+  const perLine = lines.map(({ methodId, amount }) => {
+    const config = methodId === null ? undefined : surcharges?.get(methodId);
+    const base = Number(amount);
+    if (!config || !Number.isFinite(base) || base <= 0) return 0;
+    const isDue = config.mode === 'PERCENT' || !charged.has(methodId ?? '');
+    charged.add(methodId ?? '');
+    return isDue
+      ? computeSurchargeAmount(base, 0, config.mode, config.value, config.application)
+      : 0;
+  });
+  return { perLine, total: perLine.reduce((sum, surcharge) => sum + surcharge, 0) };
+}
+
+export const buildSurchargeMap = (methods: readonly BranchPaymentMethod[]): SurchargeMap =>
+  new Map(
     methods
       .filter((one) => one.surchargeEnabled && one.surchargeMode && Number(one.surchargeValue) > 0)
       .map((one) => [
@@ -29,13 +48,23 @@ export const buildSurchargeMap = (methods: readonly BranchPaymentMethod[]) =>
       ]),
   );
 
+/** "+3%" or "+$500", and nothing for what costs nothing. */
+export function surchargeBadgeLabel(
+  mode: SurchargeConfig['mode'],
+  value: number,
+  formatMoney: FormatMoney,
+): string {
+  if (!(value > 0)) return '';
+  return mode === 'PERCENT' ? `+${value}%` : `+${formatMoney(value)}`;
+}
+
 export const buildSurchargeLabels = (
-  surcharges: ReadonlyMap<string, SurchargeConfig>,
-  formatMoney: (amount: number) => string,
+  surcharges: SurchargeMap,
+  formatMoney: FormatMoney,
 ): Record<string, string> =>
   Object.fromEntries(
     [...surcharges].map(([id, { mode, value }]) => [
       id,
-      mode === 'PERCENT' ? `+${value}%` : `+${formatMoney(value)}`,
+      surchargeBadgeLabel(mode, value, formatMoney),
     ]),
   );

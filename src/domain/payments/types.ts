@@ -1,7 +1,10 @@
+export type PaymentMethodType =
+  'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+
 export type PosPaymentMethod = {
   id: string;
   name: string;
-  type: 'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+  type: PaymentMethodType;
   isActive: boolean;
 };
 
@@ -29,6 +32,19 @@ export type SurchargeConfig = {
   application?: 'PRE_TAX' | 'POST_TAX';
 };
 
+/** By the id of the payment method. Those that cost nothing extra are not in it. */
+export type SurchargeMap = ReadonlyMap<string, SurchargeConfig>;
+
+export type OrderPayment = {
+  id: string;
+  paymentMethodId: string;
+  amount: string;
+  /** Missing before the first refund. */
+  refundedAmount?: string;
+  /** "COMPLETED" and "PARTIALLY_REFUNDED" can be refunded; the server knows others. */
+  status: string;
+};
+
 export type CreatePaymentDto = {
   paymentMethodId: string;
   /** Without the tip. */
@@ -39,4 +55,13 @@ export type CreatePaymentDto = {
   amountTendered?: number;
   giftCardCode?: string;
   reference?: string;
+};
+
+/** One of several payments of an order. */
+export type SplitPaymentLine = Pick<
+  CreatePaymentDto,
+  'paymentMethodId' | 'amount' | 'offlineId' | 'tip' | 'giftCardCode'
+> & {
+  /** A gift card pays what was agreed and never makes up for a difference. */
+  fixedAmount?: true;
 };

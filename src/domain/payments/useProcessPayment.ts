@@ -18,7 +18,8 @@ const processPaymentMutation = mutationOptions({
     const created = await sendPayment(send, path, dto);
     if (created) await sendPayment(send, path, created);
   },
-  onSuccess: (_answer, { orderId }, _before, { client }) =>
+  // After a failure, too: the money may be in, or a colleague has changed the order.
+  onSettled: (_answer, _error, { orderId }, _before, { client }) =>
     refresh(
       client,
       orderKeys.detail(orderId),

@@ -1,13 +1,11 @@
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { DEFAULT_TIP_PERCENTS } from './tips';
 
-const DEFAULT_TIP_PERCENTS = [10];
-
-/** The branch's rules for tips, and the tip of one sale. */
-export function useTipState() {
-  const settings = useBranchSettings(useCurrentBranchId()).data;
-  const [tip, setTip] = useState(0);
+/** The branch's rules for tips. There are none until its settings are known. */
+export function useTipPolicy(branchId: string | null) {
+  const settings = useBranchSettings(branchId).data;
   const enabled = settings?.tipsEnabled ?? false;
   const percents = settings?.tipsSuggestedPercents ?? [];
   return {
@@ -15,7 +13,12 @@ export function useTipState() {
     suggestedPercents: percents.length > 0 ? percents : DEFAULT_TIP_PERCENTS,
     allowCustom: settings?.tipsAllowCustom ?? false,
     mandatory: enabled && (settings?.tipsAreMandatory ?? false),
-    tip,
-    setTip,
   };
+}
+
+/** The tip of one sale, in whole pesos, with the rules of the active branch. */
+export function useTipState() {
+  const policy = useTipPolicy(useCurrentBranchId());
+  const [tip, setTip] = useState(0);
+  return { ...policy, tip, setTip };
 }

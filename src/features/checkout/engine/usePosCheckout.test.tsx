@@ -29,6 +29,8 @@ jest.mock('@/platform/network', () => ({
     },
   },
 }));
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+
 const setLine = (isUp: boolean) => {
   shift.demo.switches.setOffline(!isUp);
   mockLine.report({ isConnected: isUp, isInternetReachable: null });

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { computeSurchargeAmount } from '@/domain/payments/surcharges';
 import { useProcessPayment } from '@/domain/payments/useProcessPayment';
+import { useTenderChoice } from '@/domain/payments/useTenderChoice';
 import { useTipState } from '@/domain/payments/useTipState';
 import type { LoyaltyDraft } from '../loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '../loyalty/loyaltyDraft';
@@ -11,7 +12,6 @@ import { type CheckoutCallbacks, createCheckout, type Press } from './createChec
 import type { Tender } from './payOrder';
 import type { PrepareOptions } from './prepareOrder';
 import { useOfflineBlockedReason } from './useOfflineBlockedReason';
-import { useTenderChoice } from './useTenderChoice';
 
 /** Asked again once a manager has approved the discount. */
 type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };

@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
+import { FittingText } from '@/ui/text/FittingText';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { computeReceivedAndChange } from '../cashReceived';
+import { cashChoices } from './cashChoices';
+import { Section } from './Section';
+
+type CashPaymentSectionProps = {
+  total: number;
+  /** Digits. */
+  amountReceived: string;
+  onChange: (digits: string) => void;
+};
+
+export function CashPaymentSection({ total, amountReceived, onChange }: CashPaymentSectionProps) {
+  const { exact, notes } = cashChoices(total);
+  const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
+  const choice = (label: string, amount: number) => (
+    <Chip
+      key={label}
+      label={label}
+      active={amountReceived === String(amount)}
+      onPress={() => onChange(String(amount))}
+    />
+  );
+  return (
+    <Section label="Efectivo recibido">
+      <ChipRow>
+        {choice('Exacto', exact)}
+        {notes.map((note) => choice(formatCLP(note), note))}
+      </ChipRow>
+      <View style={styles.line}>
+        <View
+          accessible
+          aria-live="polite"
+          style={[styles.change, receivedEnough && styles.enough]}
+        >
+          <Text variant="caption" tone={receivedEnough ? 'success' : 'faint'}>
+            Vuelto
+          </Text>
+          <FittingText
+            tone={receivedEnough ? 'success' : 'faint'}
+            style={[styles.figure, tabularNums]}
+          >
+            {formatCLP(change)}
+          </FittingText>
+        </View>
+        <View style={styles.received}>
+          <MoneyTextField
+            accessibilityLabel="Monto recibido en efectivo"
+            placeholder="0"
+            value={amountReceived}
+            onChangeText={onChange}
+            style={[styles.field, tabularNums]}
+          />
+        </View>
+      </View>
+    </Section>
+  );
+}
+
+/** Like the tiles of the payment methods above. */
+const HALF = '48.5%';
+const HEIGHT = 64;
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', justifyContent: 'space-between' },
+  change: {
+    width: HALF,
+    minHeight: HEIGHT,
+    justifyContent: 'center',
+    paddingHorizontal: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.field,
+  },
+  enough: { backgroundColor: withAlpha(colors.success, 0.14) },
+  figure: { fontSize: font.size.lg, fontWeight: font.weight.bold },
+  received: { width: HALF },
+  field: {
+    minHeight: HEIGHT,
+    textAlign: 'right',
+    fontSize: font.size.lg,
+    fontWeight: font.weight.bold,
+  },
+});

@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Text, tabularNums, useAppColor } from '@/ui';
+import { FittingText } from '@/ui/text/FittingText';
+import { font, radius, space, withAlpha } from '@/ui/tokens';
+
+type ChargeAmountHeroProps = {
+  caption: string;
+  amount: number;
+  /** What the amount includes. */
+  note?: string;
+  /** For a place above a sheet's content, in a box of its own. */
+  boxed?: boolean;
+};
+
+export function ChargeAmountHero({ caption, amount, note, boxed = false }: ChargeAmountHeroProps) {
+  const appColor = useAppColor();
+  const box = {
+    borderColor: withAlpha(appColor, 0.3),
+    backgroundColor: withAlpha(appColor, 0.12),
+  };
+  return (
+    <View style={[styles.hero, boxed && [styles.box, box]]}>
+      <Text variant="caption" tone="muted" numberOfLines={1}>
+        {caption}
+      </Text>
+      <FittingText
+        aria-live="polite"
+        minimumFontScale={0.5}
+        style={[styles.amount, boxed && styles.boxedAmount, tabularNums]}
+      >
+        {formatCLP(amount)}
+      </FittingText>
+      {note ? (
+        <FittingText variant="caption" tone="muted">
+          {note}
+        </FittingText>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { alignItems: 'center', gap: 2 },
+  box: {
+    paddingVertical: space.md,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+  },
+  amount: {
+    alignSelf: 'stretch',
+    textAlign: 'center',
+    fontSize: 44,
+    fontWeight: font.weight.black,
+  },
+  boxedAmount: { fontSize: font.size.xxl },
+});

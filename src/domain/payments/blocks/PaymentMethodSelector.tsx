@@ -1,0 +1,65 @@
+import { StyleSheet, View } from 'react-native';
+import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
+import { space } from '@/ui/tokens';
+import type { PosPaymentMethod } from '../types';
+import { PaymentMethodTile } from './PaymentMethodTile';
+
+type PaymentMethodSelectorProps = {
+  methods: readonly PosPaymentMethod[];
+  selectedId: string | null;
+  onSelect: (id: string) => void;
+  /** By the id of the method. */
+  surchargeLabels: Readonly<Record<string, string>>;
+  /** Once given, only the selected method stays, with a button that takes the choice back. */
+  onClear?: () => void;
+};
+
+export function PaymentMethodSelector({
+  methods,
+  selectedId,
+  onSelect,
+  surchargeLabels,
+  onClear,
+}: PaymentMethodSelectorProps) {
+  if (methods.length === 0) return null;
+  const settled = onClear && methods.find(({ id }) => id === selectedId);
+  const shown = settled ? [settled] : methods;
+  return (
+    <View
+      role="radiogroup"
+      aria-label="Medio de pago"
+      style={[styles.tiles, settled && styles.settled]}
+    >
+      {shown.map((method) => (
+        <PaymentMethodTile
+          key={method.id}
+          method={method}
+          surchargeLabel={surchargeLabels[method.id]}
+          isSelected={method.id === selectedId}
+          isSettled={method === settled}
+          onSelect={onSelect}
+          style={shown.length > 1 ? styles.half : styles.whole}
+        />
+      ))}
+      {settled ? (
+        <ChangeChoiceButton
+          label={`Cambiar el medio de pago, hoy ${settled.name}`}
+          onPress={onClear}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    rowGap: space.sm,
+  },
+  settled: { columnGap: space.sm },
+  half: { width: '48.5%' },
+  whole: { flexGrow: 1, flexBasis: 0 },
+});

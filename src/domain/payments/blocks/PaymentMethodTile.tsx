@@ -1,0 +1,100 @@
+import Banknote from 'lucide-react-native/icons/banknote';
+import CircleEllipsis from 'lucide-react-native/icons/circle-ellipsis';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import Gift from 'lucide-react-native/icons/gift';
+import Globe from 'lucide-react-native/icons/globe';
+import Landmark from 'lucide-react-native/icons/landmark';
+import Smartphone from 'lucide-react-native/icons/smartphone';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useAppColor } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { Pressable } from '@/ui/motion/Pressable';
+import { FittingText } from '@/ui/text/FittingText';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import type { PaymentMethodType, PosPaymentMethod } from '../types';
+
+const ICONS: Partial<Record<string, Icon>> = {
+  CASH: Banknote,
+  CARD: CreditCard,
+  DIGITAL_WALLET: Smartphone,
+  TRANSFER: Landmark,
+  GIFT_CARD: Gift,
+  ONLINE: Globe,
+} satisfies Partial<Record<PaymentMethodType, Icon>>;
+
+/** Two tiles share the width of a phone: a little smaller, most names fit. */
+const SMALLEST = 0.85;
+
+type PaymentMethodTileProps = {
+  method: PosPaymentMethod;
+  surchargeLabel?: string;
+  isSelected: boolean;
+  /** The only one in sight because it was chosen: it can't be pressed. */
+  isSettled: boolean;
+  onSelect: (id: string) => void;
+  style: StyleProp<ViewStyle>;
+};
+
+export function PaymentMethodTile({
+  method: { id, name, type },
+  surchargeLabel,
+  isSelected,
+  isSettled,
+  onSelect,
+  style,
+}: PaymentMethodTileProps) {
+  const appColor = useAppColor();
+  const Glyph = ICONS[type] ?? CircleEllipsis;
+  const color = isSelected ? appColor : colors.text;
+  const surcharge = surchargeLabel && `${surchargeLabel} de recargo`;
+  const title = isSettled ? `${name} seleccionado` : name;
+  return (
+    <Pressable
+      role="radio"
+      aria-label={surchargeLabel ? `${title}, recargo ${surchargeLabel}` : title}
+      aria-checked={isSelected}
+      aria-selected={isSelected}
+      aria-disabled={isSettled}
+      disabled={isSettled}
+      onPress={() => onSelect(id)}
+      style={({ pressed }) => [
+        styles.tile,
+        isSelected && { borderColor: appColor, backgroundColor: withAlpha(appColor, 0.14) },
+        pressed && styles.pressed,
+        style,
+      ]}
+    >
+      <Glyph size={20} color={isSelected ? appColor : colors.textMuted} />
+      <View style={styles.texts}>
+        <FittingText minimumFontScale={SMALLEST} style={[styles.name, { color }]}>
+          {name}
+        </FittingText>
+        {surcharge ? (
+          <FittingText minimumFontScale={SMALLEST} style={styles.surcharge}>
+            {surcharge}
+          </FittingText>
+        ) : null}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: 10,
+    paddingVertical: space.sm,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    outlineOffset: -2,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: font.weight.medium },
+  surcharge: { fontSize: font.size.xs, color: colors.warning },
+  pressed: { opacity: 0.8 },
+});

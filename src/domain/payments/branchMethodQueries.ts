@@ -1,0 +1,80 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { refreshPaymentMethods } from './refreshPaymentMethods';
+import type { BranchPaymentMethod } from './types';
+
+const BRANCH_METHODS_FRESH_MS = 5 * 60_000;
+
+const path = (branchId: string, ...id: string[]) =>
+  ['locations', branchId, 'payment-methods', ...id].map(encodeURIComponent).join('/');
+
+const fetchBranchMethods = (branchId: string, signal?: AbortSignal) =>
+  apiClient.get(path(branchId), { signal }).json<BranchPaymentMethod[]>();
+
+const branchMethodsQuery = (branchId: string) =>
+  queryOptions({
+    queryKey: paymentMethodKeys.branch(branchId),
+    queryFn: branchId ? ({ signal }) => fetchBranchMethods(branchId, signal) : skipToken,
+    staleTime: BRANCH_METHODS_FRESH_MS,
+  });
+
+/** What the branch has settled for its payment methods. One without a record costs nothing extra. */
+export const useBranchPaymentMethods = (branchId: string) => useQuery(branchMethodsQuery(branchId));
+
+type BranchMethodFields = Omit<BranchPaymentMethod, 'id' | 'locationId'>;
+
+type NewBranchMethod = Partial<BranchMethodFields> & Pick<BranchMethodFields, 'posPaymentMethodId'>;
+
+type BranchMethodChanges = Partial<BranchMethodFields> & { id: string };
+
+const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges) =>
+  apiClient.patch(path(branchId, id), { json: changes }).json<BranchPaymentMethod>();
+
+const createMutation = (branchId: string) =>
+  mutationOptions({
+    mutationFn: (method: NewBranchMethod) =>
+      doneDespiteError(
+        apiClient
+          .post(path(branchId), { json: { locationId: branchId, ...method } })
+          .json<BranchPaymentMethod>(),
+        // A branch has one record for each method, whoever's it is.
+        async () => {
+          const { posPaymentMethodId, ...changes } = method;
+          const known = (await fetchBranchMethods(branchId)).find(
+            (one) => one.posPaymentMethodId === posPaymentMethodId,
+          );
+          return known ? changeMethod(branchId, { id: known.id, ...changes }) : null;
+        },
+      ),
+    onSuccess: refreshPaymentMethods,
+  });
+
+export const useCreateBranchPaymentMethod = (branchId: string) =>
+  useMutation(createMutation(branchId));
+
+const updateMutation = (branchId: string) =>
+  mutationOptions({
+    mutationFn: (changes: BranchMethodChanges) => changeMethod(branchId, changes),
+    onSuccess: refreshPaymentMethods,
+  });
+
+export const useUpdateBranchPaymentMethod = (branchId: string) =>
+  useMutation(updateMutation(branchId));
+
+const deleteMutation = (branchId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => deleteRecord(path(branchId, id)),
+    onSuccess: refreshPaymentMethods,
+  });
+
+export const useDeleteBranchPaymentMethod = (branchId: string) =>
+  useMutation(deleteMutation(branchId));

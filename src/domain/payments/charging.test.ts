@@ -1,0 +1,133 @@
+import { formatCLP } from '@/core/money/money';
+import { canChargeNow } from './canChargeNow';
+import { computeReceivedAndChange } from './cashReceived';
+import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
+import { enabledAtBranch, filterPaymentMethods, resolveSelectedMethod } from './paymentMethodRules';
+import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
+import { tipFromPercent } from './tips';
+import type { BranchPaymentMethod, PosPaymentMethod } from './types';
+
+it.each<[...Parameters<typeof computeSurchargeAmount>, expected: number]>([
+  [10_000, 0, 'PERCENT', 3, 'PRE_TAX', 300],
+  [10_000, 1900, 'PERCENT', 10, 'POST_TAX', 1190],
+  [10_000, 1900, 'PERCENT', 10, 'PRE_TAX', 1000],
+  [333, 0, 'PERCENT', 3, undefined, 9.99],
+  [1001, 0, 'PERCENT', 2.5, undefined, 25.03],
+  [4321, 0, 'PERCENT', 1.5, undefined, 64.82],
+  [10_990, 0, 'PERCENT', 3, undefined, 329.7],
+  [10_000, 1900, 'FIXED', 500, undefined, 500],
+  [10_000, 0, 'FIXED', 1.005, undefined, 1],
+  [10_000, 0, 'PERCENT', -5, undefined, 0],
+])('a surcharge on %p and tax of %p, %s %p %s, is %p', (base, tax, mode, value, when, expected) => {
+  expect(computeSurchargeAmount(base, tax, mode, value, when)).toBe(expected);
+});
+
+const branchMethod = (
+  posPaymentMethodId: string,
+  surchargeMode: BranchPaymentMethod['surchargeMode'],
+  surchargeValue: string | number,
+  others: Partial<BranchPaymentMethod> = {},
+) =>
+  ({
+    posPaymentMethodId,
+    surchargeMode,
+    surchargeValue,
+    surchargeEnabled: true,
+    isEnabled: true,
+    ...others,
+  }) as BranchPaymentMethod;
+
+it('knows the surcharges of a branch, and how to name them', () => {
+  const surcharges = buildSurchargeMap([
+    branchMethod('credit', 'PERCENT', '9.00'),
+    branchMethod('credit', 'PERCENT', '2.50'),
+    branchMethod('voucher', 'FIXED', 1500),
+    branchMethod('off', 'FIXED', 500, { surchargeEnabled: false }),
+    branchMethod('free', 'PERCENT', '0.00'),
+    branchMethod('unreadable', 'PERCENT', 'abc'),
+  ]);
+  expect(buildSurchargeLabels(surcharges, formatCLP)).toEqual({
+    credit: '+2.5%',
+    voucher: '+$1.500',
+  });
+});
+
+it('adds up what a sale comes to', () => {
+  const sale = { total: 10_990, subtotal: 20_000, discountAmount: 5000, tip: 1099 };
+  const surchargeCfg = { mode: 'PERCENT', value: 3.5 } as const;
+  expect(computeChargeTotals({ ...sale, promoDiscount: 16_000, surchargeCfg })).toEqual({
+    surcharge: 384.65,
+    chargeTotal: 11_374.65,
+    grandTotal: 12_473.65,
+    maxLoyaltyCredit: 0,
+  });
+  expect(computeChargeTotals(sale)).toMatchObject({ grandTotal: 12_089, maxLoyaltyCredit: 15_000 });
+  expect(computeEffectiveTotal(10_000, 3000, 8000)).toBe(0);
+  expect([tipFromPercent(10_990, 15), tipFromPercent(0, 10)]).toEqual([1649, 0]);
+});
+
+it.each([
+  ['', 5000, 0, false],
+  ['5000', 5000, 0, true],
+  ['20000', 5000, 15_000, true],
+  ['12473', 12_473.65, 0, false],
+  ['12474', 12_473.65, 0.35, true],
+  ['1000', 0, 1000, false],
+  ['abc', 5000, 0, false],
+])('cash of "%s" for %p gives %p back, enough: %p', (received, total, change, isEnough) => {
+  const answer = computeReceivedAndChange(received, total);
+  expect([answer.change.toNumber(), answer.receivedEnough]).toEqual([change, isEnough]);
+});
+
+const byCard = {
+  itemCount: 2,
+  isProcessing: false,
+  methodName: 'Débito',
+  isCashMethod: false,
+  isGiftCardMethod: false,
+  amountReceived: '',
+  grandTotal: 5000,
+  giftCardCode: '',
+  tipMandatory: false,
+  tip: 0,
+};
+it.each<[Partial<typeof byCard>, boolean]>([
+  [{}, true],
+  [{ grandTotal: 0 }, true],
+  [{ itemCount: 0 }, false],
+  [{ isProcessing: true }, false],
+  [{ methodName: '' }, false],
+  [{ isCashMethod: true, amountReceived: '4999' }, false],
+  [{ isCashMethod: true, amountReceived: '5000' }, true],
+  [{ isCashMethod: true, amountReceived: '5000', grandTotal: 0 }, false],
+  [{ isGiftCardMethod: true, giftCardCode: '  ' }, false],
+  [{ isGiftCardMethod: true, giftCardCode: 'KOVA-1' }, true],
+  [{ tipMandatory: true }, false],
+  [{ tipMandatory: true, tip: 1 }, true],
+])('a sale with %p can be charged: %p', (changes, expected) => {
+  expect(canChargeNow({ ...byCard, ...changes })).toBe(expected);
+});
+
+it('offers the active methods that the branch takes, in the order of the business', () => {
+  const method = (id: string, type: PosPaymentMethod['type'], isActive = true) => ({
+    id,
+    name: id,
+    type,
+    isActive,
+  });
+  const all = [
+    method('cheque', 'OTHER', false),
+    method('transfer', 'TRANSFER'),
+    method('card', 'CARD'),
+    method('gift', 'GIFT_CARD'),
+  ];
+  const offered = enabledAtBranch(filterPaymentMethods(all), [
+    branchMethod('transfer', 'PERCENT', 0, { isEnabled: false }),
+    branchMethod('gift', 'PERCENT', 0),
+  ]);
+  expect(offered.map(({ id }) => id)).toEqual(['card', 'gift']);
+  expect(filterPaymentMethods(all, false).map(({ id }) => id)).toEqual(['transfer', 'card']);
+  expect(resolveSelectedMethod(offered, 'gift')?.id).toBe('gift');
+  expect(resolveSelectedMethod(offered, 'cheque')?.id).toBe('card');
+  expect(resolveSelectedMethod([], 'card')).toBeUndefined();
+});
