@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { categoryId, productId } from '../demo/seed/catalog';
 import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, press, storeSession, test } from './fixtures';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -10,11 +10,11 @@ const PHOTO = Buffer.from(
 
 /** What it takes to create a product with a photo and stock. */
 const WRITES = [
-  ['POST', 'products'],
-  ['PATCH', 'products/*/variants/*'],
-  ['POST', 'products/*/image'],
-  ['POST', 'inventory-items/provision-resale'],
-] as const;
+  'products',
+  'products/*/variants/*',
+  'products/*/image',
+  'inventory-items/provision-resale',
+];
 
 const startProduct = async (page: Page, demo: Demo, name: string) => {
   await open(page, demo, '/catalog/new');
@@ -68,10 +68,7 @@ test('a menu is put in over a bad line, and nothing is in it twice', async ({ pa
   await page.getByLabel('Precio', { exact: true }).fill('1500');
   await page.getByRole('button', { name: 'Continuar' }).dblclick();
 
-  // Of each call, the answer to the browser's own second attempt is lost, too.
-  for (const [method, path] of WRITES) {
-    demo.switches.add({ method, path, lose: 'answer', times: 2 });
-  }
+  for (const path of WRITES) await loseAnswer(page, `**/api/${path}`);
   await expect(page.getByText('Existencias iniciales: 24 unidades')).toBeVisible();
   const finish = page.getByRole('button', { name: /^(Crear producto|Reintentar config.*)$/ });
   await expect(async () => {

@@ -8,6 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
@@ -15,7 +16,6 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { httpStatusOf } from '@/core/errors/httpStatus';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -72,10 +72,11 @@ export const useCreateProduct = () => useMutation(createMutation);
 
 /**
  * Creates a product together with its price. After a failure, the next call goes on with the same
- * product, for as long as the screen that asks is open.
+ * product, for as long as the screen that asks is open. `onTwin` hears of a product that came to be in
+ * the same moment and looks the same.
  */
-export function useCreateSimpleProduct() {
-  const [save] = useState(startSimpleProduct);
+export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
+  const [save] = useState(() => startSimpleProduct(onTwin));
   return useMutation({
     mutationFn: save,
     onSettled: (_product, _error, _input, _memory, { client }) =>
@@ -104,14 +105,7 @@ const updateMutation = mutationOptions({
 export const useUpdateProduct = () => useMutation(updateMutation);
 
 const deleteMutation = mutationOptions({
-  async mutationFn(id: string) {
-    try {
-      await apiClient.delete(productPath(id));
-    } catch (error) {
-      // Gone already: the answer to an earlier attempt was lost.
-      if (httpStatusOf(error) !== 404) throw error;
-    }
-  },
+  mutationFn: (id: string) => deleteRecord(productPath(id)),
   onSuccess: refreshOnSuccess(productKeys.lists()),
 });
 

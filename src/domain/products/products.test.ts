@@ -36,6 +36,13 @@ const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wr
 
 const failing = (write: () => Promise<unknown>) => act(() => expect(write()).rejects.toThrow());
 
+/** The second press finds the work done. */
+async function deleteOverBadLine(remove: () => Promise<unknown>) {
+  shift.demo.switches.add({ method: 'DELETE', path: '**', lose: 'answer' });
+  await failing(remove);
+  await act(remove);
+}
+
 beforeEach(async () => {
   shift = await startTestShift();
 });
@@ -50,6 +57,8 @@ const variantsOf = (name: string) =>
   [...shift.demo.state.variants.values()].filter(
     (variant) => variant.productId === productsNamed(name)[0]?.id,
   );
+
+const useCreate = () => useCreateSimpleProduct(() => {});
 
 describe('a new product', () => {
   const soup = { name: 'Sopa del día', description: 'Con pan' };
@@ -67,7 +76,7 @@ describe('a new product', () => {
       { price: 900, sellBy: 'OPEN', measureUnit: null },
     ],
   ] as const)('with %j writes %j to its first variant', async (mode, written) => {
-    const form = use(useCreateSimpleProduct);
+    const form = use(useCreate);
     await act(() => form.current.mutateAsync({ ...soup, ...mode }));
     const writes = shift.demo.switches.received.filter(({ method }) => method !== 'GET');
     expect(writes.map(({ body }) => body)).toEqual(written ? [soup, written] : [soup]);
@@ -81,7 +90,7 @@ describe('a new product', () => {
     ['the answer to the first variant', { method: 'POST', path: '*/*/variants', lose: 'answer' }],
   ] as const)('exists once when %s was lost', async (_what, fault) => {
     shift.demo.settings.createsFirstVariant = !fault.path.startsWith('*');
-    const form = use(useCreateSimpleProduct);
+    const form = use(useCreate);
     shift.demo.switches.add(fault);
     await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
     await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
@@ -93,7 +102,7 @@ describe('a new product', () => {
   });
 
   it('is never mistaken for an older one of the same name', async () => {
-    const form = use(useCreateSimpleProduct);
+    const form = use(useCreate);
     const twin = { name: 'Barros Luco', categoryId: productsNamed('Barros Luco')[0]?.categoryId };
     shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'request' });
     await failing(() => form.current.mutateAsync(twin));
@@ -102,9 +111,10 @@ describe('a new product', () => {
     expect(variantsOf('Barros Luco')).toMatchObject([{ price: '7900.00' }]);
   });
 
-  it('exists once when the device sends its requests twice', async () => {
+  it('is reported when the device sent it twice, and takes nothing else along', async () => {
     shift.demo.settings.createsFirstVariant = false;
-    const form = use(useCreateSimpleProduct);
+    const onTwin = jest.fn();
+    const form = use(() => useCreateSimpleProduct(onTwin));
     const { fetch } = globalThis;
     const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
       if (call[1]?.method === 'POST') await fetch(...call);
@@ -112,12 +122,29 @@ describe('a new product', () => {
     });
     await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
     twice.mockRestore();
-    expect(productsNamed(soup.name)).toHaveLength(1);
-    expect(variantsOf(soup.name)).toHaveLength(1);
+    expect(productsNamed(soup.name)).toHaveLength(2);
+    expect(onTwin).toHaveBeenCalledWith(expect.objectContaining(soup));
+    const ids = productsNamed(soup.name).map(({ id }) => id);
+    const variants = [...shift.demo.state.variants.values()];
+    expect(variants.filter(({ productId }) => ids.includes(productId))).toHaveLength(1);
+  });
+
+  it('leaves alone what a colleague made of the same name meanwhile', async () => {
+    const mine = use(useCreate);
+    const theirs = use(useCreate);
+    shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'request' });
+    await failing(() => mine.current.mutateAsync({ ...soup, price: 3900 }));
+    await act(() => theirs.current.mutateAsync({ ...soup, price: 2000 }));
+    await act(() => mine.current.mutateAsync({ ...soup, price: 3900 }));
+    const prices = productsNamed(soup.name).map(
+      ({ id }) =>
+        [...shift.demo.state.variants.values()].find(({ productId }) => productId === id)?.price,
+    );
+    expect(prices).toEqual(['2000.00', '3900.00']);
   });
 
   it('gets no variant that nobody named when it has several', async () => {
-    const form = use(useCreateSimpleProduct);
+    const form = use(useCreate);
     const sizes = { ...soup, productType: 'VARIANTED' } as const;
     shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'answer' });
     await failing(() => form.current.mutateAsync(sizes));
@@ -163,7 +190,7 @@ test('a product changes, leaves the menu and comes back', async () => {
   await waitFor(() => expect(listed()?.isActive).toBe(false));
   await waitFor(() => expect(listed()?.isActive).toBe(true));
 
-  await act(() => screen.current.remove.mutateAsync(id));
+  await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeUndefined());
   await act(() => screen.current.restore.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeDefined());
@@ -218,7 +245,7 @@ describe('the variants of a product', () => {
     await waitFor(() => expect(screen.current.product.data?.defaultPrice).toBe('990.00'));
     await act(() => screen.current.update.mutateAsync({ id: ginger.id, input: { price: '1500' } }));
     await waitFor(() => expect(screen.current.product.data?.defaultPrice).toBe('1500.00'));
-    await act(() => screen.current.remove.mutateAsync(ginger.id));
+    await deleteOverBadLine(() => screen.current.remove.mutateAsync(ginger.id));
     await waitFor(() => expect(names(screen)).toBe('Cola,Cola cero,Limón,Naranja'));
   });
 
@@ -283,7 +310,7 @@ test('a choice of a combo takes its components along', async () => {
   const last = screen.current.items.data?.slice().reverse() ?? [];
   await act(() => screen.current.reorder.mutateAsync(last));
   await waitFor(() => expect(parts()?.[0]).toBe('Leche asada'));
-  await act(() => screen.current.removeGroup.mutateAsync(groupId));
+  await deleteOverBadLine(() => screen.current.removeGroup.mutateAsync(groupId));
   await waitFor(() => expect(parts()).toHaveLength(5));
   await waitFor(() => expect(screen.current.groups.data).toHaveLength(2));
 });

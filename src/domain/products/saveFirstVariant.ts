@@ -11,18 +11,20 @@ const STANDARD = 'Estándar';
 export async function saveFirstVariant(productId: string, input: DirectPrice) {
   const path = (...parts: string[]) => productPath(productId, 'variants', ...parts);
   // Read anew, so that an attempt whose answer was lost leaves no second one behind.
-  let variants = await readVariants(productId);
-  const [known] = variants;
+  const [known] = await readVariants(productId);
   if (known) {
     await apiClient.patch(path(known.id), { json: input });
-  } else {
-    await apiClient.post(path(), { json: { name: STANDARD, price: 0, ...input } });
-    variants = await readVariants(productId);
+    return;
   }
-  await Promise.all(twinsOfFirst(variants).map(({ id }) => apiClient.delete(path(id))));
+  await apiClient.post(path(), { json: { name: STANDARD, price: 0, ...input } });
+  const twins = twinsOfFirst(await readVariants(productId).catch(() => []));
+  await Promise.allSettled(twins.map(({ id }) => apiClient.delete(path(id))));
 }
 
-/** Browsers and phones send a request again by themselves when the line broke before the answer. */
+/**
+ * Browsers and phones send a request again by themselves when the line broke before the answer. There was
+ * no variant a moment ago, so that whoever else made one here wanted the very same.
+ */
 const twinsOfFirst = ([first, ...others]: ProductVariant[]) =>
   others.filter(
     ({ name, price }) => name === STANDARD && first?.name === name && first.price === price,

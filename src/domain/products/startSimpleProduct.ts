@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { productPath } from './productPath';
 import { saveFirstVariant } from './saveFirstVariant';
@@ -10,7 +10,6 @@ type SellMode = Pick<ProductVariant, 'sellBy' | 'measureUnit'>;
 
 type SimpleProduct = ProductInput & Partial<SellMode> & { price?: number };
 
-/** An attempt to create a product, which may have succeeded without an answer, or twice. */
 type Attempt = {
   fields: ProductInput;
   /** The products of the same name that were there before. */
@@ -29,29 +28,24 @@ const EMPTY = {
 /**
  * The creation of one product with its price, which may take several attempts: each goes on where the
  * last one failed, so that the product exists once however often somebody presses the button.
+ *
+ * Browsers and phones may still double it: they send a request again by themselves when the line broke
+ * before the answer. A colleague may have entered the same product just then, so that nothing is deleted
+ * here: `onTwin` hears of it.
  */
-export function startSimpleProduct() {
+export function startSimpleProduct(onTwin: (product: Product) => void) {
   let begun: Product | null = null;
-  let unsettled: Attempt | null = null;
-
-  /** Nothing is created before it is known what became of the last attempt. */
-  async function settle() {
-    if (unsettled) begun = await keepOne(unsettled, begun);
-    unsettled = null;
-    return begun;
-  }
+  let attempt: Attempt | null = null;
 
   async function create(fields: ProductInput) {
     const older = await productsNamed(fields.name);
-    unsettled = { fields, olderIds: new Set(older.map(({ id }) => id)) };
+    attempt = { fields, olderIds: new Set(older.map(({ id }) => id)) };
     try {
-      begun = await apiClient.post('products', { json: fields }).json<Product>();
+      return await apiClient.post('products', { json: fields }).json<Product>();
     } catch (error) {
-      if (!isUnanswered(error)) unsettled = null;
+      if (!isUnanswered(error)) attempt = null;
       throw error;
     }
-    await settle();
-    return begun;
   }
 
   return async ({
@@ -60,16 +54,22 @@ export function startSimpleProduct() {
     measureUnit = null,
     ...fields
   }: SimpleProduct): Promise<Product> => {
-    const resumed = await settle();
-    const product = resumed ? await change(resumed.id, fields) : await create(fields);
+    // Nothing is created before it is known what became of the last attempt.
+    if (attempt) begun ??= (await productsSince(attempt))[0] ?? null;
+    const isResumed = begun !== null;
+    begun = begun ? await change(begun.id, fields) : await create(fields);
+    const product = begun;
+    const twins = attempt ? productsSince(attempt).catch(() => []) : [];
     // The attempt before may have saved another price. Other types have none of their own.
-    const savesAll = resumed !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
+    const savesAll = isResumed && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
     const mode = {
       ...((price > 0 || savesAll) && { price }),
       ...((sellBy !== 'UNIT' || savesAll) && { sellBy, measureUnit }),
     };
     if (Object.keys(mode).length > 0) await saveFirstVariant(product.id, mode);
+    if ((await twins).some(({ id }) => id !== product.id)) onTwin(product);
     begun = null;
+    attempt = null;
     return product;
   };
 }
@@ -77,26 +77,19 @@ export function startSimpleProduct() {
 const change = (id: string, fields: ProductInput) =>
   apiClient.patch(productPath(id), { json: { ...EMPTY, ...fields } }).json<Product>();
 
-/**
- * What became of an attempt. Browsers and phones send a request again by themselves when the line broke
- * before the answer, and the service then creates the product twice.
- */
-async function keepOne({ fields, olderIds }: Attempt, answered: Product | null) {
-  const isNew = ({ id, productType, categoryId }: Product) =>
-    !olderIds.has(id) &&
-    productType === (fields.productType ?? 'SIMPLE') &&
-    categoryId === (fields.categoryId ?? null);
-  const created = (await productsNamed(fields.name)).filter(isNew);
-  const kept = answered ?? created[0] ?? null;
-  const twins = created.filter(({ id }) => id !== kept?.id);
-  // Somebody who may not delete is left with both, which is no reason to create a third one.
-  await Promise.allSettled(twins.map(({ id }) => apiClient.delete(productPath(id))));
-  return kept;
+/** What an attempt has left behind. It has no price yet, unlike what a colleague has finished meanwhile. */
+async function productsSince({ fields, olderIds }: Attempt) {
+  const products = await productsNamed(fields.name);
+  return products.filter(
+    ({ id, productType, categoryId, defaultPrice }) =>
+      !olderIds.has(id) &&
+      !Number(defaultPrice) &&
+      productType === (fields.productType ?? 'SIMPLE') &&
+      categoryId === (fields.categoryId ?? null),
+  );
 }
 
-async function productsNamed(name: string): Promise<Product[]> {
-  const { items } = await apiClient
-    .get('products', { searchParams: { search: name, limit: 100 } })
-    .json<PagedList<Product>>();
+async function productsNamed(name: string) {
+  const { items } = await fetchAllPages<Product>('products', { search: name });
   return items.filter((product) => product.name === name);
 }

@@ -6,6 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
@@ -82,7 +83,7 @@ export const useUpdateRecipeLine = (variantId: string) =>
   );
 
 export const useDeleteRecipeLine = (variantId: string) =>
-  useMutation(recipeMutation(variantId, (id: string) => apiClient.delete(linePath(id))));
+  useMutation(recipeMutation(variantId, (id: string) => deleteRecord(linePath(id))));
 
 const familiesOf = (variantId: string) => [
   recipeKeys.byVariant(variantId),

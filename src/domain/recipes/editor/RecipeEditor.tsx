@@ -31,6 +31,8 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
   const lines = recipe.data ?? NO_LINES;
   const candidates = items.data?.items ?? NO_ITEMS;
   const add = () => setSheet('new');
+  // One whose answer was lost may be gone all the same.
+  const hasFailedRemoval = removing.isError && lines.some(({ id }) => id === removing.variables);
   return (
     <View style={{ gap: space.md }}>
       {mayEdit && lines.length > 0 ? (
@@ -54,7 +56,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
           ) : null
         }
       >
-        {removing.error ? (
+        {hasFailedRemoval ? (
           <Callout
             variant="danger"
             title="No se pudo quitar el ingrediente"

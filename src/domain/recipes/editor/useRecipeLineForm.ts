@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { typedQuantity } from '@/core/text/inventory';
+import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
 import type { InventoryItem } from '@/domain/inventory/types';
 import { useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
 import type { RecipeLine } from '../types';
@@ -20,7 +20,7 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
   const [quantity, setQuantity] = useState(line?.quantityRequired ?? '');
   const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
   const [otherUnit, setOtherUnit] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const { error, setError, finish } = useSheetWrites(onDone);
   const adding = useUpsertRecipeLine(variantId);
   const updating = useUpdateRecipeLine(variantId);
 
@@ -35,13 +35,8 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
     if (!itemId) return setError('Elegí un insumo.');
     const input = recipeLineInput({ quantity, unit, waste }, itemUnit);
     if (!input) return setError('Poné una cantidad mayor a 0.');
-    setError(null);
-    const outcome = {
-      onSuccess: onDone,
-      onError: (failure: unknown) => setError(errorText(failure)),
-    };
-    if (line) updating.mutate({ id: line.id, input }, outcome);
-    else adding.mutate({ variantId, inventoryItemId: itemId, ...input }, outcome);
+    if (line) void finish(updating.mutateAsync({ id: line.id, input }));
+    else void finish(adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }));
   }
 
   return {

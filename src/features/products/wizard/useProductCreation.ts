@@ -1,6 +1,8 @@
-import { router, useNavigation } from 'expo-router';
-import { useRef, useState } from 'react';
+import { router, useFocusEffect, useNavigation } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
 import { useCreateSimpleProduct } from '@/domain/products/productQueries';
 import type { Product } from '@/domain/products/types';
 import { newProduct, type ProductFields } from './productFields';
@@ -19,13 +21,20 @@ const UNFINISHED =
 
 /** Creates one product, however often somebody presses the button. */
 export function useProductCreation({ complete, nextScreen }: ProductCreation) {
-  const { mutateAsync: create } = useCreateSimpleProduct();
+  const { mutateAsync: create } = useCreateSimpleProduct(reportTwin);
   const [created, setCreated] = useState<Product | null>(null);
   const [error, setError] = useState<string | null>(null);
   const [isPending, setPending] = useState(false);
+  const [next, setNext] = useState<{ id: string; screen: NextScreen } | null>(null);
   // A second tap may come before the button is drawn as busy.
   const isRunning = useRef(false);
   const navigation = useNavigation();
+  // Whoever went elsewhere meanwhile stays there.
+  useFocusEffect(
+    useCallback(() => {
+      if (next) openProduct(next.id, next.screen);
+    }, [next]),
+  );
 
   async function run(fields: ProductFields) {
     if (isRunning.current) return;
@@ -37,11 +46,11 @@ export function useProductCreation({ complete, nextScreen }: ProductCreation) {
       product ??= await create(newProduct(fields));
       setCreated(product);
       await complete(product);
-      // Whoever went elsewhere meanwhile stays there.
-      if (navigation.isFocused()) openProduct(product.id, nextScreen);
+      setNext({ id: product.id, screen: nextScreen });
     } catch (failure) {
       const text = errorText(failure);
       setError(product ? UNFINISHED : text);
+      if (!navigation.isFocused()) showErrorToast(failure);
     }
     isRunning.current = false;
     setPending(false);
@@ -49,6 +58,13 @@ export function useProductCreation({ complete, nextScreen }: ProductCreation) {
 
   return { created, error, isPending, run };
 }
+
+const reportTwin = ({ name }: Product) =>
+  addToast({
+    title: 'El producto aparece dos veces',
+    description: `Hay otro “${name}” recién creado. Revisá el catálogo y eliminá el que sobre.`,
+    color: 'warning',
+  });
 
 /** Back leads from the next screen to the product, and from there past the form. */
 export function openProduct(id: string, nextScreen: NextScreen = null) {

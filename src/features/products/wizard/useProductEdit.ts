@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { useProduct, useUpdateProduct } from '@/domain/products/productQueries';
@@ -35,6 +36,7 @@ export function useProductEdit(id: string) {
       await work();
     } catch (failure) {
       setError(errorText(failure));
+      if (!navigation.isFocused()) showErrorToast(failure);
     }
     isRunning.current = false;
   }
