@@ -1,11 +1,9 @@
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Shapes from 'lucide-react-native/icons/shapes';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { productInitial, Text, useAppColor } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { PickerField } from '@/ui/select/PickerField';
+import { font, radius, withAlpha } from '@/ui/tokens';
 import { Picture } from '@/ui/visuals/Picture';
 import { cldSquare } from '@/ui/visuals/pictureUrl';
 import type { Category } from '../types';
@@ -30,35 +28,18 @@ export function CategoryField({
   allSubtitle = 'Quitar la categoría',
 }: CategoryFieldProps) {
   const appColor = useAppColor();
-  const isReadOnly = useIsReadOnly();
   const [isOpen, setOpen] = useState(false);
   const chosen = categories.find(({ id }) => id === value);
-  const text = chosen?.name ?? allLabel;
   return (
-    <View style={styles.group}>
-      {label ? (
-        <Text variant="label" tone="muted" style={styles.label}>
-          {label}
-        </Text>
-      ) : null}
-      <Pressable
-        role="button"
-        aria-label={`${label ?? 'Categoría'}: ${text}`}
-        aria-disabled={isReadOnly}
-        disabled={isReadOnly}
+    <>
+      <PickerField
+        label={label}
+        name={label ?? 'Categoría'}
+        text={chosen?.name ?? allLabel}
+        isEmpty={!chosen}
+        tile={<Tile category={chosen} appColor={appColor} />}
         onPress={() => setOpen(true)}
-        style={({ pressed }) => [
-          styles.field,
-          pressed && styles.pressed,
-          isReadOnly && styles.disabled,
-        ]}
-      >
-        <Tile category={chosen} appColor={appColor} />
-        <Text tone={chosen ? 'default' : 'faint'} numberOfLines={1} style={styles.name}>
-          {text}
-        </Text>
-        <ChevronRight size={18} color={colors.textFaint} />
-      </Pressable>
+      />
       <CategoryPickerSheet
         visible={isOpen}
         onClose={() => setOpen(false)}
@@ -69,7 +50,7 @@ export function CategoryField({
         allSubtitle={allSubtitle}
         onSelect={onChange}
       />
-    </View>
+    </>
   );
 }
 
@@ -95,19 +76,6 @@ function Tile({ category, appColor }: { category: Category | undefined; appColor
 }
 
 const styles = StyleSheet.create({
-  group: { gap: space.xs },
-  label: { marginLeft: 2 },
-  field: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    minHeight: 52,
-    paddingHorizontal: space.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.field,
-  },
-  pressed: { backgroundColor: colors.fieldFocus },
-  disabled: { opacity: 0.5 },
   tile: {
     width: 30,
     height: 30,
@@ -116,5 +84,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
   },
   initial: { fontSize: font.size.sm, fontWeight: font.weight.bold },
-  name: { flex: 1 },
 });
