@@ -1,6 +1,5 @@
 import {
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -13,6 +12,7 @@ import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productSupplierKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import type { NewProductSupplier, ProductSupplierChanges, ProductSupplierLink } from './types';
 
 const LINKS_FRESH_MS = 30_000;
@@ -87,7 +87,7 @@ const createMutation = mutationOptions({
       change: (id) => changeLink(id, link),
     });
   },
-  onSuccess: (_link, _input, _before, { client }) => refresh(client),
+  onSuccess: refreshOnSuccess(productSupplierKeys.all),
 });
 
 export const useCreateProductSupplier = () => useMutation(createMutation);
@@ -95,18 +95,14 @@ export const useCreateProductSupplier = () => useMutation(createMutation);
 const updateMutation = (id: string) =>
   mutationOptions({
     mutationFn: (link: Partial<ProductSupplierChanges>) => changeLink(id, link),
-    onSuccess: (_link, _input, _before, { client }) => refresh(client),
+    onSuccess: refreshOnSuccess(productSupplierKeys.all),
   });
 
 export const useUpdateProductSupplier = (id: string) => useMutation(updateMutation(id));
 
 const deleteMutation = mutationOptions({
   mutationFn: (id: string) => deleteRecord(path(id)),
-  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
+  onSuccess: refreshOnSuccess(productSupplierKeys.all),
 });
 
 export const useDeleteProductSupplier = () => useMutation(deleteMutation);
-
-function refresh(client: QueryClient) {
-  void client.invalidateQueries({ queryKey: productSupplierKeys.all });
-}

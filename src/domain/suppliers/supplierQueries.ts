@@ -1,7 +1,6 @@
 import {
   keepPreviousData,
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -12,6 +11,7 @@ import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { supplierKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import type { Supplier, SupplierInput } from './types';
 
 const SUPPLIERS_FRESH_MS = 30_000;
@@ -56,7 +56,7 @@ export const useSupplier = (id: string) => useQuery(supplierQuery(id));
 const createMutation = mutationOptions({
   mutationFn: (supplier: SupplierInput) =>
     apiClient.post('suppliers', { json: supplier }).json<Supplier>(),
-  onSuccess: (_supplier, _input, _before, { client }) => refresh(client),
+  onSuccess: refreshOnSuccess(supplierKeys.all),
   onError: readAgainIfUnanswered(supplierKeys.all),
 });
 
@@ -66,18 +66,14 @@ const updateMutation = (id: string) =>
   mutationOptions({
     mutationFn: (supplier: SupplierInput) =>
       apiClient.patch(supplierPath(id), { json: supplier }).json<Supplier>(),
-    onSuccess: (_supplier, _input, _before, { client }) => refresh(client),
+    onSuccess: refreshOnSuccess(supplierKeys.all),
   });
 
 export const useUpdateSupplier = (id: string) => useMutation(updateMutation(id));
 
 const deleteMutation = mutationOptions({
   mutationFn: async (id: string) => void (await apiClient.delete(supplierPath(id))),
-  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
+  onSuccess: refreshOnSuccess(supplierKeys.all),
 });
 
 export const useDeleteSupplier = () => useMutation(deleteMutation);
-
-function refresh(client: QueryClient) {
-  void client.invalidateQueries({ queryKey: supplierKeys.all });
-}
