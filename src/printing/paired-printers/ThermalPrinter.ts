@@ -1,0 +1,24 @@
+/** A printer paired with this device. */
+export type ThermalPrinter = {
+  /** Its Bluetooth id: a MAC address or a UUID. */
+  deviceId: string;
+  name: string;
+  /** Characters a line: 32 on 58 mm paper, 48 on 80 mm. */
+  cols: 32 | 48;
+  hasAutoCutter: boolean;
+  /** The kitchen station whose tickets it prints. */
+  station?: string;
+  /** The registered printer whose jobs this one prints. */
+  printerId?: string;
+  /** Where to write, for printers that don't say it themselves: both or none. */
+  serviceUUID?: string;
+  characteristicUUID?: string;
+};
+
+export type PairedPrinters = {
+  /** In the order of pairing. */
+  printers: ThermalPrinter[];
+  receiptId: string | null;
+  /** Null: the kitchen follows the receipt printer. */
+  kitchenId: string | null;
+};
