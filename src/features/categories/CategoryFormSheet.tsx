@@ -5,21 +5,11 @@ import Shapes from 'lucide-react-native/icons/shapes';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
 import type { Category } from '@/domain/categories/types';
 import { ImagePickerField } from '@/domain/media/ImagePickerField';
-import {
-  Button,
-  confirmDestructive,
-  FormCollapsible,
-  FormSection,
-  FormSheet,
-  Select,
-  SwitchRow,
-  Text,
-  TextField,
-} from '@/ui';
+import { FormCollapsible, FormSection, Select, SwitchRow, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ColorPicker } from './components/ColorPicker';
 import { useCategoryForm } from './useCategoryForm';
@@ -43,20 +33,13 @@ export function CategoryFormSheet({
   const [isUploading, setUploading] = useState(false);
   const submit = () => isUploading || form.submit();
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={category ? 'Editar categoría' : 'Nueva categoría'}
+      submitLabel={category ? 'Guardar cambios' : 'Crear categoría'}
+      form={form}
+      deletion={category && DELETION}
+      isBusy={isUploading}
       onClose={onClose}
-      footer={
-        <CatalogFormFooter
-          label={category ? 'Guardar cambios' : 'Crear categoría'}
-          pending={form.isPending}
-          disabled={form.isDeleting || isUploading}
-          error={form.error}
-          onSubmit={submit}
-          onClose={onClose}
-        />
-      }
     >
       <CatalogSetupIntro
         icon={Shapes}
@@ -141,24 +124,12 @@ export function CategoryFormSheet({
           onValueChange={(isActive) => change({ isActive })}
         />
       </FormSection>
-      {category ? (
-        <Button
-          title="Eliminar categoría"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar categoría',
-    message:
-      'Los productos que tenía quedan sin categoría: dejan de aparecer agrupados en el menú y en la terminal hasta que les asignes otra.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar categoría',
+  message:
+    'Los productos que tenía quedan sin categoría: dejan de aparecer agrupados en el menú y en la terminal hasta que les asignes otra.',
+};

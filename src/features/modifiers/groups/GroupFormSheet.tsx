@@ -1,37 +1,19 @@
 import Eye from 'lucide-react-native/icons/eye';
 import Layers from 'lucide-react-native/icons/layers';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
-import {
-  Button,
-  Callout,
-  confirmDestructive,
-  FormCollapsible,
-  FormSection,
-  FormSheet,
-  SwitchRow,
-  Text,
-  TextField,
-} from '@/ui';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
+import { Callout, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
 import { type ModifierGroupFormProps, useModifierGroupForm } from './useModifierGroupForm';
 
 export function GroupFormSheet(props: ModifierGroupFormProps) {
   const { group, onClose } = props;
   const { fields, change, ...form } = useModifierGroupForm(props);
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={group ? 'Editar grupo' : 'Nuevo grupo'}
-      footer={
-        <CatalogFormFooter
-          label={group ? 'Guardar y ver opciones' : 'Continuar: agregar opciones'}
-          pending={form.isPending}
-          disabled={form.isDeleting}
-          error={form.error}
-          onSubmit={form.submit}
-          onClose={onClose}
-        />
-      }
+      submitLabel={group ? 'Guardar y ver opciones' : 'Continuar: agregar opciones'}
+      form={form}
+      deletion={group && DELETION}
       onClose={onClose}
     >
       <Callout {...(group ? SHARED_GROUP : FIRST_STEP)} />
@@ -78,16 +60,7 @@ export function GroupFormSheet(props: ModifierGroupFormProps) {
           onValueChange={(isActive) => change({ isActive })}
         />
       </FormCollapsible>
-      {group ? (
-        <Button
-          title="Eliminar grupo"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
@@ -103,11 +76,8 @@ const SHARED_GROUP = {
     'Este grupo puede usarse en varios productos. Sus opciones se editan al volver a la lista del grupo.',
 };
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar grupo',
-    message:
-      'Se van también sus opciones, y los productos que lo tenían asignado dejan de ofrecerlo al vender.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar grupo',
+  message:
+    'Se van también sus opciones, y los productos que lo tenían asignado dejan de ofrecerlo al vender.',
+};

@@ -2,14 +2,11 @@ import Boxes from 'lucide-react-native/icons/boxes';
 import Eye from 'lucide-react-native/icons/eye';
 import Settings2 from 'lucide-react-native/icons/settings-2';
 import Tag from 'lucide-react-native/icons/tag';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
 import {
-  Button,
   Callout,
-  confirmDestructive,
   FormCollapsible,
   FormSection,
-  FormSheet,
   MoneyTextField,
   SwitchRow,
   Text,
@@ -25,19 +22,11 @@ export function OptionFormSheet(props: ModifierOptionFormProps) {
     fields.description || fields.label || fields.linkedVariantId || fields.isDefault,
   );
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={option ? 'Editar opción' : 'Nueva opción'}
-      footer={
-        <CatalogFormFooter
-          label={option ? 'Guardar cambios' : 'Agregar opción'}
-          pending={form.isPending}
-          disabled={form.isDeleting}
-          error={form.error}
-          onSubmit={form.submit}
-          onClose={onClose}
-        />
-      }
+      submitLabel={option ? 'Guardar cambios' : 'Agregar opción'}
+      form={form}
+      deletion={option && DELETION}
       onClose={onClose}
     >
       <Callout
@@ -114,24 +103,12 @@ export function OptionFormSheet(props: ModifierOptionFormProps) {
           onUsePrice={(priceDelta) => change({ priceDelta })}
         />
       </FormCollapsible>
-      {option ? (
-        <Button
-          title="Eliminar opción"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar opción',
-    message:
-      'Deja de ofrecerse en todos los productos que usan este grupo. Los pedidos ya hechos con ella no cambian.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar opción',
+  message:
+    'Deja de ofrecerse en todos los productos que usan este grupo. Los pedidos ya hechos con ella no cambian.',
+};

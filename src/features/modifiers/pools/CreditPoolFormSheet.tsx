@@ -1,16 +1,8 @@
 import Ticket from 'lucide-react-native/icons/ticket';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
 import type { CreditPool } from '@/domain/modifiers/types';
-import {
-  Button,
-  Callout,
-  confirmDestructive,
-  FormSheet,
-  RowSeparator,
-  Text,
-  TextField,
-} from '@/ui';
+import { Callout, RowSeparator, Text, TextField } from '@/ui';
 import { PoolVariantOverridesSection } from './PoolVariantOverridesSection';
 import { useCreditPoolForm } from './useCreditPoolForm';
 
@@ -24,19 +16,11 @@ type CreditPoolFormSheetProps = {
 export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolFormSheetProps) {
   const form = useCreditPoolForm(productId, pool, onClose);
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={pool ? 'Editar créditos compartidos' : 'Nuevo cupo compartido'}
-      footer={
-        <CatalogFormFooter
-          label={pool ? 'Guardar cambios' : 'Crear cupo'}
-          pending={form.isPending}
-          disabled={form.isDeleting}
-          error={form.error}
-          onSubmit={form.submit}
-          onClose={onClose}
-        />
-      }
+      submitLabel={pool ? 'Guardar cambios' : 'Crear cupo'}
+      form={form}
+      deletion={pool && DELETION}
       onClose={onClose}
     >
       <CatalogSetupIntro
@@ -71,24 +55,14 @@ export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolForm
         <>
           <RowSeparator inset={0} />
           <PoolVariantOverridesSection productId={productId} poolId={pool.id} />
-          <Button
-            title="Eliminar cupo compartido"
-            variant="ghost"
-            loading={form.isDeleting}
-            disabled={form.isPending}
-            onPress={() => confirmDeleting(form.remove)}
-          />
         </>
       ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar cupo compartido',
-    message:
-      'Los grupos vinculados vuelven a usar su cantidad propia de opciones incluidas. Revisa esas reglas antes de continuar.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar cupo compartido',
+  message:
+    'Los grupos vinculados vuelven a usar su cantidad propia de opciones incluidas. Revisa esas reglas antes de continuar.',
+};

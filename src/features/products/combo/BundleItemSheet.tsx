@@ -1,19 +1,9 @@
 import Package from 'lucide-react-native/icons/package';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
 import type { BundleItem, BundleItemGroup, Product } from '@/domain/products/types';
-import {
-  Button,
-  confirmDestructive,
-  DetailRow,
-  FormSection,
-  FormSheet,
-  Select,
-  SwitchRow,
-  Text,
-  TextField,
-} from '@/ui';
+import { DetailRow, FormSection, Select, SwitchRow, TextField } from '@/ui';
 import { componentName } from './componentName';
 import { useBundleItemForm } from './useBundleItemForm';
 
@@ -36,19 +26,11 @@ export function BundleItemSheet({
 }: BundleItemSheetProps) {
   const form = useBundleItemForm(productId, item, onClose);
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={item ? 'Editar componente' : 'Agregar componente'}
-      footer={
-        <CatalogFormFooter
-          label={item ? 'Guardar cambios' : 'Agregar componente'}
-          pending={form.isPending}
-          disabled={form.isDeleting}
-          error={form.error}
-          onSubmit={form.submit}
-          onClose={onClose}
-        />
-      }
+      submitLabel={item ? 'Guardar cambios' : 'Agregar componente'}
+      form={form}
+      deletion={item && DELETION}
       onClose={onClose}
     >
       <CatalogSetupIntro
@@ -93,31 +75,15 @@ export function BundleItemSheet({
           onValueChange={(optional) => form.change({ optional })}
         />
       </FormSection>
-      {form.error ? (
-        <Text variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
-      {item ? (
-        <Button
-          title="Quitar del combo"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmRemoval(form.remove)}
-        />
-      ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
 const FIXED = { value: '', label: 'Sin grupo (fijo)' };
 
-const confirmRemoval = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Quitar del combo',
-    message:
-      'El combo deja de incluir este ítem. Si era el último de su grupo, el grupo queda vacío.',
-    confirmLabel: 'Quitar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Quitar del combo',
+  message:
+    'El combo deja de incluir este ítem. Si era el último de su grupo, el grupo queda vacío.',
+  confirmLabel: 'Quitar',
+};

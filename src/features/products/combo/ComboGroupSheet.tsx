@@ -1,10 +1,10 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
 import MousePointerClick from 'lucide-react-native/icons/mouse-pointer-click';
 import { StyleSheet, View } from 'react-native';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
+import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
 import type { BundleItemGroup } from '@/domain/products/types';
-import { Button, confirmDestructive, FormSection, FormSheet, Text, TextField } from '@/ui';
+import { FormSection, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useComboGroupForm } from './useComboGroupForm';
 
@@ -20,19 +20,11 @@ type ComboGroupSheetProps = {
 export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetProps) {
   const form = useComboGroupForm(productId, group, onClose);
   return (
-    <FormSheet
-      fullScreen
+    <CatalogFormSheet
       title={group ? 'Editar grupo' : 'Nuevo grupo de elección'}
-      footer={
-        <CatalogFormFooter
-          label={group ? 'Guardar cambios' : 'Crear grupo'}
-          pending={form.isPending}
-          disabled={form.isDeleting}
-          error={form.error}
-          onSubmit={form.submit}
-          onClose={onClose}
-        />
-      }
+      submitLabel={group ? 'Guardar cambios' : 'Crear grupo'}
+      form={form}
+      deletion={group && DELETION}
       onClose={onClose}
     >
       <CatalogSetupIntro
@@ -63,21 +55,7 @@ export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetPr
           />
         </View>
       </FormSection>
-      {form.error ? (
-        <Text variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
-      {group ? (
-        <Button
-          title="Eliminar grupo"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
-    </FormSheet>
+    </CatalogFormSheet>
   );
 }
 
@@ -102,14 +80,11 @@ const CountField = ({ label, value, onChange, onSubmit }: CountFieldProps) => (
   </View>
 );
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar grupo',
-    message:
-      'Se van también los ítems que tenía adentro, y el combo deja de ofrecer esa elección al vender.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar grupo',
+  message:
+    'Se van también los ítems que tenía adentro, y el combo deja de ofrecer esa elección al vender.',
+};
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: space.md },

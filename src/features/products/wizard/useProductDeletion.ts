@@ -1,10 +1,11 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useDeleteProduct, useRestoreProduct } from '@/domain/products/productQueries';
 
 /** Deletes a product, and offers to bring it back from the list that shows next. */
 export function useProductDeletion(id: string, name: string) {
+  const navigation = useNavigation();
   const deleting = useDeleteProduct();
   const { mutateAsync: restore } = useRestoreProduct();
 
@@ -25,7 +26,7 @@ export function useProductDeletion(id: string, name: string) {
       action: { label: 'Deshacer', onPress: bringBack },
     });
     // Not by replacing this screen: the deleted product lies below it.
-    router.dismissTo('/catalog');
+    if (navigation.isFocused()) router.dismissTo('/catalog');
   }
 
   return { remove, isDeleting: deleting.isPending };
