@@ -72,7 +72,7 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
     );
   }
   return (
-    <View style={styles.column}>
+    <View style={styles.code}>
       <CodePad
         key={approver.id}
         {...pad}
@@ -124,6 +124,7 @@ function Notice({ title, text, error, children }: NoticeProps) {
 }
 
 const styles = StyleSheet.create({
+  code: { gap: space.lg },
   column: { alignSelf: 'center', width: '100%', maxWidth: 360, gap: space.lg },
   texts: { gap: space.xs },
   centered: { textAlign: 'center' },

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
 import { Button } from '../button/Button';
+import { useBreakpoint } from '../layout/useBreakpoint';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
@@ -39,6 +40,7 @@ export function PinKeypad({
   onSubmit,
   onCancel,
 }: PinKeypadProps) {
+  const { isLow } = useBreakpoint();
   const [digits, setDigits] = useState('');
   const type = (digit: string) => setDigits((typed) => (typed + digit).slice(0, maxLength));
   const erase = () => setDigits((typed) => typed.slice(0, -1));
@@ -50,23 +52,41 @@ export function PinKeypad({
     onErase: erase,
     onConfirm: isComplete ? confirm : () => undefined,
   });
-  return (
-    <View ref={pad} style={styles.pad}>
-      <View style={styles.texts}>
-        <Text variant="subtitle" style={styles.centered}>
-          {title}
-        </Text>
-        <Text variant="caption" tone="muted" style={styles.centered}>
-          {subtitle}
-        </Text>
+  const actions = (
+    <View style={styles.actions}>
+      <View style={styles.action}>
+        <Button title="Cancelar" variant="secondary" disabled={isVerifying} onPress={onCancel} />
       </View>
-      <CodeDots count={Math.max(minLength, digits.length)} filled={digits.length} />
-      {error === undefined ? null : (
-        <Text variant="caption" tone="danger" aria-live="polite" style={styles.error}>
-          {error}
-        </Text>
-      )}
-      <View style={styles.keys}>
+      <View style={styles.action}>
+        <Button
+          title={confirmLabel}
+          loading={isVerifying}
+          disabled={!isComplete}
+          onPress={confirm}
+        />
+      </View>
+    </View>
+  );
+  return (
+    <View ref={pad} style={[styles.pad, isLow && styles.lowPad]}>
+      <View style={[styles.side, isLow && styles.lowSide]}>
+        <View style={styles.texts}>
+          <Text variant="subtitle" style={styles.centered}>
+            {title}
+          </Text>
+          <Text variant="caption" tone="muted" style={styles.centered}>
+            {subtitle}
+          </Text>
+        </View>
+        <CodeDots count={Math.max(minLength, digits.length)} filled={digits.length} />
+        {error === undefined ? null : (
+          <Text variant="caption" tone="danger" aria-live="polite" style={styles.error}>
+            {error}
+          </Text>
+        )}
+        {isLow ? actions : null}
+      </View>
+      <View style={[styles.keys, isLow && styles.lowKeys]}>
         {ROWS.map((row) => (
           <View key={row[0]} style={styles.row}>
             {row.map((digit) => (
@@ -89,19 +109,7 @@ export function PinKeypad({
           </PressableScale>
         </View>
       </View>
-      <View style={styles.actions}>
-        <View style={styles.action}>
-          <Button title="Cancelar" variant="secondary" disabled={isVerifying} onPress={onCancel} />
-        </View>
-        <View style={styles.action}>
-          <Button
-            title={confirmLabel}
-            loading={isVerifying}
-            disabled={!isComplete}
-            onPress={confirm}
-          />
-        </View>
-      </View>
+      {isLow ? null : actions}
     </View>
   );
 }
@@ -136,6 +144,12 @@ function DigitKey({ digit, disabled, onPress }: DigitKeyProps) {
 
 const styles = StyleSheet.create({
   pad: { alignSelf: 'center', width: '100%', maxWidth: 360, gap: space.lg },
+  // Beside each other on a turned phone, where all of it fits without scrolling.
+  lowPad: { maxWidth: 640, flexDirection: 'row', alignItems: 'center', gap: space.xl },
+  side: { gap: space.lg },
+  lowSide: { flex: 1 },
+  // Into the sheet's own padding, or the last row would be cut.
+  lowKeys: { flex: 1, maxWidth: 240, marginVertical: -space.md },
   texts: { gap: space.xs },
   centered: { textAlign: 'center' },
   error: { minHeight: 54, textAlign: 'center' },
