@@ -1,4 +1,4 @@
-import X from 'lucide-react-native/icons/x';
+import Pencil from 'lucide-react-native/icons/pencil';
 import { Pressable, StyleSheet } from 'react-native';
 import { colors } from '../tokens';
 
@@ -12,7 +12,7 @@ export function ChangeChoiceButton({ label, onPress }: ChangeChoiceButtonProps) 
       onPress={onPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
-      <X size={18} color={colors.danger} />
+      <Pencil size={18} color={colors.danger} />
     </Pressable>
   );
 }
