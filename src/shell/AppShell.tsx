@@ -1,5 +1,6 @@
 import { type PropsWithChildren, useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { usePrinterAutoConnect } from '@/printing/paired-printers/usePrinterAutoConnect';
 import { colors } from '@/ui/tokens';
 import { ExpandedAppsOverlay } from './apps-overlay/ExpandedAppsOverlay';
 import { ContentLayer, type Frame } from './ContentLayer';
@@ -20,6 +21,7 @@ export function AppShell({ children }: PropsWithChildren) {
   const profileMenu = useProfileMenu();
   useTrackLastApp();
   useSignalDotsSync();
+  usePrinterAutoConnect();
   const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
   useSystemBack(frame === 'phone');
   // The new screen is drawn first, and the navigation beside it follows.

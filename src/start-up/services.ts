@@ -5,5 +5,4 @@
 
 const nothing = () => undefined;
 
-export const preparePrinters: () => void = nothing;
 export const prepareBackgroundPrinting: () => void = nothing;

@@ -44,7 +44,7 @@ export type KitchenTicketLine = {
   removedIngredient?: boolean;
 };
 
-type KitchenTicketOptions = {
+export type KitchenTicketOptions = {
   tableLabel?: string | null;
   stationLabel?: string | null;
   roundLabel?: string | null;

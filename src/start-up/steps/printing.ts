@@ -1,5 +1,6 @@
+import { preparePrinters } from '@/printing/preparePrinters';
 import { hydrateImmersive } from '@/shell/immersiveMode';
-import { prepareBackgroundPrinting, preparePrinters } from '../services';
+import { prepareBackgroundPrinting } from '../services';
 
 preparePrinters();
 prepareBackgroundPrinting();

@@ -1,0 +1,89 @@
+import { routeKitchenItems } from '@/domain/kitchen-routing/stationRouting';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { formatKitchenTicket, type KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import type { PrintedOrder } from '../documents/printedOrder';
+import { encodeKitchen } from '../tickets/encodeKitchen';
+import { sendToPrinter } from '../transport/sendToPrinter';
+import { getThermalTransport } from '../transport/transportRegistry';
+import { warnThermal } from '../transport/warnThermal';
+import { printAndRemember, printOnce } from './kitchenPrintRecord';
+import type { ThermalPrinter } from './ThermalPrinter';
+import { kitchenPrinter, useThermalPrinters } from './thermalPrinters';
+
+type RoutedOrder = PrintedOrder & {
+  items: (PrintedOrder['items'][number] & { printStation?: string | null })[];
+};
+
+type Extra = {
+  /** Spares reading it from the server. */
+  order?: RoutedOrder;
+  /** Also prints the tickets that came out before. */
+  reprint?: boolean;
+};
+
+let failedPlaces: string[] = [];
+
+/** The stations, or printers without one, whose ticket failed in the last kitchen print. */
+export const lastKitchenPrintFailures = (): readonly string[] => failedPlaces;
+
+/**
+ * One ticket on the printer of each kitchen station; the kitchen printer takes the rest. Answers
+ * whether all came out, now or before, and never rejects.
+ */
+export async function printKitchen(
+  orderId: string,
+  options: KitchenTicketOptions = {},
+  { order, reprint = false }: Extra = {},
+): Promise<boolean> {
+  failedPlaces = [];
+  const paired = useThermalPrinters.getState();
+  const defaultPrinter = kitchenPrinter(paired);
+  if (!defaultPrinter || !(await getThermalTransport())) return false;
+  try {
+    const whole = order ?? (await fetchOrderById(orderId));
+    const stations = paired.printers.map((printer) => [printer.station, printer] as const);
+    const routes = routeKitchenItems(whole.items, stations, defaultPrinter);
+    const failed: string[] = [];
+    for (const { target, items } of routes) {
+      const part = { ...whole, items };
+      const stationLabel = target.station?.trim() || null;
+      const print = () => printTicket(target, part, { ...options, stationLabel });
+      const isPrinted = await report(
+        (reprint ? printAndRemember : printOnce)(`${orderId}:${target.deviceId}`, print),
+      );
+      if (!isPrinted) failed.push(stationLabel ?? target.name);
+    }
+    failedPlaces = failed;
+    return failed.length === 0;
+  } catch (error) {
+    warnThermal('The kitchen tickets could not be made.', error);
+    return false;
+  }
+}
+
+/** The whole order on the kitchen printer, however often it is asked for. */
+export async function printKitchenFromOrder(
+  order: PrintedOrder,
+  options: KitchenTicketOptions = {},
+): Promise<boolean> {
+  const printer = kitchenPrinter(useThermalPrinters.getState());
+  return printer !== null && report(printTicket(printer, order, options));
+}
+
+async function printTicket(
+  printer: ThermalPrinter,
+  order: PrintedOrder,
+  options: KitchenTicketOptions,
+) {
+  const ticket = formatKitchenTicket(order, options);
+  await sendToPrinter(printer, encodeKitchen(ticket, printer.cols));
+}
+
+const report = (print: Promise<void>) =>
+  print.then(
+    () => true,
+    (error) => {
+      warnThermal('A kitchen ticket was not printed.', error);
+      return false;
+    },
+  );

@@ -1,0 +1,31 @@
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
+import type { PrintedOrder } from '../documents/printedOrder';
+import { encodeReceipt } from '../tickets/encodeReceipt';
+import { sendToPrinter } from '../transport/sendToPrinter';
+import { warnThermal } from '../transport/warnThermal';
+import { receiptPrinter, useThermalPrinters } from './thermalPrinters';
+
+type Meta = Partial<ReceiptMeta>;
+
+/** Answers whether the receipt was printed, and never rejects. Reads the order unless it is given. */
+export const printReceipt = (orderId: string, meta?: Meta, order?: PrintedOrder) =>
+  print(async () => order ?? fetchOrderById(orderId), meta);
+
+/** For orders that the server doesn't know yet. */
+export const printReceiptFromOrder = (order: PrintedOrder, meta?: Meta) =>
+  print(async () => order, meta);
+
+async function print(readOrder: () => Promise<PrintedOrder>, meta: Meta = {}): Promise<boolean> {
+  const printer = receiptPrinter(useThermalPrinters.getState());
+  if (!printer) return false;
+  try {
+    const businessName = meta.businessName ?? 'Comprobante';
+    const receipt = formatReceipt(await readOrder(), { ...meta, businessName });
+    await sendToPrinter(printer, encodeReceipt(receipt, printer.cols));
+    return true;
+  } catch (error) {
+    warnThermal('The receipt was not printed.', error);
+    return false;
+  }
+}

@@ -1,0 +1,30 @@
+import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
+
+/** `selectedId` is what older releases called the receipt printer. */
+type StoredRecord = Partial<Record<'printers' | 'receiptId' | 'selectedId' | 'kitchenId', unknown>>;
+
+/** What the device holds, or null when that is not a record of printers. */
+export function readPairedPrinters(text: string | null): PairedPrinters | null {
+  const record = parse(text);
+  if (!Array.isArray(record?.printers)) return null;
+  return {
+    printers: record.printers.filter(isThermalPrinter),
+    receiptId: idOrNull(record.receiptId) ?? idOrNull(record.selectedId),
+    kitchenId: idOrNull(record.kitchenId),
+  };
+}
+
+function parse(text: string | null): StoredRecord | null {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+const idOrNull = (value: unknown) => (typeof value === 'string' ? value : null);
+
+function isThermalPrinter(value: unknown): value is ThermalPrinter {
+  const { deviceId, name, cols } = (value ?? {}) as Partial<ThermalPrinter>;
+  return typeof deviceId === 'string' && typeof name === 'string' && (cols === 32 || cols === 48);
+}

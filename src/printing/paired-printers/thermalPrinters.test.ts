@@ -1,0 +1,76 @@
+import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
+
+const STORAGE_KEY = 'kova.thermalPrinters.v1';
+
+const printer = (deviceId: string): ThermalPrinter => ({
+  deviceId,
+  name: `Impresora ${deviceId}`,
+  cols: 48,
+  hasAutoCutter: true,
+});
+
+const rolesOf = ({ printers, receiptId, kitchenId }: PairedPrinters) => [
+  printers.map(({ deviceId }) => deviceId).join(''),
+  receiptId,
+  kitchenId,
+];
+
+/** As when the app starts on a device that holds this record. */
+async function startApp(stored?: unknown) {
+  jest.resetModules();
+  const { keyValueStore }: typeof import('@/platform/keyValueStore') =
+    require('@/platform/keyValueStore');
+  if (stored) await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(stored));
+  const store: typeof import('./thermalPrinters') = require('./thermalPrinters');
+  return {
+    ...store,
+    roles: () => rolesOf(store.useThermalPrinters.getState()),
+    onDevice: async () => JSON.parse((await keyValueStore.getItem(STORAGE_KEY)) ?? 'null'),
+  };
+}
+
+it('gives each role to a printer that is there', async () => {
+  const { roles, ...store } = await startApp();
+  await store.hydrateThermalPrinters();
+  for (const id of ['A', 'B', 'C']) store.addThermalPrinter(printer(id));
+  expect(roles()).toEqual(['ABC', 'A', null]);
+  store.setKitchenPrinter('C');
+  store.addThermalPrinter({ ...printer('A'), station: 'BARRA' });
+  expect(roles()).toEqual(['BCA', 'A', 'C']);
+  store.updateThermalPrinter('A', { station: undefined, cols: 32 });
+  expect(await store.onDevice()).toEqual({
+    printers: [printer('B'), printer('C'), { ...printer('A'), cols: 32 }],
+    receiptId: 'A',
+    kitchenId: 'C',
+  });
+  store.removeThermalPrinter('A');
+  store.removeThermalPrinter('C');
+  expect(roles()).toEqual(['B', 'B', null]);
+  expect(store.kitchenPrinter(store.useThermalPrinters.getState())?.deviceId).toBe('B');
+  store.removeThermalPrinter('B');
+  expect(roles()).toEqual(['', null, null]);
+});
+
+it.each([
+  ['an older record', { printers: [printer('A')], selectedId: 'A' }, ['A', 'A', null]],
+  [
+    'a damaged printer',
+    { printers: [{ name: 1 }, printer('B')], kitchenId: 'B' },
+    ['B', null, 'B'],
+  ],
+  ['something else', ['no printers'], ['', null, null]],
+])('reads %s', async (_case, stored, expected) => {
+  const { hydrateThermalPrinters, roles } = await startApp(stored);
+  await hydrateThermalPrinters();
+  expect(roles()).toEqual(expected);
+});
+
+it('keeps the stored printers when one is added before they were read', async () => {
+  const stored = { printers: [printer('A')], receiptId: 'A', kitchenId: null };
+  const { hydrateThermalPrinters, addThermalPrinter, roles, onDevice } = await startApp(stored);
+  const isRead = hydrateThermalPrinters();
+  addThermalPrinter(printer('B'));
+  await isRead;
+  expect(roles()).toEqual(['AB', 'A', null]);
+  expect(rolesOf(await onDevice())).toEqual(['AB', 'A', null]);
+});

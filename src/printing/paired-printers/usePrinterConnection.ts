@@ -1,0 +1,27 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useStore } from 'zustand';
+import { useThermalUnavailableReason } from '../transport/transportRegistry';
+import { createConnectionMonitor } from './createConnectionMonitor';
+import type { ThermalPrinter } from './ThermalPrinter';
+
+const CHECK_EVERY_MS = 2000;
+
+/** The connections of these printers, as long as the screen that shows them is open. */
+export function usePrinterConnection(printers: readonly ThermalPrinter[]) {
+  const [monitor] = useState(createConnectionMonitor);
+  const connections = useStore(monitor.connections);
+  const unavailableReason = useThermalUnavailableReason();
+  const check = useEffectEvent(() => void monitor.check(printers));
+  useEffect(() => {
+    check();
+    const timer = setInterval(check, CHECK_EVERY_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return {
+    available: unavailableReason === null,
+    statusOf: (deviceId: string) => connections[deviceId]?.status ?? 'disconnected',
+    lastError: (deviceId: string) => connections[deviceId]?.lastError ?? null,
+    connect: monitor.connect,
+    disconnect: monitor.disconnect,
+  };
+}

@@ -1,0 +1,9 @@
+import { hydrateThermalPrinters } from './paired-printers/thermalPrinters';
+import { createThermalTransport } from './transport/createThermalTransport';
+import { setThermalTransportFactory } from './transport/transportRegistry';
+
+/** For start-up: the way to the printers is only made when something is printed. */
+export function preparePrinters() {
+  void hydrateThermalPrinters();
+  setThermalTransportFactory(createThermalTransport);
+}

@@ -1,0 +1,113 @@
+import { FakeBleManager, FakePrinter } from '#tests/bluetooth/FakeBleManager';
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { androidPermissions } from '@/platform/androidPermissions';
+import { formatKitchenTicket } from '../documents/formatKitchenTicket';
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import { encodeKitchen } from '../tickets/encodeKitchen';
+import { createThermalTransport } from './createThermalTransport';
+
+jest.mock('react-native-ble-plx', () => ({
+  BleManager: jest.requireActual('#tests/bluetooth/FakeBleManager').FakeBleManager,
+  ScanMode: { LowLatency: 2 },
+}));
+
+const mockPauses: number[] = [];
+jest.mock('./pause', () => ({ pause: async (time: number) => void mockPauses.push(time) }));
+
+const printer: ThermalPrinter = {
+  deviceId: 'AA:BB:CC:DD:EE:01',
+  name: 'Cocina',
+  cols: 48,
+  hasAutoCutter: true,
+};
+
+const REMOVALS = ['Sin cebolla', 'Sin tomate', 'Sin palta'].map((name) => sampleOption(name));
+const bigOrder = sampleOrder({
+  items: Array.from({ length: 25 }, (_, index) =>
+    sampleItem(`Completo ${index + 1}`, { options: REMOVALS }),
+  ),
+});
+const bigTicket = encodeKitchen(formatKitchenTicket(bigOrder), 48);
+
+let paper: FakePrinter;
+const isAllowed = jest.spyOn(androidPermissions, 'areGranted');
+
+beforeEach(() => {
+  mockPauses.length = 0;
+  paper = new FakePrinter(printer.deviceId);
+  FakeBleManager.reset(paper);
+  isAllowed.mockResolvedValue(true);
+});
+afterEach(() => jest.useRealTimers());
+
+it.each([
+  [23, 20],
+  [185, 128],
+  [512, 128],
+])('prints a long order whole over a link of %d bytes that was lost before', async (mtu, chunk) => {
+  paper.mtu = mtu;
+  const transport = await createThermalTransport();
+  await transport.connect(printer);
+  paper.breakLink();
+  expect(transport.isConnected(printer)).toBe(false);
+  await transport.write(printer, bigTicket);
+  expect(bigTicket.length).toBeGreaterThan(262_144);
+  expect(Buffer.from(paper.lastReceived).equals(bigTicket)).toBe(true);
+  expect(paper.longestChunk).toBe(chunk);
+  expect(mockPauses.at(-1)).toBe(500);
+});
+
+it('prints again from the start after the link broke in mid ticket, but not what was waiting', async () => {
+  const ticket = Array.from({ length: 2000 }, (_, index) => index % 256);
+  paper.breaksAfter = 900;
+  const transport = await createThermalTransport();
+  const broken = transport.write(printer, ticket);
+  const waiting = transport.write(printer, ticket);
+  await expect(broken).rejects.toThrow('link lost');
+  await expect(waiting).rejects.toThrow('Impresión detenida por un fallo anterior.');
+  expect(paper.connections).toHaveLength(1);
+  await transport.write(printer, ticket);
+  expect(paper.lastReceived).toEqual(ticket);
+  expect(mockPauses).toEqual([]);
+});
+
+it('lets go of a printer that answers too late, so that the next ticket has it for itself', async () => {
+  jest.useFakeTimers();
+  paper.isStuck = true;
+  const transport = await createThermalTransport();
+  const late = expect(transport.connect(printer)).rejects.toThrow('no respondió a tiempo');
+  await jest.advanceTimersByTimeAsync(12_000);
+  await late;
+  paper.isStuck = false;
+  await transport.write(printer, [1, 2, 3]);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(paper.connections).toEqual([[1, 2, 3]]);
+  expect(transport.isConnected(printer)).toBe(true);
+});
+
+it('reaches a printer that the system reports only while the screen is on', async () => {
+  jest.useFakeTimers();
+  paper.isHeard = false;
+  const transport = await createThermalTransport();
+  const print = transport.write(printer, [7]);
+  await jest.advanceTimersByTimeAsync(5000);
+  await print;
+  expect(paper.lastReceived).toEqual([7]);
+});
+
+it.each([
+  ['PoweredOff', true, 'El Bluetooth está apagado. Encendelo e intentá de nuevo.'],
+  ['PoweredOn', false, 'Falta el permiso de Bluetooth. Activalo en Ajustes → Kova POS.'],
+  ['Unsupported', true, 'Este dispositivo no soporta Bluetooth LE.'],
+  ['Resetting', true, 'El Bluetooth no está listo. Reintentá.'],
+  ['PoweredOn', true, 'No se encontró la impresora emparejada. Revisá que esté encendida y cerca.'],
+])('tells why a printer that is off can not be reached: %s', async (radio, isPermitted, text) => {
+  jest.useFakeTimers();
+  paper.isOn = false;
+  FakeBleManager.radio = radio;
+  isAllowed.mockResolvedValue(isPermitted);
+  const transport = await createThermalTransport();
+  const refused = expect(transport.connect(printer)).rejects.toThrow(text);
+  await jest.advanceTimersByTimeAsync(11_000);
+  await refused;
+});

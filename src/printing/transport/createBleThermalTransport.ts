@@ -1,0 +1,127 @@
+import type { BluetoothClient, WriteTarget } from '@/platform/bluetooth/types';
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import { connectToPrinter } from './connectToPrinter';
+import { createPrinterSearch } from './createPrinterSearch';
+import { DeviceOperationQueue } from './DeviceOperationQueue';
+import { findWriteTarget } from './findWriteTarget';
+import { inTime } from './inTime';
+import { PrintTransportError } from './PrintTransportError';
+import { stopIfCancelled } from './stopIfCancelled';
+import type { ThermalTransport } from './ThermalTransport';
+import { waitForBluetooth } from './waitForBluetooth';
+import { thermalTicketTimeout, writeThermalBytes } from './writeThermalBytes';
+
+const CONNECTION_LIMIT_MS = 12_000;
+const CHUNK_LIMIT_MS = 8000;
+const WANTED_MTU = 512;
+const SMALLEST_MTU = 23;
+const MTU_OVERHEAD = 3;
+const MAX_CHUNK_BYTES = 500;
+
+/** A connected printer and how it takes data. */
+type Link = { target: WriteTarget; chunkSize: number; stopListening: () => void };
+
+type Operation = (signal: AbortSignal) => Promise<void>;
+
+export function createBleThermalTransport(client: BluetoothClient): ThermalTransport {
+  const queue = new DeviceOperationQueue();
+  const search = createPrinterSearch(client);
+  const radio = { client, search };
+  const links = new Map<string, Link>();
+
+  const isReachable = (deviceId: string) => client.isConnected(deviceId).catch(() => false);
+
+  function forget(deviceId: string) {
+    links.get(deviceId)?.stopListening();
+    links.delete(deviceId);
+  }
+
+  async function hangUp(deviceId: string) {
+    forget(deviceId);
+    await client.disconnect(deviceId).catch(() => undefined);
+  }
+
+  /** After a failure the next operation starts from a fresh connection. */
+  const run = ({ deviceId }: ThermalPrinter, operation: Operation, timeoutMs: number) =>
+    queue.run(
+      deviceId,
+      async (signal) => {
+        const giveUp = () => void hangUp(deviceId);
+        signal.addEventListener('abort', giveUp);
+        try {
+          await operation(signal);
+        } catch (error) {
+          if (!signal.aborted) await hangUp(deviceId);
+          throw error;
+        } finally {
+          signal.removeEventListener('abort', giveUp);
+        }
+      },
+      timeoutMs,
+    );
+
+  async function prepare(printer: ThermalPrinter, signal: AbortSignal): Promise<Link> {
+    const { deviceId } = printer;
+    const known = links.get(deviceId);
+    if (known && (await isReachable(deviceId))) return known;
+    forget(deviceId);
+    await waitForBluetooth(client);
+    if (!(await isReachable(deviceId))) await connectToPrinter(radio, deviceId, signal);
+    const services = await client.discoverServices(deviceId);
+    const chunkSize = await agreeOnChunkSize(client, deviceId);
+    const target = ownTarget(printer) ?? (await findWriteTarget(client, deviceId, services));
+    stopIfCancelled(signal);
+    if (!target) {
+      throw new PrintTransportError(
+        'No se encontró una característica de escritura. ¿Es una impresora ESC/POS?',
+      );
+    }
+    const stopListening = client.onDisconnected(deviceId, () => forget(deviceId));
+    const link = { target, chunkSize, stopListening };
+    links.set(deviceId, link);
+    return link;
+  }
+
+  return {
+    isConnected: ({ deviceId }) => links.has(deviceId),
+    async isConnectedLive({ deviceId }) {
+      if (!links.has(deviceId)) return false;
+      const isLive = await isReachable(deviceId);
+      if (!isLive) forget(deviceId);
+      return isLive;
+    },
+    connect: (printer) =>
+      run(printer, async (signal) => void (await prepare(printer, signal)), CONNECTION_LIMIT_MS),
+    write: (printer, ticket) => {
+      const bytes = Uint8Array.from(ticket);
+      const print: Operation = async (signal) => {
+        const { target, chunkSize } = await prepare(printer, signal);
+        const send = (chunk: Uint8Array) =>
+          inTime(
+            client.write(printer.deviceId, target, chunk),
+            CHUNK_LIMIT_MS,
+            'La impresora dejó de aceptar datos a mitad del ticket.',
+          );
+        stopIfCancelled(signal);
+        await writeThermalBytes(bytes, { chunkSize, send, signal });
+      };
+      return run(printer, print, thermalTicketTimeout(bytes.length));
+    },
+    disconnect: (printer) => run(printer, () => hangUp(printer.deviceId), CONNECTION_LIMIT_MS),
+    scan: search.findAll,
+    stopScan: search.stop,
+  };
+}
+
+async function agreeOnChunkSize(client: BluetoothClient, deviceId: string) {
+  const mtu = await client.requestMtu(deviceId, WANTED_MTU).catch(() => SMALLEST_MTU);
+  // Android cuts off what is longer without saying so.
+  const usable = Number.isFinite(mtu) ? Math.max(mtu, SMALLEST_MTU) : SMALLEST_MTU;
+  return Math.min(usable - MTU_OVERHEAD, MAX_CHUNK_BYTES);
+}
+
+/** What somebody typed for a printer that doesn't describe itself. */
+const ownTarget = ({ serviceUUID, characteristicUUID }: ThermalPrinter): WriteTarget | null =>
+  serviceUUID && characteristicUUID
+    ? { service: serviceUUID, characteristic: characteristicUUID, withResponse: false }
+    : null;

@@ -1,0 +1,44 @@
+import { bluetooth } from '@/platform/bluetooth';
+import { bluetooth as browserBluetooth } from '@/platform/bluetooth/index.web';
+import { runtime } from '@/platform/runtime';
+import { preparePrinters } from '../preparePrinters';
+import { sendToPrinter } from './sendToPrinter';
+import { getThermalTransport, thermalUnavailableReason } from './transportRegistry';
+
+const printer = { deviceId: 'AA', name: 'Caja', cols: 48, hasAutoCutter: true } as const;
+
+beforeEach(preparePrinters);
+afterEach(() => jest.restoreAllMocks());
+
+it('leaves the work to the desktop shell where there is one', async () => {
+  const answers: Record<string, unknown> = { ble_scan: [{ id: 'BB', name: '' }] };
+  const invoke = jest.fn(async (command: string, _args: object) => answers[command]);
+  jest.spyOn(runtime, 'desktopBridge').mockImplementation((): never => ({ invoke }) as never);
+  const transport = await getThermalTransport();
+  await sendToPrinter(printer, Uint8Array.of(27, 64));
+  expect(transport?.isConnected(printer)).toBe(true);
+  expect(await transport?.isConnectedLive?.(printer)).toBe(false);
+  expect(transport?.isConnected(printer)).toBe(false);
+  const found = jest.fn();
+  await transport?.scan?.(found, 400);
+  await transport?.scan?.(found, 1500);
+  expect(found).toHaveBeenCalledWith({ ...printer, deviceId: 'BB', name: '' });
+  expect(invoke.mock.calls).toEqual([
+    ['ble_connect', { id: 'AA' }],
+    ['ble_write', { id: 'AA', bytes: [27, 64] }],
+    ['ble_is_connected', { id: 'AA' }],
+    ['ble_scan', { secs: 1 }],
+    ['ble_scan', { secs: 2 }],
+  ]);
+});
+
+it('says once and for all why a browser can not print', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const create = jest
+    .spyOn(bluetooth, 'createClient')
+    .mockImplementation(browserBluetooth.createClient);
+  expect(await Promise.all([getThermalTransport(), getThermalTransport()])).toEqual([null, null]);
+  expect(await thermalUnavailableReason()).toContain('no está disponible en esta build');
+  await expect(sendToPrinter(printer, [])).rejects.toThrow('Bluetooth no disponible');
+  expect(create).toHaveBeenCalledTimes(1);
+});
