@@ -20,7 +20,7 @@ import type {
   VariantRule,
 } from './records/catalog';
 import type { Customer } from './records/customers';
-import type { Courier, DeliveryAssignment } from './records/deliveries';
+import type { Courier, DeliveryAssignment, DeliveryConfig } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
@@ -29,7 +29,14 @@ import type { OpeningCount } from './records/openingCounts';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings } from './records/reservations';
-import type { DiningTable, OnlineOrder, Order, ServiceCall, Till } from './records/sales';
+import type {
+  DiningTable,
+  OnlineOrder,
+  Order,
+  OrderSplit,
+  ServiceCall,
+  Till,
+} from './records/sales';
 import type {
   InventoryItem,
   ProductSupplier,
@@ -195,6 +202,7 @@ export type State = {
   tables: Table<DiningTable>;
   tills: Table<Till>;
   orders: Table<Order>;
+  orderSplits: Table<OrderSplit>;
   onlineOrders: Table<OnlineOrder>;
   serviceCalls: Table<ServiceCall>;
   approvals: Table<Approval>;
@@ -207,6 +215,7 @@ export type State = {
   customers: Table<Customer>;
   couriers: Table<Courier>;
   deliveries: Table<DeliveryAssignment>;
+  deliveryConfigs: Table<DeliveryConfig>;
   websites: Table<Website>;
   qrPoints: Table<QrPoint>;
   reservations: Table<Reservation>;
@@ -255,6 +264,7 @@ export const emptyState = (): State => ({
   tables: new Map(),
   tills: new Map(),
   orders: new Map(),
+  orderSplits: new Map(),
   onlineOrders: new Map(),
   serviceCalls: new Map(),
   approvals: new Map(),
@@ -267,6 +277,7 @@ export const emptyState = (): State => ({
   customers: new Map(),
   couriers: new Map(),
   deliveries: new Map(),
+  deliveryConfigs: new Map(),
   websites: new Map(),
   qrPoints: new Map(),
   reservations: new Map(),

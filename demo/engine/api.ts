@@ -9,6 +9,7 @@ import { catalog } from '../flows/catalog';
 import { courierAccounts } from '../flows/courierAccounts';
 import { customers } from '../flows/customers';
 import { deliveries } from '../flows/deliveries';
+import { deliveryConfigs } from '../flows/deliveryConfigs';
 import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
 import { inventoryItems } from '../flows/inventoryItems';
@@ -20,6 +21,7 @@ import { media, mediaFiles } from '../flows/media';
 import { menus } from '../flows/menus';
 import { onlineOrders } from '../flows/onlineOrders';
 import { openingCounts } from '../flows/openingCounts';
+import { orderSplits } from '../flows/orderSplits';
 import { orders } from '../flows/orders';
 import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
@@ -63,6 +65,7 @@ const businessFlows: Flow[] = [
   approvals,
   payments,
   orders,
+  orderSplits,
   promotions,
   tables,
   onlineOrders,
@@ -73,6 +76,7 @@ const businessFlows: Flow[] = [
   courierAccounts,
   customers,
   deliveries,
+  deliveryConfigs,
   giftCards,
   loyaltyAccounts,
   loyaltyProgram,

@@ -115,7 +115,7 @@ export const deliveries: Flow = (api, service) => {
   });
 
   api.post('/delivery-assignments/publish', async (c) => {
-    need(c.get('caller'), 'DELIVERY_ASSIGN');
+    need(c.get('caller'), 'DELIVERY_ASSIGN', 'POS_CREATE_ORDER');
     const { posOrderId } = await readBody(c, z.strictObject({ posOrderId: z.string() }));
     const delivery = openDelivery(service, c, posOrderId);
     return c.json(view(put(service.state.deliveries, delivery)), 201);

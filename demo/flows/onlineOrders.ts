@@ -61,6 +61,7 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
     throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
   }
+  const sessionId = tillFor(service, online);
   const id = newId();
   const now = clock.iso();
   const order = put<Order>(state.orders, {
@@ -73,7 +74,7 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
     channel: online.channel,
     diningMode: online.diningMode,
     locationId: online.branchId,
-    sessionId: tillFor(service, online),
+    sessionId,
     responsibleSessionId: null,
     waiterId: member.id,
     tableId: null,
@@ -97,6 +98,21 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   service.realtime.emit(tenant.id, 'order:created', orderView(order));
   changed(service, online);
   return order;
+}
+
+/** Paid and converted, or neither. */
+function convertPaid(service: Service, caller: Caller, online: OnlineOrder, paid = {}): Order {
+  if (online.paymentStatus === 'PAID') {
+    throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
+  }
+  const { paymentStatus, paymentMethodId } = online;
+  Object.assign(online, { paymentStatus: 'PAID', ...paid });
+  try {
+    return convert(service, caller, online);
+  } catch (refusal) {
+    Object.assign(online, { paymentStatus, paymentMethodId });
+    throw refusal;
+  }
 }
 
 function addPaid({ clock }: Service, order: Order, paymentMethodId: string | null): void {
@@ -173,7 +189,8 @@ export const onlineOrders: Flow = (api, service) => {
     needValidate(c);
     const order = orderNamed(c);
     const { member } = c.get('caller');
-    if (order.status === 'CANCELLED' || (order.claimedBy && order.claimedBy !== member.id)) {
+    const isWaiting = order.status !== 'CANCELLED' && !order.convertedToPosOrderId;
+    if (!isWaiting || (order.claimedBy && order.claimedBy !== member.id)) {
       throw new Refusal(409, 'ONLINE_ORDER_NOT_CLAIMABLE', 'Otra persona ya tomó el pedido.');
     }
     order.claimedBy = member.id;
@@ -194,22 +211,15 @@ export const onlineOrders: Flow = (api, service) => {
     if (order.channel === 'ONLINE') {
       throw new Refusal(409, 'PREPAY_ONLY_QR', 'Sólo se cobran así los pedidos de mesa o kiosco.');
     }
-    if (order.paymentStatus === 'PAID') {
-      throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
-    }
-    Object.assign(order, { paymentStatus: 'PAID', paymentMethodId });
-    return c.json({ posOrderId: convert(service, c.get('caller'), order).id }, 201);
+    const sale = convertPaid(service, c.get('caller'), order, { paymentMethodId });
+    return c.json({ posOrderId: sale.id }, 201);
   });
 
   api.post('/online-orders/:id/confirm-transfer', (c) => {
     needValidate(c);
     const order = orderNamed(c);
-    if (order.paymentStatus === 'PAID') {
-      throw new Refusal(409, 'ONLINE_ORDER_ALREADY_PAID', 'El pedido ya está pagado.');
-    }
-    order.paymentStatus = 'PAID';
-    if (order.status === 'PENDING') order.status = 'PAID';
-    return c.json(changed(service, order));
+    convertPaid(service, c.get('caller'), order);
+    return c.json(view(order));
   });
 
   api.post('/online-orders/:id/reject', async (c) => {

@@ -87,8 +87,10 @@ export const orders: Flow = (api, service) => {
   const create = (path: string, status: OrderStatus) =>
     api.post(path, async (c) => {
       const body = await readBody(c, newOrder);
-      if (!orderSentAs(service, c.get('caller'), body.offlineId))
+      if (!orderSentAs(service, c.get('caller'), body.offlineId)) {
         needPrices(service, c, body.items);
+        if (status === 'AWAITING_PICKUP') needPickupApproval(service, c);
+      }
       const order = placeOrder(service, c.get('caller'), body, status);
       return c.json(orderView(order), 201);
     });
@@ -215,6 +217,14 @@ function needPrices(service: Service, c: Request, items: z.infer<typeof orderIte
   const hasTyped = items.some(({ openPrice }) => openPrice !== undefined);
   if (hasTyped && settings?.requireManagerForPriceOverride) {
     needOrApproval(service, c, PERMISSIONS.POS_OVERRIDE_PRICE);
+  }
+}
+
+/** Pickups wait for a manager where online orders do. */
+function needPickupApproval(service: Service, c: Request): void {
+  const settings = service.state.branches.get(c.get('caller').branchId ?? '')?.settings;
+  if (settings?.onlineOrderConfirmMode === 'MANUAL_MANAGER') {
+    needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
   }
 }
 

@@ -24,3 +24,10 @@ export type DeliveryAssignment = {
   payout: string;
   settledAt: string | null;
 };
+
+/** How a branch delivers. Its id is the branch's. */
+export type DeliveryConfig = {
+  id: string;
+  /** In pesos. */
+  fee: number | null;
+};

@@ -107,6 +107,16 @@ export type Order = {
   updatedAt: string;
 };
 
+/** A part of an order that is charged on its own. */
+export type OrderSplit = {
+  id: string;
+  posOrderId: string;
+  label: string;
+  itemIds: string[];
+  total: string;
+  status: 'PENDING' | 'PAID' | 'CANCELLED';
+};
+
 export type Till = {
   id: string;
   tenantId: string;

@@ -38,8 +38,8 @@ export const queryClient = new QueryClient({
 
 /** Refusals by which the server tells that what the app knows is no longer so. */
 const OUTDATED_BY = new Map<string | undefined, QueryKey>([
-  // The server changes menus on the minute, the app asks twice an hour.
-  ['PRODUCT_NOT_IN_ACTIVE_MENU', menuKeys.activeEverywhere()],
+  // The server changes menus on the minute, the app asks twice an hour. Or the menu sells less now.
+  ['PRODUCT_NOT_IN_ACTIVE_MENU', menuKeys.all],
   // A colleague closed it while the live link was down.
   ['POS_SESSION_NOT_OPEN', sessionKeys.all],
 ]);

@@ -43,7 +43,7 @@ export const openingCountKeys = {
 
 export const availabilityKeys = {
   all: ['variant-availability'],
-  list: () => ['variant-availability', 'list'],
+  list: (branchId: Id) => ['variant-availability', 'list', branchId],
 } as const;
 
 export const orderKeys = {

@@ -4,6 +4,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { indexAvailabilityByProduct, type VariantAvailability } from './variantAvailability';
 
 const AVAILABILITY_FRESH_MS = 15_000;
@@ -16,16 +17,19 @@ const AVAILABILITY_READ = [
   PERMISSIONS.INVENTORY_VIEW,
 ];
 
-const availabilityQuery = queryOptions({
-  queryKey: availabilityKeys.list(),
-  queryFn: ({ signal }) =>
-    apiClient.get('product-recipes/availability', { signal }).json<VariantAvailability[]>(),
-  staleTime: AVAILABILITY_FRESH_MS,
-});
+/** Each branch has its own stock. */
+const availabilityQuery = (branchId: string | null) =>
+  queryOptions({
+    queryKey: availabilityKeys.list(branchId),
+    queryFn: ({ signal }) =>
+      apiClient.get('product-recipes/availability', { signal }).json<VariantAvailability[]>(),
+    staleTime: AVAILABILITY_FRESH_MS,
+  });
 
 export function useVariantAvailability(enabled = true) {
   const mayRead = useCanAny(AVAILABILITY_READ);
-  return useQuery({ ...availabilityQuery, enabled: enabled && mayRead });
+  const branchId = useCurrentBranchId();
+  return useQuery({ ...availabilityQuery(branchId), enabled: enabled && mayRead });
 }
 
 const NO_PRODUCTS: ReturnType<typeof indexAvailabilityByProduct> = new Map();
@@ -33,8 +37,9 @@ const NO_PRODUCTS: ReturnType<typeof indexAvailabilityByProduct> = new Map();
 /** By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. */
 export function useAvailabilityIndex() {
   const mayRead = useCanAny(AVAILABILITY_READ);
+  const branchId = useCurrentBranchId();
   const { data } = useQuery({
-    ...availabilityQuery,
+    ...availabilityQuery(branchId),
     enabled: mayRead,
     select: indexAvailabilityByProduct,
   });
@@ -42,5 +47,7 @@ export function useAvailabilityIndex() {
 }
 
 /** For a tap: the rows at hand, as whoever shows them keeps them fresh. */
-export const currentAvailability = () =>
-  indexAvailabilityByProduct(queryClient.getQueryData(availabilityQuery.queryKey) ?? []);
+export function currentAvailability() {
+  const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
+  return indexAvailabilityByProduct(queryClient.getQueryData(queryKey) ?? []);
+}

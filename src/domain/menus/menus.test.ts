@@ -109,10 +109,15 @@ test('a published plan beats the weekly slots at its hour, in the time of the br
   await waitFor(() => expect(result.current.data?.name).toBe('Once'));
 });
 
-test('a refused sale shows that another menu is in force by now', async () => {
+test('a refused sale shows which menu is in force by now, and what it offers', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
-  const till = use(() => ({ active: useActiveMenu(BRANCHES.center), sell: useCreateOrder() }));
+  const till = use(() => ({
+    active: useActiveMenu(BRANCHES.center),
+    menus: useMenus(),
+    sell: useCreateOrder(),
+  }));
   await waitFor(() => expect(till.current.active.data?.name).toBe('Carta'));
+  await waitFor(() => expect(till.current.menus.data).toHaveLength(2));
   const menu = shift.demo.state.menus.get(menuId('Carta'));
   Object.assign(menu ?? {}, { name: 'Carta de noche', products: [] });
   const dto = {
@@ -127,4 +132,9 @@ test('a refused sale shows that another menu is in force by now', async () => {
     errorCode: 'PRODUCT_NOT_IN_ACTIVE_MENU',
   });
   await waitFor(() => expect(till.current.active.data?.name).toBe('Carta de noche'));
+  await waitFor(() =>
+    expect(till.current.menus.data).toContainEqual(
+      expect.objectContaining({ name: 'Carta de noche', products: [] }),
+    ),
+  );
 });

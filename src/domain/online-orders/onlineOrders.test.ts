@@ -4,13 +4,14 @@ import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { paymentMethodId } from '../../../demo/seed/catalog';
+import { useInfiniteOnlineOrders, useOnlineOrder, useOnlineOrders } from './onlineOrderQueries';
 import {
   useClaimOnlineOrder,
+  useCollectPrepay,
+  useConfirmTransfer,
   useConvertOnlineOrder,
-  useInfiniteOnlineOrders,
-  useOnlineOrder,
-  useOnlineOrders,
-} from './onlineOrderQueries';
+} from './onlineOrderWrites';
 import { useOnlineOrderProgress } from './useOnlineOrderProgress';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -49,6 +50,46 @@ it('shows an accepted order as a sale, in every list', async () => {
   await waitFor(() => expect(screen.current.order.data?.posOrderStatus).toBe('PREPARING'));
   await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(1));
   await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(1));
+});
+
+const useWrites = () => ({
+  claim: useClaimOnlineOrder(),
+  convert: useConvertOnlineOrder(),
+  collect: useCollectPrepay(),
+  transfer: useConfirmTransfer(),
+});
+type Writes = ReturnType<typeof useWrites>;
+
+describe('an order that becomes a sale', () => {
+  const atTable = () =>
+    [...shift.demo.state.onlineOrders.values()].find(({ channel }) => channel === 'QR');
+  const cash = paymentMethodId('Efectivo');
+
+  beforeEach(() => jest.spyOn(console, 'error').mockReturnValue());
+
+  test.each<[string, (writes: Writes, id: string) => Promise<unknown>]>([
+    ['convert', ({ convert }, id) => convert.mutateAsync({ id })],
+    ['collect-prepay', ({ collect }, id) => collect.mutateAsync({ id, paymentMethodId: cash })],
+    ['confirm-transfer', ({ transfer }, id) => transfer.mutateAsync({ id })],
+  ])('is one after a lost answer of "%s" and another press', async (path, write) => {
+    const { id = '' } = atTable() ?? {};
+    const writes = use(useWrites);
+    shift.demo.switches.add({ method: 'POST', path: `online-orders/*/${path}`, lose: 'answer' });
+    const count = shift.demo.state.orders.size;
+    for (let press = 0; press < 2; press++) {
+      await act(() => writes.current.claim.mutateAsync(id));
+      expect(await act(() => write(writes.current, id))).toBeTruthy();
+    }
+    expect(shift.demo.state.orders.size).toBe(count + 1);
+  });
+
+  it('does not count as paid because a colleague accepted it', async () => {
+    const { id = '' } = atTable() ?? {};
+    const writes = use(useWrites);
+    await act(() => writes.current.convert.mutateAsync({ id }));
+    const payment = writes.current.collect.mutateAsync({ id, paymentMethodId: cash });
+    await act(() => expect(payment).rejects.toMatchObject({ status: 409 }));
+  });
 });
 
 describe('the sale behind an online order', () => {

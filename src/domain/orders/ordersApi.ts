@@ -62,8 +62,8 @@ export const applyOrderCode = (id: string, code: string) =>
 export const createPickupOrder = (body: CreatePosOrderDto, headers?: Record<string, string>) =>
   apiClient.post('pos-orders/pickup', { json: body, headers }).json<PosOrder>();
 
-export const createDeliveryOrder = (body: CreatePosOrderDto) =>
-  apiClient.post('pos-orders/delivery', { json: body }).json<PosOrder>();
+export const createDeliveryOrder = (body: CreatePosOrderDto, headers?: Record<string, string>) =>
+  apiClient.post('pos-orders/delivery', { json: body, headers }).json<PosOrder>();
 
 function knownFilters(filters: OrderFilters) {
   const filled = FILTER_NAMES.filter((name) => filters[name] !== '');

@@ -8,15 +8,19 @@ import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 /** The payment methods that this branch offers, and the one in use. */
 export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = true) {
   const branchId = useCurrentBranchId();
-  const branchMethods = useBranchPaymentMethods(branchId ?? '').data ?? [];
-  const catalogue = usePosPaymentMethods(true, branchId ?? undefined).data ?? [];
+  const known = useBranchPaymentMethods(branchId ?? '').data;
+  const branchMethods = known ?? [];
+  const { data: catalogue = [], isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
 
   const active = filterPaymentMethods(catalogue, allowGiftCards);
   const methods = enabledAtBranch(active, branchMethods);
   const surchargeByMethodId = buildSurchargeMap(branchMethods);
   return {
+    isLoading,
     methods,
     selected: resolveSelectedMethod(methods, pickedMethodId) ?? null,
+    /** Until then, every method seems to cost nothing extra. */
+    areSurchargesKnown: known !== undefined,
     surchargeByMethodId,
     surchargeLabels: buildSurchargeLabels(surchargeByMethodId, formatCLP),
   };

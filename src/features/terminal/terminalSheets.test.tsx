@@ -104,9 +104,15 @@ test.each([
   expect(warning === null).toBe(pays);
 });
 
-it('says that a gift card does not exist', async () => {
+test.each([
+  ['does not exist', 'No existe una gift card con este código.'],
+  ['could not be asked for', 'Verifica tu red y vuelve a intentar.'],
+])('a gift card that %s says so', async (reason, text) => {
+  if (reason !== 'does not exist') {
+    shift.demo.switches.add({ path: 'gift-cards/*', lose: 'request' });
+  }
   show(<GiftCardBalanceSheet code="KOVA-0000-0000-0000" onClose={() => undefined} />);
-  expect(await screen.findByText('No existe una gift card con este código.')).toBeTruthy();
+  expect(await screen.findByText(text)).toBeTruthy();
 });
 
 it('adds to the stock once, and warns when no answer came', async () => {
@@ -131,6 +137,21 @@ it('adds to the stock once, and warns when no answer came', async () => {
   fireEvent.press(add());
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(Number(stock()?.quantityOnHand)).toBe(before + 5);
+});
+
+it('adds nothing more on the strength of figures that could not be read again', async () => {
+  show(<RestockSheet onClose={() => undefined} />);
+  fireEvent.press(await screen.findByRole('button', { name: /^Torta tres leches, quedan/ }));
+  fireEvent.changeText(screen.getByLabelText(/^Cuánto ENTRA/), '3');
+  shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
+  shift.demo.switches.add({ path: 'pos/opening-count', answer: { status: 403 } });
+  press('Sumar al stock');
+  const readAgain = await screen.findByRole('button', { name: 'Ver cuánto hay ahora' });
+  expect(screen.queryByRole('button', { name: 'Sumar al stock' })).toBeNull();
+  expect(screen.queryByText(/^Ahora hay/)).toBeNull();
+  fireEvent.press(readAgain);
+  expect(await screen.findByText(/^Ahora hay/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Sumar al stock' })).toBeEnabled();
 });
 
 describe('the summary of the shift', () => {

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
+import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 
 type SegmentedProps<Value extends string | number> = {
   value: Value | null;
-  options: readonly { value: Value; label: string }[];
+  options: readonly { value: Value; label: string; icon?: Icon }[];
   onChange: (value: Value) => void;
   label?: string;
 };
@@ -23,6 +24,7 @@ export function Segmented<Value extends string | number>({
     <View role="radiogroup" aria-label={label} style={styles.track}>
       {options.map((option) => {
         const isChosen = option.value === value;
+        const { icon: Glyph } = option;
         return (
           <Pressable
             key={option.value}
@@ -37,6 +39,9 @@ export function Segmented<Value extends string | number>({
               pressed && styles.pressed,
             ]}
           >
+            {Glyph ? (
+              <Glyph size={16} color={isChosen ? colors.onAccent : colors.textMuted} />
+            ) : null}
             <Text
               variant="caption"
               tone="muted"
@@ -63,12 +68,14 @@ const styles = StyleSheet.create({
   segment: {
     flex: 1,
     minHeight: 44,
+    flexDirection: 'row',
+    gap: 6,
     paddingHorizontal: space.sm,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.pill,
   },
-  label: { fontWeight: font.weight.medium },
-  chosenLabel: { fontWeight: font.weight.bold, color: colors.onAccent },
+  label: { flexShrink: 1, fontWeight: font.weight.medium },
+  chosenLabel: { flexShrink: 1, fontWeight: font.weight.bold, color: colors.onAccent },
   pressed: { opacity: 0.8 },
 });

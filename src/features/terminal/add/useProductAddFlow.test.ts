@@ -40,7 +40,7 @@ beforeEach(() => {
   cart().clearOrder();
   useFrequentProductsStore.setState({ pickCounts: {} });
   const rows = [SOUP, WINE].map(({ id }) => ({ productId: id, remaining: id === 'Vino' ? 0 : 2 }));
-  queryClient.setQueryData(availabilityKeys.list(), rows);
+  queryClient.setQueryData(availabilityKeys.list(null), rows);
 });
 afterEach(() => queryClient.clear());
 
@@ -48,8 +48,11 @@ it('asks for the age, then for the stock, and only then counts, sets the mode an
   const flow = startFlow();
   const answer = async (name: string) => {
     act(() => flow.current.select(WINE));
+    // The finger was quicker than the question.
+    act(() => flow.current.select(WINE));
     fireEvent.press(screen.getByRole('button', { name }));
     await act(async () => jest.advanceTimersByTime(1000));
+    expect(screen.queryByRole('button', { name })).toBeNull();
   };
   await answer('Cancelar');
   expect(toasts).toEqual([]);
@@ -95,4 +98,17 @@ it('weighs a product into one line, whose second portion is a second unit', () =
     { quantity: 2, measureQuantity: 0.334, unitPrice: '668.00' },
     { quantity: 1, measureQuantity: 1.25, unitPrice: '2500.00' },
   ]);
+});
+
+it('keeps the dialog that is open when another scanned product is found in the same moment', () => {
+  const flow = startFlow();
+  act(() => {
+    flow.current.select(SOUP);
+    flow.current.select(product('Queso', { sellBy: 'WEIGHT' }));
+  });
+  expect(flow.current.pending?.product).toBe(SOUP);
+  expect(toasts).toMatchObject([{ title: 'Queso no se agregó' }]);
+  act(() => flow.current.close());
+  act(() => flow.current.select(SOUP));
+  expect(toasts).toHaveLength(1);
 });

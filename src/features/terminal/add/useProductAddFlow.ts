@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { currentAvailability } from '@/domain/availability/availabilityQueries';
@@ -19,10 +19,15 @@ export type ProductAddFlow = ReturnType<typeof useProductAddFlow>;
 /** The one way from a product of the terminal to a line of the cart. */
 export function useProductAddFlow() {
   const [pending, setPending] = useState<PendingAdd | null>(null);
-  const close = () => setPending(null);
+  // Known at once: a second tap, or the product of a second code, can come before the question shows.
+  const asked = useRef<Product | null>(null);
+  function close() {
+    asked.current = null;
+    setPending(null);
+  }
 
   function start(product: Product) {
-    if (!isInStock(product)) return;
+    if (!isInStock(product)) return close();
     useFrequentProductsStore.getState().recordPick(product.id);
     bringDiningMode(product);
     const kind = productAddKind(product);
@@ -31,8 +36,13 @@ export function useProductAddFlow() {
 
   /** Always the same function, so that no product is drawn again because another was chosen. */
   function select(product: Product) {
+    if (asked.current) {
+      if (asked.current.id !== product.id) refuseSecond(product);
+      return;
+    }
+    asked.current = product;
     if (product.ageRestriction == null) return start(product);
-    void confirmAge(product.ageRestriction).then((isOfAge) => isOfAge && start(product));
+    void confirmAge(product.ageRestriction).then((isOfAge) => (isOfAge ? start(product) : close()));
   }
 
   function add(line: NewLine) {
@@ -59,6 +69,13 @@ const confirmAge = (years: number) =>
     message: 'Verificá la edad con un documento antes de vender alcohol o tabaco.',
     cancelLabel: 'Cancelar',
     confirmLabel: 'Sí, verificado',
+  });
+
+const refuseSecond = ({ name }: Product) =>
+  addToast({
+    title: `${name} no se agregó`,
+    description: 'Terminá con el producto que está abierto y volvé a escanear.',
+    color: 'warning',
   });
 
 function isInStock({ id, name }: Product) {

@@ -28,17 +28,19 @@ export function CategoryAccordion({
 }: CategoryAccordionProps) {
   const [expandedId, setExpandedId] = useState<string | null>(null);
   const scrollView = useRef<ScrollView>(null);
-  const places = useRef(new Map<string, number>());
+  const openingId = useRef<string | null>(null);
   const byCategory = groupByCategory(products);
 
   function toggle(id: string) {
-    if (id === expandedId) return setExpandedId(null);
-    setExpandedId(id);
-    // Once the section that was open has given back its room.
-    setTimeout(() => {
-      const y = (places.current.get(id) ?? 0) - topInset - 8;
-      scrollView.current?.scrollTo({ y: Math.max(y, 0), animated: true });
-    });
+    openingId.current = id === expandedId ? null : id;
+    setExpandedId(openingId.current);
+  }
+
+  /** Only its new place will do: the section that was open before may have stood above. */
+  function showOpened(id: string, y: number) {
+    if (id !== openingId.current) return;
+    openingId.current = null;
+    scrollView.current?.scrollTo({ y: Math.max(y - topInset - 8, 0), animated: true });
   }
 
   const space = { paddingTop: topInset, paddingBottom: GRID_END_SPACE };
@@ -58,7 +60,7 @@ export function CategoryAccordion({
           products={byCategory.get(category.id) ?? []}
           isExpanded={category.id === expandedId}
           onToggle={() => toggle(category.id)}
-          onPlace={(y) => places.current.set(category.id, y)}
+          onPlace={(y) => showOpened(category.id, y)}
           onSelectProduct={onSelectProduct}
           availability={availability}
         />

@@ -17,7 +17,7 @@ type CategorySectionProps = {
   products: readonly Product[];
   isExpanded: boolean;
   onToggle: () => void;
-  /** Tells where the section stands. */
+  /** Tells where the section stands whenever it has changed. */
   onPlace: (y: number) => void;
   onSelectProduct: (product: Product) => void;
   availability: ReadonlyMap<string, VariantAvailability>;

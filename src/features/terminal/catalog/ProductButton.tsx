@@ -4,10 +4,10 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { VariantAvailability } from '@/domain/availability/variantAvailability';
 import type { Category } from '@/domain/categories/types';
 import type { Product } from '@/domain/products/types';
-import { productColor } from '@/ui';
+import { productColor, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, withAlpha } from '@/ui/tokens';
-import { isSoldOut, type PosBlock, posBlock, spokenLabel } from './saleState';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { blockText, isSoldOut, type PosBlock, posBlock, spokenLabel } from './saleState';
 
 const LONG_PRESS_MS = 350;
 
@@ -22,6 +22,8 @@ export type ProductViewProps = {
 type ProductButtonProps = ProductViewProps & {
   style: StyleProp<ViewStyle>;
   barStyle: ViewStyle;
+  /** Where it says why the product can't be sold. */
+  blockStyle: ViewStyle;
   children: ReactNode;
 };
 
@@ -34,6 +36,7 @@ export function ProductButton({
   category,
   style,
   barStyle,
+  blockStyle,
   children,
 }: ProductButtonProps) {
   const block = posBlock(product, availability);
@@ -49,23 +52,32 @@ export function ProductButton({
       delayLongPress={LONG_PRESS_MS}
       onPress={block ? undefined : () => onSelect(product)}
       onLongPress={onLongPress && (() => onLongPress(product))}
-      style={({ pressed }) => [
-        styles.frame,
-        { borderColor: withAlpha(color, soldOut ? 0.4 : 0.125) },
-        style,
-        block ? DIMMED[block] : pressed && styles.pressed,
-      ]}
+      style={({ pressed }) => [styles.button, pressed && !block && styles.pressed]}
     >
-      <LinearGradient
-        colors={SURFACE}
-        start={{ x: 0, y: 0 }}
-        end={{ x: 1, y: 1 }}
-        style={styles.surface}
-      />
-      {children}
       <View
-        style={[styles.bar, barStyle, { backgroundColor: withAlpha(color, soldOut ? 0.8 : 0.5) }]}
-      />
+        style={[
+          styles.frame,
+          { borderColor: withAlpha(color, soldOut ? 0.4 : 0.125) },
+          style,
+          block && DIMMED[block],
+        ]}
+      >
+        <LinearGradient
+          colors={SURFACE}
+          start={{ x: 0, y: 0 }}
+          end={{ x: 1, y: 1 }}
+          style={styles.surface}
+        />
+        {children}
+        <View
+          style={[styles.bar, barStyle, { backgroundColor: withAlpha(color, soldOut ? 0.8 : 0.5) }]}
+        />
+      </View>
+      {block ? (
+        <Text tone={soldOut ? 'danger' : 'muted'} style={[styles.block, blockStyle]}>
+          {blockText(block)}
+        </Text>
+      ) : null}
     </Pressable>
   );
 }
@@ -90,8 +102,20 @@ const DIMMED: Record<PosBlock, ViewStyle> = {
 };
 
 const styles = StyleSheet.create({
+  button: { flexGrow: 1, borderRadius: radius.lg },
   frame: { flexGrow: 1, borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
   pressed: { opacity: 0.8 },
   surface: StyleSheet.absoluteFill,
   bar: { position: 'absolute', borderRadius: 2 },
+  // Not dimmed with the rest, and readable on a photo.
+  block: {
+    position: 'absolute',
+    paddingHorizontal: space.sm,
+    paddingVertical: 2,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: font.weight.medium,
+    backgroundColor: colors.navSurface,
+  },
 });

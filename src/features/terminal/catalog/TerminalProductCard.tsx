@@ -10,7 +10,7 @@ import { ConfirmBadge } from './ConfirmBadge';
 import { ProductButton, type ProductViewProps } from './ProductButton';
 import { ProductPrice } from './ProductPrice';
 import { StockBadge } from './StockBadge';
-import { blockText, isSoldOut, posBlock } from './saleState';
+import { isSoldOut, posBlock } from './saleState';
 
 /** Fills its cell, so that the cards of a line are as high as the highest. */
 export const TerminalProductCard = memo(function TerminalProductCard(props: ProductViewProps) {
@@ -18,11 +18,12 @@ export const TerminalProductCard = memo(function TerminalProductCard(props: Prod
   const block = posBlock(product, availability);
   const photoUrl = cldSquare(product.imageUrl, 320);
   return (
-    <ProductButton {...props} style={styles.card} barStyle={styles.bar}>
+    <ProductButton {...props} style={styles.card} barStyle={styles.bar} blockStyle={styles.block}>
       <Picture url={photoUrl} fallback={null} style={styles.photo} />
       <View style={[styles.content, !photoUrl && styles.centered]}>
-        <View style={styles.heading}>
+        <View style={[styles.heading, !photoUrl && styles.centeredHeading]}>
           <Text
+            numberOfLines={4}
             style={[
               styles.name,
               !photoUrl && styles.centeredName,
@@ -34,13 +35,7 @@ export const TerminalProductCard = memo(function TerminalProductCard(props: Prod
           {product.requiresConfirmation ? <ConfirmBadge /> : null}
         </View>
         {category ? <CategoryPill category={category} /> : null}
-        {block ? (
-          <Text tone={isSoldOut(block) ? 'danger' : 'muted'} style={styles.blocked}>
-            {blockText(block)}
-          </Text>
-        ) : (
-          <StockBadge availability={availability} />
-        )}
+        {block ? null : <StockBadge availability={availability} />}
         <View style={[styles.foot, photoUrl && styles.footBelowPhoto]}>
           <ProductPrice product={product} />
           {block ? null : <AddAffordance product={product} />}
@@ -53,6 +48,7 @@ export const TerminalProductCard = memo(function TerminalProductCard(props: Prod
 const styles = StyleSheet.create({
   card: { minHeight: 224 },
   bar: { left: 18, right: 18, bottom: 0, height: 3 },
+  block: { top: space.md, right: space.md },
   photo: { width: '100%', aspectRatio: 1 },
   content: {
     flexGrow: 1,
@@ -62,11 +58,18 @@ const styles = StyleSheet.create({
     paddingBottom: space.lg,
   },
   centered: { justifyContent: 'center', alignItems: 'center' },
-  heading: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // A long name keeps the whole width, and what follows it goes below.
+  heading: {
+    maxWidth: '100%',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 6,
+  },
+  centeredHeading: { justifyContent: 'center' },
   name: { flexShrink: 1, lineHeight: 21, fontWeight: font.weight.medium },
   centeredName: { textAlign: 'center' },
   soldOut: { textDecorationLine: 'line-through' },
-  blocked: { fontSize: 12, fontWeight: font.weight.medium },
   foot: { alignItems: 'center', gap: 4 },
   footBelowPhoto: {
     width: '100%',

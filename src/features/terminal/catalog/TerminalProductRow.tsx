@@ -11,24 +11,28 @@ import { ConfirmBadge } from './ConfirmBadge';
 import { ProductButton, type ProductViewProps } from './ProductButton';
 import { ProductPrice } from './ProductPrice';
 import { StockBadge } from './StockBadge';
-import { blockText, isSoldOut, posBlock } from './saleState';
+import { isSoldOut, posBlock } from './saleState';
 
 /** Prices stand below each other, and what else there is to know of a product below its name. */
 export const TerminalProductRow = memo(function TerminalProductRow(props: ProductViewProps) {
   const { product, availability, category } = props;
   const block = posBlock(product, availability);
   const caption = captionOf(product);
+  // Tells whether a product that was marked as sold out could come back.
+  const showsStock = !block || (availability?.remaining ?? 0) > 0;
   return (
-    <ProductButton {...props} style={styles.row} barStyle={styles.bar}>
+    <ProductButton {...props} style={styles.row} barStyle={styles.bar} blockStyle={styles.block}>
       <Picture url={cldSquare(product.imageUrl, 240)} fallback={null} style={styles.photo} />
       <View style={styles.texts}>
         <View style={styles.heading}>
-          <Text style={[styles.name, isSoldOut(block) && styles.soldOut]}>{product.name}</Text>
+          <Text numberOfLines={3} style={[styles.name, isSoldOut(block) && styles.soldOut]}>
+            {product.name}
+          </Text>
           {product.requiresConfirmation ? <ConfirmBadge /> : null}
         </View>
         <View style={styles.details}>
           {category ? <CategoryPill category={category} /> : null}
-          {block ? null : <StockBadge availability={availability} />}
+          {showsStock ? <StockBadge availability={availability} /> : null}
           {caption ? (
             <Text tone="muted" style={styles.caption}>
               {caption}
@@ -36,15 +40,9 @@ export const TerminalProductRow = memo(function TerminalProductRow(props: Produc
           ) : null}
         </View>
       </View>
-      <View style={styles.side}>
+      <View style={[styles.side, block && styles.blockedSide]}>
         <ProductPrice product={product} />
-        {block ? (
-          <Text tone={isSoldOut(block) ? 'danger' : 'muted'} style={styles.caption}>
-            {blockText(block)}
-          </Text>
-        ) : (
-          <AddAffordance product={product} />
-        )}
+        {block ? null : <AddAffordance product={product} />}
       </View>
     </ProductButton>
   );
@@ -58,9 +56,11 @@ function captionOf({ productType, hasModifiers }: Product) {
 const styles = StyleSheet.create({
   row: { minHeight: 80, flexDirection: 'row', alignItems: 'center' },
   bar: { left: 0, top: 18, bottom: 18, width: 3 },
+  block: { right: 6, bottom: 8 },
   photo: { width: 80, alignSelf: 'stretch' },
   texts: { flex: 1, minWidth: 0, gap: 6, paddingVertical: space.md, paddingLeft: space.md },
-  heading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // A long name keeps the whole width, and what follows it goes below.
+  heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1, lineHeight: 20, fontWeight: font.weight.medium },
   soldOut: { color: colors.textMuted, textDecorationLine: 'line-through' },
   details: {
@@ -79,4 +79,6 @@ const styles = StyleSheet.create({
     paddingLeft: space.sm,
     paddingRight: space.md,
   },
+  // The room that the reason takes.
+  blockedSide: { minWidth: 96, paddingBottom: 28 },
 });

@@ -78,6 +78,10 @@ it('offers the menu in force until its answer is an hour old, and then everythin
   expect(namesOf(catalog.current)).toHaveLength(4);
   await menuInForce('Cena');
   expect(namesOf(catalog.current)).toEqual(['Té']);
+
+  // As the device kept it from the day before.
+  await menuInForce('Desayuno', 14 * 60);
+  expect(namesOf(openCatalog().result.current)).toHaveLength(4);
 });
 
 it("keeps the cashier's own choice of menu, all of them included", async () => {

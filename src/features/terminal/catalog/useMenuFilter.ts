@@ -27,13 +27,14 @@ export type MenuChipItem = { id: string | null; label: string };
 
 const chipOf = ({ id, name }: { id: string; name: string }): MenuChipItem => ({ id, label: name });
 
-/** Notices by itself when an answer has grown too old. */
+const restOf = (updatedAt: number) => updatedAt + ACTIVE_MENU_MAX_AGE_MS - Date.now();
+
+/** Notices by itself when an answer has grown too old, as one kept on the device may be at the start. */
 function useIsStale(updatedAt: number) {
-  const [staleAnswer, setStaleAnswer] = useState(0);
+  const [staleAnswer, setStaleAnswer] = useState(() => (restOf(updatedAt) < 0 ? updatedAt : 0));
   useEffect(() => {
     if (updatedAt === 0) return;
-    const rest = updatedAt + ACTIVE_MENU_MAX_AGE_MS - Date.now();
-    const timer = setTimeout(() => setStaleAnswer(updatedAt), rest);
+    const timer = setTimeout(() => setStaleAnswer(updatedAt), restOf(updatedAt));
     return () => clearTimeout(timer);
   }, [updatedAt]);
   return updatedAt > 0 && staleAnswer === updatedAt;

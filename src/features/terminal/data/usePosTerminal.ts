@@ -17,7 +17,7 @@ export function usePosTerminal() {
     listTruncated: products.data?.truncated ?? false,
     categories: sortedByName(categories.data),
     availability,
-    isLoading: products.isLoading,
+    isLoading: products.isPending,
     /** There is nothing to sell from: without network the last list goes on. */
     isError: products.isLoadingError,
     error: products.error,

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, Callout, FormSheet, ListRow, Text, TextField } from '@/ui';
@@ -41,6 +42,7 @@ export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
             <ListRow
               key={order.id}
               title={[`#${order.orderNumber}`, order.orderName].filter(Boolean).join('  ')}
+              subtitle={formatDateTime(order.createdAt)}
               value={formatCLP(order.total)}
               onPress={() => act(order)}
             />

@@ -56,4 +56,4 @@ export function TerminalBanners({
   );
 }
 
-const goToTables = () => router.push('/pos-tables');
+const goToTables = () => router.navigate('/pos-tables');

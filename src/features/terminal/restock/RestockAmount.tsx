@@ -10,9 +10,10 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
       <View>
         <Text variant="subtitle">{name}</Text>
         <Text variant="caption" tone="muted">
-          {`Ahora hay ${expectedQuantity} ${unit}`}
+          {`${form.isStockOld ? 'Antes había' : 'Ahora hay'} ${expectedQuantity} ${unit}`}
         </Text>
       </View>
+      {/* Not sent by "Enter": a scanner would add its barcode to the stock. */}
       <TextField
         label={`Cuánto ENTRA (${unit})`}
         placeholder="0"
@@ -21,19 +22,22 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
         editable={!form.isSubmitting}
         value={form.amount}
         onChangeText={form.setAmount}
-        onSubmitEditing={form.submit}
       />
       {form.errorMessage ? (
         <Text tone="danger" aria-live="polite">
           {form.errorMessage}
         </Text>
       ) : null}
-      <Button
-        title="Sumar al stock"
-        loading={form.isSubmitting}
-        disabled={!form.canSubmit}
-        onPress={form.submit}
-      />
+      {form.isStockOld ? (
+        <Button title="Ver cuánto hay ahora" loading={form.isReading} onPress={form.retry} />
+      ) : (
+        <Button
+          title="Sumar al stock"
+          loading={form.isSubmitting}
+          disabled={!form.canSubmit}
+          onPress={form.submit}
+        />
+      )}
       <Button
         title="Elegir otro"
         variant="secondary"

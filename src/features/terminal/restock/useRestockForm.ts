@@ -23,6 +23,9 @@ export function useRestockForm(onDone: () => void) {
     /** Nothing is known of the branch's limited items. */
     hasFailed: status.isError && !status.data,
     retry: () => void status.refetch(),
+    isReading: status.isFetching,
+    /** Could not be read again. Who adds to it may do so for the second time. */
+    isStockOld: status.isRefetchError && !restocking.isPending,
     items,
     selected,
     select(item: LimitedItem | null) {

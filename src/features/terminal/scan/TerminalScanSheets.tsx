@@ -32,7 +32,10 @@ export function TerminalScanSheets({
 }: TerminalScanSheetsProps) {
   return (
     <>
-      <WedgeScanner cartOpen={cartOpen} onScan={(code) => void scan(code)} />
+      <WedgeScanner
+        openSheets={Number(cartOpen) + Number(scanOpen)}
+        onScan={(code) => void scan(code).then((isTakenOver) => isTakenOver && setScanOpen(false))}
+      />
       <ScanCameraSheet visible={scanOpen} onClose={() => setScanOpen(false)} onScan={scan} />
       {matches ? <ScanMatchSheet {...matches} onPick={pickMatch} onClose={clearMatches} /> : null}
       {findOpen ? <FindOrderSheet onAct={onFoundOrder} onClose={() => setFindOpen(false)} /> : null}

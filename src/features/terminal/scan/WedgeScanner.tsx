@@ -1,24 +1,45 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
+import { hapticError } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
 import { createBarcodeBuffer } from '@/domain/scanning/createBarcodeBuffer';
 import { useLayers } from '@/ui/overlay/layers';
 import { ScannerKeys } from '@/ui/scanner/ScannerKeys';
 
 type WedgeScannerProps = {
-  /** The cart lies over the products, and shows what is scanned. */
-  cartOpen: boolean;
+  /** How many sheets may lie over the products while codes are read. */
+  openSheets: number;
   onScan: (code: string) => void;
 };
 
-/** Takes the codes of a scanner that types like a keyboard, while nothing covers products and cart. */
-export function WedgeScanner({ cartOpen, onScan }: WedgeScannerProps) {
+/** Takes the codes of a scanner that types like a keyboard, and tells when nobody can take them. */
+export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
+  const sheetCount = useLayers(({ layers }) => layers.filter((layer) => !layer.isLeaving).length);
+  const isCovered = sheetCount > openSheets;
   const latest = useRef(onScan);
   useEffect(() => {
-    latest.current = onScan;
+    latest.current = isCovered ? refuse : onScan;
   });
   const [buffer] = useState(() => createBarcodeBuffer({ onScan: (code) => latest.current(code) }));
   const isInFront = useIsFocused();
-  const sheetCount = useLayers(({ layers }) => layers.filter((layer) => !layer.isLeaving).length);
-  const isCovered = sheetCount > (cartOpen ? 1 : 0);
-  return isInFront && !isCovered ? <ScannerKeys onKey={buffer.handleKey} /> : null;
+  if (!isInFront) return null;
+  return (
+    <ScannerKeys
+      onKey={(key, at) => {
+        const isScanned = buffer.handleKey(key, at);
+        // What covers the products may take digits. Only "Enter" would press something in it.
+        return isScanned && (!isCovered || key === 'Enter');
+      }}
+    />
+  );
+}
+
+function refuse() {
+  addToast({
+    title: 'No se leyó el código',
+    description: 'Terminá o cerrá lo que está abierto y volvé a escanear.',
+    color: 'warning',
+    dedupeKey: 'scanned-while-covered',
+  });
+  hapticError();
 }

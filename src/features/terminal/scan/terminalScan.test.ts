@@ -1,6 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { useRecoverOrder } from './useRecoverOrder';
@@ -83,22 +85,51 @@ test.each([
   expect(toasts).toMatchObject([{ title }]);
 });
 
-it('takes over the order that the terminal was opened for, once', async () => {
-  const [open] = shift.demo.state.orders.values();
-  if (!open) throw new Error('no order to take over');
-  const takeOver = jest.fn();
-  const done = jest.fn();
-  const { rerender } = renderHook(
-    ({ id }: { id: string | undefined }) => useRecoverOrder(id, takeOver, done),
-    { wrapper: shift.wrapper, initialProps: { id: open.id } },
-  );
-  await waitFor(() => expect(done).toHaveBeenCalledTimes(1));
-  rerender({ id: undefined });
-  rerender({ id: open.id });
-  expect(takeOver.mock.calls).toEqual([[expect.objectContaining({ id: open.id })]]);
+describe('the order that the terminal was opened for', () => {
+  function open(id: string | undefined) {
+    const takeOver = jest.fn();
+    const done = jest.fn();
+    const { rerender } = renderHook(
+      (props: { id: string | undefined }) => useRecoverOrder(props.id, takeOver, done),
+      { wrapper: shift.wrapper, initialProps: { id } },
+    );
+    return { takeOver, done, reopen: (next: string | undefined) => rerender({ id: next }) };
+  }
+  function someOrder() {
+    const [order] = shift.demo.state.orders.values();
+    if (!order) throw new Error('no order to take over');
+    return order;
+  }
 
-  rerender({ id: 'unknown' });
-  await waitFor(() => expect(done).toHaveBeenCalledTimes(2));
-  expect(takeOver).toHaveBeenCalledTimes(1);
-  expect(toasts).toMatchObject([{ color: 'danger' }]);
+  it('is taken over once each time, as it is now', async () => {
+    const order = someOrder();
+    queryClient.setQueryData(
+      orderKeys.detail(order.id),
+      { ...order, orderNumber: 999 },
+      { updatedAt: 1 },
+    );
+    const { takeOver, done, reopen } = open(order.id);
+    await waitFor(() => expect(done).toHaveBeenCalledTimes(1));
+    expect(takeOver.mock.calls).toEqual([
+      [expect.objectContaining({ orderNumber: order.orderNumber })],
+    ]);
+    await act(() => queryClient.invalidateQueries({ queryKey: orderKeys.all }));
+    expect(takeOver).toHaveBeenCalledTimes(1);
+
+    reopen(undefined);
+    reopen(order.id);
+    await waitFor(() => expect(takeOver).toHaveBeenCalledTimes(2));
+  });
+
+  it('is asked for again after it could not be loaded', async () => {
+    const { id } = someOrder();
+    shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 404 } });
+    const { takeOver, done, reopen } = open(id);
+    await waitFor(() => expect(done).toHaveBeenCalledTimes(1));
+    expect(toasts).toMatchObject([{ color: 'danger' }]);
+    reopen(undefined);
+    reopen(id);
+    await waitFor(() => expect(takeOver).toHaveBeenCalledTimes(1));
+    expect(toasts).toHaveLength(1);
+  });
 });

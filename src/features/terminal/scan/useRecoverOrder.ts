@@ -5,24 +5,24 @@ import type { PosOrder } from '@/domain/orders/types';
 
 /**
  * Loads an order that the terminal was opened for and hands it to `act`, once. `done` follows
- * whatever came of it.
+ * whatever came of it, and takes the id away: the next time, the same order is handed over again.
  */
 export function useRecoverOrder(
   orderId: string | undefined,
   act: (order: PosOrder) => void,
   done: () => void,
 ) {
-  const { data: order, error } = useOrder(orderId);
+  // While it is read again, the order may show a balance that somebody has paid, or an old failure.
+  const { data: order, error, isFetching } = useOrder(orderId);
   const handledId = useRef<string>(undefined);
-  const handle = useEffectEvent((id: string) => {
-    if (error) showErrorToast(error);
-    else if (order) act(order);
-    else return;
-    handledId.current = id;
+  const handle = useEffectEvent(() => {
+    if (order) act(order);
+    else showErrorToast(error);
     done();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer is a reason to look again
   useEffect(() => {
-    if (orderId && orderId !== handledId.current) handle(orderId);
-  }, [orderId, order, error]);
+    if (isFetching || orderId === handledId.current) return;
+    handledId.current = orderId;
+    if (orderId) handle();
+  }, [orderId, isFetching]);
 }

@@ -1,0 +1,46 @@
+import type { PosOrder } from '@/domain/orders/types';
+import type { OrderSplit } from './types';
+
+/** Why a part can't be charged, in words for the cashier. */
+export class SplitProblem extends Error {
+  override name = 'SplitProblem';
+}
+
+/** Sums of recorded amounts may be off by less than this. */
+const TOLERANCE = 0.005;
+
+/** What to charge for one part. Order and parts must have been read just now. */
+export function splitChargeAmount(
+  order: Pick<PosOrder, 'total' | 'amountPaid'>,
+  splits: readonly OrderSplit[],
+  splitId: string,
+): number {
+  const split = splits.find(({ id }) => id === splitId);
+  if (split?.status !== 'PENDING') {
+    throw new SplitProblem('Esta parte ya fue cobrada o la división cambió. Actualizá la cuenta.');
+  }
+  const amount = Number(split.total);
+  const orderTotal = Number(order.total);
+  const received = Number(order.amountPaid ?? 0);
+  const confirmed = splits
+    .filter(({ status }) => status === 'PAID')
+    .reduce((sum, { total }) => sum + Number(total), 0);
+
+  if (![amount, orderTotal, received, confirmed].every(Number.isFinite) || amount <= 0) {
+    throw new SplitProblem('No se pudo verificar el importe de esta parte.');
+  }
+  if (confirmed - received > TOLERANCE) {
+    throw new SplitProblem(
+      'Los pagos se actualizaron durante la consulta. Actualizá la cuenta antes de continuar.',
+    );
+  }
+  if (received - confirmed > TOLERANCE) {
+    throw new SplitProblem(
+      'Hay un pago sin atribuir. Confirmá la parte ya cobrada antes de cobrar otra.',
+    );
+  }
+  if (amount - (orderTotal - received) > TOLERANCE) {
+    throw new SplitProblem('El saldo cambió. Actualizá las partes antes de continuar.');
+  }
+  return amount;
+}

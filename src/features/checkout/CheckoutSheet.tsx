@@ -1,0 +1,65 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { BottomSheet, SheetFooter, SheetScroll, useSheetHeaderInset } from '@/ui';
+import { useKeyboardHeight } from '@/ui/keyboard/useKeyboardHeight';
+import { useScrollToFocusedInput } from '@/ui/keyboard/useScrollToFocusedInput';
+import { focusMargins } from '@/ui/screen/focusMargins';
+import type { BottomSheetProps } from '@/ui/sheet/BottomSheet';
+import { space } from '@/ui/tokens';
+
+/** The end of the body runs behind the footer's round corners. */
+const OVERLAP = space.xl;
+
+/** Below this height, what a sale mostly needs is in sight only when the rest makes room. */
+const ROOMY_HEIGHT = 700;
+
+export const useIsTight = () => useWindowDimensions().height < ROOMY_HEIGHT;
+
+type CheckoutSheetProps = Omit<BottomSheetProps, 'visible' | 'mode' | 'contentBehindHeader'> & {
+  /** Holds the button that charges, so that it stays in sight above the keyboard. */
+  footer: ReactNode;
+};
+
+export const CheckoutSheet = ({ footer, children, ...sheet }: CheckoutSheetProps) => (
+  <BottomSheet {...sheet} visible mode="full">
+    <Body footer={footer}>{children}</Body>
+  </BottomSheet>
+);
+
+function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'children'>) {
+  const scrollView = useRef<ScrollView>(null);
+  const [footerHeight, setFooterHeight] = useState(0);
+  const keyboardHeight = useKeyboardHeight();
+  const covered = keyboardHeight > 0 ? keyboardHeight + footerHeight : 0;
+  const focusedInput = useScrollToFocusedInput(scrollView, covered);
+  const headerInset = useSheetHeaderInset();
+  const isTight = useIsTight();
+  return (
+    <>
+      <SheetScroll
+        ref={scrollView}
+        keyboardDismissMode="on-drag"
+        style={[
+          styles.fill,
+          focusMargins({ paddingTop: headerInset, paddingBottom: OVERLAP + space.sm }),
+        ]}
+        contentContainerStyle={[styles.content, { gap: isTight ? space.md : space.lg }]}
+        {...focusedInput}
+      >
+        {children}
+      </SheetScroll>
+      <View
+        style={[styles.footer, { marginBottom: keyboardHeight }]}
+        onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+      >
+        <SheetFooter>{footer}</SheetFooter>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { paddingHorizontal: space.lg, paddingBottom: OVERLAP + space.lg },
+  footer: { marginTop: -OVERLAP, paddingHorizontal: space.lg },
+});

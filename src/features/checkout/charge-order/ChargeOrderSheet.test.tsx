@@ -1,0 +1,229 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { formatCLP } from '@/core/money/money';
+import { OverlayHost } from '@/ui';
+import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
+import type { Order } from '../../../../demo/records/sales';
+import { PLAIN_METHOD } from '../../../../demo/seed/branchPaymentMethods';
+import { BRANCHES, RESTAURANT } from '../../../../demo/seed/businesses';
+import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
+import { ChargeOrderSheet } from './ChargeOrderSheet';
+// Waits for nothing when the sheet opens.
+import './ChargeOrderSteps';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+/** An open account, and what it comes to before anybody charges it. */
+let order: Order;
+let due: number;
+const onDone = jest.fn();
+const onClose = jest.fn();
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  shift = await startTestShift();
+  const open = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
+  if (!open) throw new Error('Nobody has an open account.');
+  order = open;
+  due = Number(totalsOf(order).total);
+});
+afterEach(() => shift.end());
+
+async function openSheet(method: string, splitId?: string, total = due) {
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <ChargeOrderSheet
+          order={{ ...order, total }}
+          splitId={splitId}
+          onClose={onClose}
+          onDone={onDone}
+        />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+  await choose(method);
+}
+
+const choose = async (method: string) =>
+  fireEvent.press(await screen.findByRole('radio', { name: new RegExp(`^${method}`) }));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+/** Presses, and waits for what comes of it. */
+async function charge() {
+  press(/^Cobrar · /);
+  const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
+  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 4000 });
+}
+
+/** What reached the till. */
+const received = () => ({
+  total: Number(totalsOf(order).total),
+  paid: amountPaid(order).toNumber(),
+  payments: order.payments.map(({ tip, status }) => `${tip} ${status}`),
+});
+const paidOnce = (total: number, tip = 0) => ({
+  total,
+  paid: total,
+  payments: [`${tip.toFixed(2)} COMPLETED`],
+});
+
+it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', async (delayMs) => {
+  await openSheet('Débito');
+  shift.demo.switches.add({ path: 'pos-orders/**', times: 99, delayMs });
+  for (let time = 0; time < 5; time++) {
+    for (const button of screen.queryAllByRole('button', { name: /^Cobrar · / })) {
+      fireEvent.press(button);
+      fireEvent.press(button);
+    }
+    await act(() => new Promise((later) => setTimeout(later, 50)));
+  }
+  await screen.findByText(`Orden cobrada por ${formatCLP(due)}.`, {}, { timeout: 4000 });
+  expect(received()).toEqual(paidOnce(due));
+});
+
+it.each([
+  ['order', 'GET', 'pos-orders/*'],
+  ['surcharge', 'POST', 'pos-orders/*/payment-surcharge'],
+  ['total after it', 'GET', 'pos-orders/*', 1],
+  ['payment', 'POST', 'pos-orders/*/payments'],
+  ['completion', 'POST', 'pos-orders/*/payments/*/complete'],
+] as [string, string, string, number?][])(
+  'with surcharge and tip, it is paid once when the answer to the %s is lost',
+  async (_step, method, path, answered = 0) => {
+    let calls = 0;
+    const when = () => ++calls > answered;
+    shift.demo.switches.add({ method, path, lose: 'answer', when });
+    await openSheet('Crédito');
+    press('10%');
+    const tip = Math.round(due / 10);
+    const total = formatCLP(due + 500 + tip);
+    for (let time = 0; time < 3 && !screen.queryByText(/^Orden cobrada/); time++) {
+      expect(screen.getByRole('button', { name: `Cobrar · ${total}` })).toBeEnabled();
+      await charge();
+      expect(screen.queryByText(/La cuenta cambió/)).toBeNull();
+    }
+    expect(screen.getByText(`Orden cobrada por ${total}.`)).toBeVisible();
+    expect(received()).toEqual(paidOnce(due + 500, tip));
+  },
+);
+
+it('asks again when a colleague has added a dish, and then charges that, too', async () => {
+  await openSheet('Crédito');
+  const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };
+  const path = `pos-orders/${order.id}/modify`;
+  const addDish = () => apiClient.post(path, { json: { addItems: [dish] } });
+  await act(addDish);
+  const price = Number(totalsOf(order).total) - due;
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió \(se agregó o quitó algo\)/)).toBeVisible();
+  expect(order.payments).toEqual([]);
+
+  // The surcharge of a payment that failed is no change, but another dish is one.
+  shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'request' });
+  await charge();
+  await act(addDish);
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+  press(`Cobrar · ${formatCLP(due + 2 * price + 500)}`);
+  await screen.findByText(/^Orden cobrada/);
+  expect(received()).toEqual(paidOnce(due + 2 * price + 500));
+});
+
+it('another tender bears its own surcharge, not that of the one that failed', async () => {
+  await openSheet('Crédito');
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'pos-orders/*/payments/*/complete',
+    lose: 'request',
+  });
+  await charge();
+  press('Cambiar el medio de pago, hoy Crédito');
+  await choose('Débito');
+  await charge();
+  expect(received()).toMatchObject({ total: due, paid: due });
+  expect(order.payments.filter(({ status }) => status === 'COMPLETED')).toMatchObject([
+    { paymentMethodId: paymentMethodId('Débito') },
+  ]);
+});
+
+describe.each([
+  ['computes in its own way', () => Math.round((due / 1.19) * 3) / 100],
+  ['refuses', () => 0],
+])('cash with a surcharge that the server %s', (_case, server) => {
+  beforeEach(async () => {
+    shift.demo.state.branchPaymentMethods.set('cash', {
+      ...PLAIN_METHOD,
+      id: 'cash',
+      tenantId: RESTAURANT,
+      locationId: BRANCHES.center,
+      posPaymentMethodId: paymentMethodId('Efectivo'),
+      surchargeEnabled: true,
+      surchargeValue: '3.00',
+      surchargeApplication: 'PRE_TAX',
+    });
+    if (server() === 0) {
+      const path = 'pos-orders/*/payment-surcharge';
+      shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });
+    }
+    await openSheet('Efectivo');
+    fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
+    await charge();
+    const total = formatCLP(due + server());
+    const text = `El recargo del método deja el total en ${total}. Revisá el efectivo y volvé a cobrar.`;
+    expect(screen.getByText(text)).toBeVisible();
+    expect(order.payments).toEqual([]);
+  });
+
+  it('is charged once the cashier has seen the total', async () => {
+    await charge();
+    expect(received()).toEqual(paidOnce(due + server()));
+  });
+
+  it('stays with nobody who pays later', async () => {
+    press('Cerrar');
+    expect(onClose).toHaveBeenCalled();
+    await waitFor(() => expect(received()).toMatchObject({ total: due, paid: 0 }));
+  });
+});
+
+it('a part is charged once, without surcharge, and its owner hears of it at once', async () => {
+  const part = {
+    posOrderId: order.id,
+    label: 'Persona 1',
+    itemIds: [] as string[],
+    status: 'PENDING',
+  } as const;
+  shift.demo.state.orderSplits.set('a', { ...part, id: 'a', total: '5000.00' });
+  shift.demo.switches.add({ path: 'pos-orders/*/payments/*/complete', lose: 'answer' });
+  await openSheet('Débito', 'a', 5000);
+  expect(screen.queryByRole('radio', { name: /^Crédito/ })).toBeNull();
+  await charge();
+  expect(onDone).not.toHaveBeenCalled();
+  await charge();
+  expect(onDone).toHaveBeenCalledTimes(1);
+  expect(received()).toEqual({ total: due, paid: 5000, payments: ['0.00 COMPLETED'] });
+});
+
+it.each([
+  ['paid', 'COMPLETED'],
+  ['cancelled', 'CANCELLED'],
+] as const)('nothing is charged for an order that was %s meanwhile', async (_case, status) => {
+  await openSheet('Débito');
+  order.status = status;
+  await charge();
+  expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+  expect(order.payments).toEqual([]);
+});

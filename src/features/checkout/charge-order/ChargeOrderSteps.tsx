@@ -1,0 +1,63 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { Button, PosBottomSheet, Text } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import { CheckoutSheet } from '../CheckoutSheet';
+import type { ChargeOrderSheetProps } from './ChargeOrderSheet';
+import { ChargeOrderForm } from './components/ChargeOrderForm';
+import { useChargeOrder } from './useChargeOrder';
+
+export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderSheetProps) {
+  const [paid, setPaid] = useState<number | null>(null);
+  const charge = useChargeOrder(order, splitId, (total) => (splitId ? onDone() : setPaid(total)));
+  const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
+
+  if (paid !== null) {
+    return (
+      <PosBottomSheet visible title={`Cobrado ${label}`} onClose={onDone}>
+        <View accessible role="alert" style={styles.charged}>
+          <CircleCheck size={48} color={colors.success} />
+          <Text style={styles.centered}>Orden cobrada por {formatCLP(paid)}.</Text>
+        </View>
+        <Button title="Listo" variant="secondary" onPress={onDone} />
+      </PosBottomSheet>
+    );
+  }
+  // Whoever left meanwhile would not hear whether it was paid, and might charge it again.
+  function close() {
+    if (charge.isCharging) return;
+    void charge.leave();
+    onClose();
+  }
+  return (
+    <CheckoutSheet
+      title={splitId ? `Cobrar parte · ${label}` : `Cobrar ${label}`}
+      onClose={close}
+      footer={
+        <>
+          {charge.error ? (
+            <Text role="alert" tone="danger" style={styles.centered}>
+              {charge.error}
+            </Text>
+          ) : null}
+          <Button
+            title={charge.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
+            loading={charge.isCharging}
+            disabled={!charge.canCharge}
+            onPress={() => void charge.charge()}
+          />
+        </>
+      }
+    >
+      <ChargeOrderForm charge={charge} label={label} isPart={splitId !== undefined} />
+    </CheckoutSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  charged: { alignItems: 'center', gap: space.md },
+  centered: { textAlign: 'center' },
+});

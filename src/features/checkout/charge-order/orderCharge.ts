@@ -1,0 +1,136 @@
+import { toDecimal } from '@/core/money/money';
+import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
+import { fetchOrderSplits } from '@/domain/order-splits/fetchOrderSplits';
+import { splitChargeAmount } from '@/domain/order-splits/splitChargeAmount';
+import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { applyPaymentSurcharge } from '@/domain/payments/paymentQueries';
+import type { CreatePaymentDto } from '@/domain/payments/types';
+import type { Pay } from '../engine/payOrder';
+import { SaleProblem } from '../engine/SaleProblem';
+
+/** What one opening of the sheet has done to its order. Every attempt goes on from there. */
+export type OrderCharge = {
+  readonly orderId: string;
+  /** When only this part of the order is charged. */
+  readonly splitId?: string;
+  readonly attemptId: string;
+  /** As long as one of these is due, nobody else has changed the order. */
+  expectedDues: readonly number[];
+  /** A tender's surcharge is part of the total, so that the next tender has to ask for its own. */
+  hasSurcharge: boolean;
+  /** The payment that was sent last, and what the order had received before. */
+  sent: { dto: CreatePaymentDto; paidBefore: number } | null;
+};
+
+/** What the cashier had in sight when pressing. */
+export type ShownCharge = {
+  methodId: string;
+  isCash: boolean;
+  /** Due without any surcharge. */
+  base: number;
+  /** With the surcharge that this device expects, and without the tip. */
+  amount: number;
+  /** Whether the tender costs extra. */
+  isSurcharged: boolean;
+  tip: number;
+};
+
+/** Either it is paid, or there is another amount to look at first. */
+export type ChargeResult = { paid: number } | { changedBase: number } | { settledAmount: number };
+
+export const startOrderCharge = (orderId: string, base: number, splitId?: string): OrderCharge => ({
+  orderId,
+  splitId,
+  attemptId: randomId(),
+  expectedDues: [base],
+  hasSurcharge: false,
+  sent: null,
+});
+
+export async function chargeOrder(
+  charge: OrderCharge,
+  shown: ShownCharge,
+  pay: Pay,
+): Promise<ChargeResult> {
+  const { orderId, sent } = charge;
+  const order = await fetchOrderById(orderId);
+  if (sent && hasArrived(sent, order)) {
+    // Sent again, it is recognised by its id, and completed if it wasn't.
+    await pay({ orderId, dto: sent.dto });
+    return paidWith(sent.dto);
+  }
+
+  const due = await readDue(charge, order);
+  if (!charge.expectedDues.includes(due)) {
+    const change = toDecimal(due).minus(charge.expectedDues.at(-1) ?? due);
+    charge.expectedDues = [due];
+    return { changedBase: change.plus(shown.base).toNumber() };
+  }
+  const amount =
+    shown.isSurcharged || charge.hasSurcharge ? await addSurcharge(charge, shown) : due;
+  if (shown.isCash && amount !== shown.amount) return { settledAmount: amount };
+
+  const dto = paymentOf(charge, shown, amount);
+  charge.sent = { dto, paidBefore: Number(order.amountPaid ?? 0) };
+  await pay({ orderId, dto });
+  return paidWith(dto);
+}
+
+const paidWith = ({ amount, tip = 0 }: CreatePaymentDto) => ({
+  paid: toDecimal(amount).plus(tip).toNumber(),
+});
+
+const hasArrived = (
+  { dto, paidBefore }: NonNullable<OrderCharge['sent']>,
+  { amountPaid }: PosOrder,
+) => toDecimal(amountPaid ?? 0).greaterThanOrEqualTo(toDecimal(paidBefore).plus(dto.amount));
+
+async function readDue({ orderId, splitId }: OrderCharge, order: PosOrder): Promise<number> {
+  if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
+  const { status, total, amountPaid } = order;
+  if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
+  throw new SaleProblem(
+    'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.',
+  );
+}
+
+/** Puts the tender's surcharge on the order, and answers what the server wants with it. */
+async function addSurcharge(
+  charge: OrderCharge,
+  { methodId, base, amount: estimate, isSurcharged }: ShownCharge,
+) {
+  charge.hasSurcharge = true;
+  charge.expectedDues = [base, estimate];
+  await applyPaymentSurcharge(charge.orderId, methodId).catch((error: unknown) => {
+    // The earlier tender's surcharge may be there still, and is not for this one to pay.
+    if (!isSurcharged) throw error;
+    // Otherwise the order's total tells what came of it.
+  });
+  const { total, amountPaid } = await fetchOrderById(charge.orderId);
+  const amount = balanceDue(total, amountPaid);
+  charge.expectedDues = [amount];
+  return amount;
+}
+
+function paymentOf(
+  { orderId, splitId, attemptId }: OrderCharge,
+  { methodId, tip }: ShownCharge,
+  amount: number,
+): CreatePaymentDto {
+  const occasion = splitId ? `split-${splitId}` : `charge-${attemptId}`;
+  // Another tender or amount is another payment: the server would complete the earlier one instead.
+  const offlineId = derivePaymentOfflineId(orderId, [occasion, methodId, amount, tip].join());
+  return { paymentMethodId: methodId, amount, offlineId, ...(tip > 0 && { tip }) };
+}
+
+/** For a sheet that is closed without payment: whoever pays later may choose another tender. */
+export async function takeBackSurcharge(
+  { orderId, hasSurcharge, sent }: OrderCharge,
+  plainMethodId: string | undefined,
+) {
+  if (!hasSurcharge || !plainMethodId) return;
+  const isPaid = sent && hasArrived(sent, await fetchOrderById(orderId));
+  if (!isPaid) await applyPaymentSurcharge(orderId, plainMethodId);
+}

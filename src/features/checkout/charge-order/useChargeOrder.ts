@@ -1,0 +1,144 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { SplitProblem } from '@/domain/order-splits/splitChargeAmount';
+import { computeReceivedAndChange } from '@/domain/payments/cashReceived';
+import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { computeSurchargeAmount } from '@/domain/payments/surcharges';
+import { isTipSatisfied } from '@/domain/payments/tips';
+import { useProcessPayment } from '@/domain/payments/useProcessPayment';
+import { useTipState } from '@/domain/payments/useTipState';
+import { SaleProblem } from '../engine/SaleProblem';
+import type { OrderToCharge } from './ChargeOrderSheet';
+import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
+import { useOrderTenders } from './useOrderTenders';
+
+/** Charges an order of the server, or one part of it: once, however often it is pressed. */
+export function useChargeOrder(
+  order: OrderToCharge,
+  splitId: string | undefined,
+  /** Gets what was paid, with surcharge and tip. */
+  onCharged: (paid: number) => void,
+) {
+  const client = useQueryClient();
+  const { mutateAsync: pay } = useProcessPayment();
+  const [pickedMethodId, setPickedMethodId] = useState<string | null>(null);
+  const { selected, surchargeConfig, plainMethodId, ...tenders } = useOrderTenders(
+    pickedMethodId,
+    splitId !== undefined,
+  );
+  const tips = useTipState();
+  const [amountReceived, setAmountReceived] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const [isCharging, setCharging] = useState(false);
+  const isAtWork = useRef(false);
+
+  // The caller's order is read again while this one is paid.
+  const [base, setBase] = useState(() => Number(order.total));
+  /** What the server asks for with this tender, where that isn't what the screen showed. */
+  const [settledAmount, setSettledAmount] = useState<number | null>(null);
+  const [charge] = useState(() => startOrderCharge(order.id, base, splitId));
+
+  const surcharge =
+    surchargeConfig && settledAmount === null
+      ? computeSurchargeAmount(
+          base,
+          0,
+          surchargeConfig.mode,
+          surchargeConfig.value,
+          surchargeConfig.application,
+        )
+      : 0;
+  const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
+  const total = toDecimal(amount).plus(tips.tip).toNumber();
+  const isCash = selected?.type === 'CASH';
+  const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
+
+  function pick(methodId: string | null) {
+    setPickedMethodId(methodId);
+    setSettledAmount(null);
+    setError(null);
+  }
+
+  function stop(text: string) {
+    hapticError();
+    setError(text);
+  }
+
+  function show(result: ChargeResult) {
+    if ('paid' in result) {
+      hapticSuccess();
+      onCharged(result.paid);
+    } else if ('changedBase' in result) {
+      setBase(result.changedBase);
+      setSettledAmount(null);
+      stop('La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.');
+    } else {
+      setSettledAmount(result.settledAmount);
+      const payable = formatCLP(toDecimal(result.settledAmount).plus(tips.tip));
+      stop(
+        `El recargo del método deja el total en ${payable}. Revisá el efectivo y volvé a cobrar.`,
+      );
+    }
+  }
+
+  async function press() {
+    if (!selected || isAtWork.current) return;
+    isAtWork.current = true;
+    setCharging(true);
+    setError(null);
+    playChargeSound();
+    const shown = {
+      methodId: selected.id,
+      isCash,
+      base,
+      amount,
+      isSurcharged: surchargeConfig !== undefined,
+      tip: tips.tip,
+    };
+    try {
+      show(await chargeOrder(charge, shown, pay));
+    } catch (failure) {
+      stop(textOf(failure));
+    }
+    isAtWork.current = false;
+    setCharging(false);
+  }
+
+  /** For a sheet that is closed without payment. */
+  async function leave() {
+    await takeBackSurcharge(charge, plainMethodId).catch(() => undefined);
+    refresh(client, orderKeys.detail(order.id), orderKeys.lists());
+  }
+
+  return {
+    ...tenders,
+    selected,
+    isMethodPicked: pickedMethodId !== null,
+    selectMethod: pick,
+    clearMethod: () => pick(null),
+    isCash,
+    amountReceived,
+    setAmountReceived,
+    tips,
+    base,
+    surcharge,
+    total,
+    canCharge:
+      selected !== null && total > 0 && hasEnough && isTipSatisfied(tips.mandatory, tips.tip),
+    isCharging,
+    error,
+    charge: press,
+    leave,
+  };
+}
+
+function textOf(failure: unknown): string {
+  if (failure instanceof SaleProblem || failure instanceof SplitProblem) return failure.message;
+  const { title, description } = extractErrorMessage(failure);
+  return description ?? title;
+}

@@ -1,0 +1,235 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { PosSession } from '@/domain/till/types';
+import { OverlayHost } from '@/ui';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { productId } from '../../../../demo/seed/catalog';
+import { courierId } from '../../../../demo/seed/couriers';
+import { tableId } from '../../../../demo/seed/floor';
+import { SAMPLE_TILL } from '../../../../demo/seed/tills';
+import { usePosCheckout } from '../engine/usePosCheckout';
+import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
+import { OpenTabSheet } from './OpenTabSheet';
+// Waits for nothing when the sheet opens.
+import './SaveOrderFaces';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let ordersBefore: number;
+let toasts: AddToastOptions[];
+const onClose = jest.fn();
+const onDone = jest.fn();
+const print = jest.fn(async () => undefined);
+
+const cart = () => useActiveOrderStore.getState();
+const saved = () => [...shift.demo.state.orders.values()].slice(ordersBefore);
+
+function Sheet() {
+  const checkout = usePosCheckout();
+  return <OpenTabSheet checkout={checkout} print={print} onClose={onClose} onDone={onDone} />;
+}
+
+async function openSheet(email = 'duena@boldo.test') {
+  shift = await startTestShift(email);
+  ordersBefore = shift.demo.state.orders.size;
+  const till = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
+  useSessionStore.getState().setActiveSession(till);
+  shift.demo.state.deliveryConfigs.set(BRANCHES.center, { id: BRANCHES.center, fee: 1500.5 });
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <Sheet />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByRole('radio', { name: 'Encargo' });
+}
+
+/** The order is made, and for a while nobody can find out. */
+function loseTrack() {
+  shift.demo.switches.add({ path: 'pos-orders/pickup', lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path: 'pos-orders', times: 9, answer: { status: 503 } });
+}
+
+const choose = async (name: string | RegExp) =>
+  fireEvent.press(await screen.findByRole('radio', { name }));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+async function enterPin(pin: string) {
+  await screen.findByText(/Autoriza: /);
+  [...pin].forEach(press);
+  press('Autorizar');
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  cart().clearOrder();
+  cart().addItem({
+    productId: productId('Barros Luco'),
+    variantId: null,
+    name: 'Barros Luco',
+    quantity: 2,
+    unitPrice: '7900.00',
+    options: [],
+    notes: null,
+    modifierFreeQuota: {},
+  });
+});
+afterEach(() => shift.end());
+
+it('a pickup is made once, whatever was pressed and lost, and shows its code', async () => {
+  await openSheet();
+  await choose('Encargo');
+  type('Nombre del cliente (opcional)', 'Juan');
+  shift.demo.switches.add({ path: 'pos-orders/pickup', lose: 'answer' });
+  press('Crear encargo');
+  press('Crear encargo');
+  expect(await screen.findByRole('img', { name: /^Código QR del encargo #/ })).toBeVisible();
+  expect(saved()).toMatchObject([{ status: 'AWAITING_PICKUP', orderName: 'Juan', payments: [] }]);
+  expect(cart().items).toEqual([]);
+  const orderId = saved()[0]?.id;
+  expect(print.mock.calls).toEqual([[orderId, { kind: 'kitchen-ticket', isSilent: true }]]);
+  press('Listo');
+  expect(onDone).toHaveBeenCalledTimes(1);
+});
+
+it('a pickup waits for a manager where the branch wants that', async () => {
+  await openSheet('garzon@boldo.test');
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
+  await choose('Encargo');
+  press('Crear encargo');
+  fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+  expect(screen.getByRole('button', { name: 'Crear encargo' })).toBeEnabled();
+  expect(cart().items).toHaveLength(1);
+
+  press('Crear encargo');
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  await enterPin('0000');
+  expect(await screen.findByText(/^PIN inválido/)).toBeVisible();
+  for (let digit = 0; digit < 4; digit++) press('Borrar');
+  await enterPin('8642');
+  expect(await screen.findByText('Encargo creado')).toBeVisible();
+  expect(saved()).toHaveLength(1);
+});
+
+it.each([
+  ['the pool', 'A la bolsa', 'Publicado a la bolsa', { status: 'PENDING', courierId: null }],
+  [
+    'a courier',
+    'Asignar',
+    'Repartidor asignado',
+    { status: 'ASSIGNED', courierId: courierId('Pedro Catalán') },
+  ],
+])('a delivery goes to %s', async (_to, mode, title, delivery) => {
+  await openSheet();
+  await choose('Delivery');
+  type('Dirección de entrega', '  ');
+  expect(screen.getByRole('button', { name: 'Crear delivery' })).toBeDisabled();
+  type('Dirección de entrega', ' Lastarria 70, depto 12 ');
+  await waitFor(() =>
+    expect(screen.getByLabelText('Cargo de envío (opcional)').props.value).toBe('1.501'),
+  );
+  await choose(mode);
+  if (mode === 'Asignar') {
+    expect(screen.getByRole('button', { name: 'Crear delivery' })).toBeDisabled();
+    await choose('Pedro Catalán, disponible');
+  }
+  press('Crear delivery');
+  press('Crear delivery');
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(toasts).toMatchObject([{ title }]);
+  expect(saved()).toMatchObject([
+    {
+      status: 'AWAITING_DELIVERY',
+      deliveryAddress: 'Lastarria 70, depto 12',
+      deliveryFee: '1501.00',
+    },
+  ]);
+  expect([...shift.demo.state.deliveries.values()].at(-1)).toMatchObject({
+    posOrderId: saved()[0]?.id,
+    ...delivery,
+  });
+});
+
+it('a delivery without courier is still a delivery', async () => {
+  await openSheet();
+  await choose('Delivery');
+  type('Dirección de entrega', 'Lastarria 70');
+  await choose('A la bolsa');
+  shift.demo.switches.add({ path: 'delivery-assignments/publish', answer: { status: 500 } });
+  press('Crear delivery');
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(toasts).toMatchObject([{ title: /no se pudo publicar a la bolsa/, color: 'warning' }]);
+  expect(saved()).toHaveLength(1);
+});
+
+it('says so when an attempt that got lost has made another kind of order', async () => {
+  await openSheet();
+  await choose('Encargo');
+  loseTrack();
+  press('Crear encargo');
+  await screen.findByText('No se pudo guardar', {}, { timeout: 4000 });
+  shift.demo.switches.clear();
+  await choose('Delivery');
+  type('Dirección de entrega', 'Lastarria 70');
+  press('Crear delivery');
+  expect(await screen.findByText(/^Este pedido ya está guardado como #/)).toBeVisible();
+  expect(saved()).toHaveLength(1);
+
+  for (const order of saved()) order.status = 'CANCELLED';
+  press('Crear delivery');
+  await screen.findByText(/se anuló. Guardá de nuevo/);
+  press('Crear delivery');
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_DELIVERY' }]);
+});
+
+it('an open account joins that of its table, and asks for a PIN by itself', async () => {
+  await openSheet('caja@boldo.test');
+  await choose(/^Mesa T1,/);
+  press('Guardar');
+  await screen.findByText('La mesa ya tiene una cuenta abierta');
+  shift.demo.switches.add({ path: 'pos-orders', lose: 'request' });
+  press('Sumar a la cuenta');
+  expect(await screen.findByText('No se pudo guardar')).toBeVisible();
+  press('Guardar');
+  await screen.findByText('La mesa ya tiene una cuenta abierta');
+  act(() => cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' }));
+  press('Sumar a la cuenta');
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  await enterPin('8642');
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(saved()).toMatchObject([{ tableId: tableId('T1'), status: 'PENDING', payments: [] }]);
+  expect(cart().items).toEqual([]);
+});
+
+it('a new usual fee counts at once', async () => {
+  await openSheet();
+  const { result } = renderHook(
+    () => ({
+      config: useDeliveryConfig(BRANCHES.center).data,
+      update: useUpdateDeliveryConfig(BRANCHES.center),
+    }),
+    { wrapper: shift.wrapper },
+  );
+  await act(() => result.current.update.mutateAsync({ fee: 2000 }));
+  expect(result.current.config).toEqual({ fee: 2000 });
+});

@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { APPROVAL_TITLE } from '@/domain/approvals/CodePad';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import type { PosOrder } from '@/domain/orders/types';
+import { Button, PosBottomSheet, SheetFooter } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { CheckoutSheet } from '../CheckoutSheet';
+import { PickupCreated } from './components/PickupCreated';
+import { SaveOrderFooter } from './components/SaveOrderFooter';
+import { SaveOrderForm } from './components/SaveOrderForm';
+import type { OpenTabSheetProps } from './OpenTabSheet';
+import { useSaveOrder } from './useSaveOrder';
+
+/** One sheet: the form, then a manager's PIN where one is needed, then the code of a pickup. */
+export function SaveOrderFaces({ checkout, print, onClose, onDone }: OpenTabSheetProps) {
+  const settings = useBranchSettings(useCurrentBranchId()).data;
+  const [pickup, setPickup] = useState<PosOrder | null>(null);
+  const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone });
+  const { pickupPin } = saving;
+  const { isLow } = useBreakpoint();
+
+  // Left with the system's back button, the next sheet must not ask for this one's PIN.
+  const { cancelApproval } = checkout;
+  useEffect(() => cancelApproval, [cancelApproval]);
+
+  if (pickup) {
+    const done = <Button title="Listo" onPress={onDone} />;
+    return (
+      <PosBottomSheet
+        visible
+        title="Encargo creado"
+        onClose={onDone}
+        // On a turned phone the code needs all the room.
+        footer={isLow ? undefined : <SheetFooter>{done}</SheetFooter>}
+      >
+        <PickupCreated order={pickup} print={print} />
+        {isLow ? done : null}
+      </PosBottomSheet>
+    );
+  }
+  if (pickupPin.isAsking) {
+    return (
+      <PosBottomSheet visible title={APPROVAL_TITLE} onClose={pickupPin.panel.onCancel}>
+        <ApprovalPinPanel
+          {...pickupPin.panel}
+          action="ONLINE_ORDER_APPROVE"
+          subtitle="Esta sucursal exige que un gerente autorice los encargos."
+        />
+      </PosBottomSheet>
+    );
+  }
+  if (checkout.approvalAsker === 'save') {
+    return (
+      <PosBottomSheet visible title={APPROVAL_TITLE} onClose={cancelApproval}>
+        <ApprovalPinPanel
+          action="POS_APPLY_LARGE_DISCOUNT"
+          subtitle="El descuento aplicado necesita el PIN de un gerente para guardar la cuenta."
+          isVerifying={checkout.approvalVerifying}
+          error={checkout.approvalError}
+          onSubmit={(...pin) => void saving.approveTab(...pin)}
+          onCancel={cancelApproval}
+        />
+      </PosBottomSheet>
+    );
+  }
+  return (
+    <CheckoutSheet
+      title="Guardar pedido"
+      description="Elegí cómo dejar esta orden sin cobrar"
+      // Whoever left meanwhile could change the cart that is being sent.
+      onClose={() => checkout.isProcessing || onClose()}
+      footer={<SaveOrderFooter checkout={checkout} saving={saving} />}
+    >
+      <SaveOrderForm saving={saving} isSaving={checkout.isProcessing} />
+    </CheckoutSheet>
+  );
+}

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { Segmented, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import type { DispatchMode } from '../dispatchRules';
+import type { DeliveryDraft } from '../useDeliveryDraft';
+import { CourierChoice } from './CourierChoice';
+
+const MODES = [
+  { value: 'pool', label: 'A la bolsa' },
+  { value: 'courier', label: 'Asignar' },
+  { value: 'later', label: 'Después' },
+] as const;
+
+const HINTS: Record<DispatchMode, string> = {
+  pool: 'La toma el primer repartidor disponible',
+  courier: 'Elegís vos quién la lleva',
+  later: 'Se despacha más tarde desde Tickets',
+};
+
+type DispatchSelectorProps = Pick<
+  DeliveryDraft,
+  'mode' | 'chooseMode' | 'courierId' | 'toggleCourier'
+>;
+
+export const DispatchSelector = ({
+  mode,
+  chooseMode,
+  courierId,
+  toggleCourier,
+}: DispatchSelectorProps) => (
+  <View style={styles.field}>
+    <Text variant="label" tone="muted">
+      Despacho
+    </Text>
+    <Segmented
+      label="Cómo se despacha el delivery"
+      options={MODES}
+      value={mode}
+      onChange={chooseMode}
+    />
+    <Text variant="caption" tone="faint">
+      {HINTS[mode]}
+    </Text>
+    {mode === 'courier' ? <CourierChoice chosenId={courierId} onToggle={toggleCourier} /> : null}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  field: { gap: space.sm },
+});

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import QRCode from 'react-native-qrcode-svg';
+import { formatCLP } from '@/core/money/money';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { Button, Text, tabularNums } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { font, radius, space } from '@/ui/tokens';
+import type { PrintSavedOrder } from '../printSavedOrder';
+
+const QR_SIZE = 200;
+
+type PickupCreatedProps = { order: PosOrder; print?: PrintSavedOrder };
+
+/** What the customer takes along until the order is picked up and paid. */
+export function PickupCreated({ order, print }: PickupCreatedProps) {
+  const { id, qrToken, total } = order;
+  const label = orderLabel(order);
+  const { isLow } = useBreakpoint();
+  return (
+    <View style={styles.content}>
+      <View style={[styles.pickup, isLow && styles.beside]}>
+        <View style={styles.column}>
+          <Text variant="caption" tone="muted">
+            Pago al retiro
+          </Text>
+          <Text style={styles.label}>{label}</Text>
+          <Text style={[styles.total, tabularNums]}>{formatCLP(total)}</Text>
+        </View>
+        {qrToken ? (
+          <View
+            accessible
+            role="img"
+            aria-label={`Código QR del encargo ${label}`}
+            style={styles.code}
+          >
+            <QRCode value={qrToken} size={QR_SIZE} />
+          </View>
+        ) : (
+          <Text style={styles.centered}>
+            Esta orden no tiene código QR. Al retiro, buscala por su número.
+          </Text>
+        )}
+      </View>
+      <Text variant="caption" tone="muted" style={styles.centered}>
+        {qrToken
+          ? 'Mostrá o imprimí este código. Al retiro, escaneá el QR y la orden se cierra sola.'
+          : 'Entregale el comprobante al cliente. Al retiro, buscá la orden por su número.'}
+      </Text>
+      {print ? (
+        <View style={styles.prints}>
+          <PrintButton
+            title="Imprimir comprobante"
+            print={() =>
+              print(id, { kind: 'receipt', footer: 'ENCARGO — paga al retiro — no es boleta' })
+            }
+          />
+          <PrintButton
+            title="Imprimir comanda"
+            print={() => print(id, { kind: 'kitchen-ticket', isSilent: false })}
+          />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function PrintButton({ title, print }: { title: string; print: () => Promise<unknown> }) {
+  const [isPrinting, setPrinting] = useState(false);
+  async function press() {
+    setPrinting(true);
+    await print().catch(() => undefined);
+    setPrinting(false);
+  }
+  return (
+    <Button title={title} variant="secondary" loading={isPrinting} onPress={() => void press()} />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', gap: space.sm, paddingBottom: space.lg },
+  pickup: { alignItems: 'center', gap: space.sm },
+  // The whole code has to be in sight at once.
+  beside: { flexDirection: 'row', gap: space.xxl },
+  column: { alignItems: 'center', gap: space.xs },
+  label: { fontSize: font.size.xl, fontWeight: font.weight.black },
+  total: { fontSize: font.size.lg, fontWeight: font.weight.bold },
+  code: { padding: space.lg, borderRadius: radius.lg, backgroundColor: '#FFFFFF' },
+  centered: { textAlign: 'center' },
+  prints: { alignSelf: 'stretch', gap: space.sm, marginTop: space.sm },
+});

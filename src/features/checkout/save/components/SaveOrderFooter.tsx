@@ -1,0 +1,66 @@
+import { View } from 'react-native';
+import { Button, Callout } from '@/ui';
+import type { OpenTabSheetProps } from '../OpenTabSheet';
+import type { SaveOrder } from '../useSaveOrder';
+
+type SaveOrderFooterProps = { checkout: OpenTabSheetProps['checkout']; saving: SaveOrder };
+
+/** The button, and what came of the last press, which has to be in sight together. */
+export const SaveOrderFooter = ({ checkout, saving }: SaveOrderFooterProps) => (
+  <>
+    {saving.error ? (
+      <View role="alert">
+        <Callout variant="danger" title="No se pudo guardar" description={saving.error} />
+      </View>
+    ) : null}
+    <SaveActions checkout={checkout} saving={saving} />
+  </>
+);
+
+function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
+  const { isProcessing, joinTablePrompt, dismissJoinPrompt } = checkout;
+  const { mode, delivery } = saving;
+  if (mode === 'encargo') {
+    return (
+      <Button
+        title="Crear encargo"
+        loading={isProcessing}
+        onPress={() => void saving.createPickup()}
+      />
+    );
+  }
+  if (mode === 'delivery') {
+    return (
+      <Button
+        title="Crear delivery"
+        loading={isProcessing}
+        disabled={!delivery.canSubmit}
+        onPress={() => void saving.saveDelivery()}
+      />
+    );
+  }
+  if (!joinTablePrompt) {
+    return <Button title="Guardar" loading={isProcessing} onPress={() => void saving.saveTab()} />;
+  }
+  return (
+    <>
+      <View role="alert">
+        <Callout
+          title="La mesa ya tiene una cuenta abierta"
+          description="Podés sumar este pedido a esa cuenta (se cobran juntas al final) o cancelar y elegir otra mesa."
+        />
+      </View>
+      <Button
+        title="Sumar a la cuenta"
+        loading={isProcessing}
+        onPress={() => void saving.saveTab({ joinExisting: true })}
+      />
+      <Button
+        title="Cancelar"
+        variant="ghost"
+        disabled={isProcessing}
+        onPress={dismissJoinPrompt}
+      />
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { TableChip } from '@/domain/tables/TableChip';
+import { useTables } from '@/domain/tables/tableQueries';
+import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/tables/tableZones';
+import { ZoneChips } from '@/domain/tables/ZoneChips';
+import { SHEET_BG, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+
+/** The cart's table, where the branch has any. */
+export function TableField() {
+  const { data: tables = [] } = useTables();
+  const tableId = useActiveOrderStore((cart) => cart.tableId);
+  const setTable = useActiveOrderStore((cart) => cart.setTable);
+  const [zone, setZone] = useState(ALL_ZONE);
+  if (tables.length === 0) return null;
+  const shown = visibleTables(tables, zone);
+  return (
+    <View style={styles.field}>
+      <View>
+        <Text variant="label" tone="muted">
+          Mesa (opcional)
+        </Text>
+        <Text variant="caption" tone="faint">
+          Ocupada = se suma a su cuenta
+        </Text>
+      </View>
+      <ZoneChips zones={zonesOf(tables)} zone={zone} onChange={setZone} background={SHEET_BG} />
+      {shown.length === 0 ? <Text tone="muted">No hay mesas en esta zona.</Text> : null}
+      <View role="radiogroup" aria-label="Elegir mesa" style={styles.tables}>
+        {shown.map((table) => (
+          <TableChip
+            key={table.id}
+            table={table}
+            selected={table.id === tableId}
+            onPress={() => (table.id === tableId ? setTable(null) : setTable(table.id, table.code))}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.md },
+  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

@@ -1,0 +1,79 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { isOnline } from '@/domain/offline-queue/offlineQueue';
+import { refusalOf } from '@/domain/offline-queue/refusal';
+import { findOrderId } from '@/domain/offline-queue/serverRecords';
+import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
+import { isClosed } from '@/domain/orders/orderActions';
+import { mapDraftItem } from '@/domain/orders/orderItems';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
+import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { approvalHeaders } from '../engine/orderSteps';
+import { SaleProblem } from '../engine/SaleProblem';
+import { currentSale, forgetSale, storeCart } from '../engine/saleProgress';
+import { findSeller } from '../engine/seller';
+import { send } from '../engine/serverOrder';
+
+export type Delivery = { address: string; fee: number };
+
+/** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
+export function assembleSavedOrder(delivery?: Delivery): CreatePosOrderDto {
+  const address = delivery?.address.trim();
+  if (delivery && !address) throw new SaleProblem('Ingresá la dirección de entrega.');
+  if (!isOnline()) {
+    throw new SaleProblem('Necesitás conexión para crear un encargo o delivery.');
+  }
+  const seller = findSeller();
+  const { orderName, customerId, items } = useActiveOrderStore.getState();
+  return buildCreatePosOrderDto({
+    ...seller,
+    orderName,
+    customerId,
+    diningMode: delivery ? 'DELIVERY' : 'TAKEAWAY',
+    deliveryAddress: address,
+    deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : null,
+    offlineId: currentSale().cartId,
+    items: items.map(mapDraftItem),
+  });
+}
+
+/** An attempt whose answer got lost has made the order all the same: then that one is answered. */
+export async function createSavedOrder(
+  order: CreatePosOrderDto,
+  headers: Record<string, string> | undefined = approvalHeaders(
+    useActiveOrderStore.getState().overridePriceApprovalToken,
+  ),
+): Promise<PosOrder> {
+  const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
+  await storeCart();
+  try {
+    return await create(order, headers);
+  } catch (error) {
+    const earlier = await findEarlier(error, order).catch(() => null);
+    if (!earlier) throw error;
+    return checkEarlier(earlier, order);
+  }
+}
+
+async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {
+  const { conflict, orderId } = refusalOf(error);
+  if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !isUnanswered(error)) return null;
+  return fetchOrderById(orderId ?? (await findOrderId(send, { id: order.offlineId, order })));
+}
+
+function checkEarlier(earlier: PosOrder, { diningMode, deliveryAddress }: CreatePosOrderDto) {
+  if (isClosed(earlier.status) && earlier.status !== 'COMPLETED') {
+    forgetSale();
+    throw new SaleProblem(
+      `Este pedido ya se había guardado como ${orderLabel(earlier)} y se anuló. Guardá de nuevo para crear otro.`,
+    );
+  }
+  const status = diningMode === 'DELIVERY' ? 'AWAITING_DELIVERY' : 'AWAITING_PICKUP';
+  const isTheSame =
+    earlier.status === status && (earlier.deliveryAddress ?? undefined) === deliveryAddress;
+  if (isTheSame) return earlier;
+  throw new SaleProblem(
+    `Este pedido ya está guardado como ${orderLabel(earlier)}, con otros datos de entrega. Revisalo en Tickets; si no sirve, anulalo ahí y guardá de nuevo.`,
+  );
+}

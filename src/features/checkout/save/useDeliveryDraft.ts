@@ -1,0 +1,31 @@
+import { useState } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useDeliveryConfig } from './deliveryConfigQueries';
+import { canSubmitDispatch, type DispatchMode, defaultDispatchMode } from './dispatchRules';
+
+/** What is typed for a delivery, on top of what the branch has settled. */
+export function useDeliveryDraft(publishesToPool: boolean | null | undefined) {
+  const usualFee = useDeliveryConfig(useCurrentBranchId()).data?.fee;
+  const [address, setAddress] = useState('');
+  const [typedFee, setTypedFee] = useState<string | null>(null);
+  const [chosenMode, setChosenMode] = useState<DispatchMode | null>(null);
+  const [courierId, setCourierId] = useState<string | null>(null);
+  const mode = chosenMode ?? defaultDispatchMode(publishesToPool);
+  return {
+    address,
+    setAddress,
+    /** Digits. */
+    fee: typedFee ?? (usualFee ? String(Math.round(usualFee)) : ''),
+    setFee: setTypedFee,
+    mode,
+    chooseMode(next: DispatchMode) {
+      setChosenMode(next);
+      if (next !== 'courier') setCourierId(null);
+    },
+    courierId,
+    toggleCourier: (id: string) => setCourierId((chosen) => (chosen === id ? null : id)),
+    canSubmit: address.trim() !== '' && canSubmitDispatch(mode, courierId),
+  };
+}
+
+export type DeliveryDraft = ReturnType<typeof useDeliveryDraft>;

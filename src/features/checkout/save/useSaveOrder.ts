@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import type { BranchSettings } from '@/domain/branches/types';
+import type { PosOrder } from '@/domain/orders/types';
+import type { OpenTabSheetProps } from './OpenTabSheet';
+import { offeredSaveModes, type SaveMode } from './saveModes';
+import { useDeliveryDispatch } from './useDeliveryDispatch';
+import { useDeliveryDraft } from './useDeliveryDraft';
+import { useSaveOrderModes } from './useSaveOrderModes';
+
+type SaveOrderOptions = Pick<OpenTabSheetProps, 'checkout' | 'print' | 'onDone'> & {
+  settings: BranchSettings | undefined;
+  onPickup: (order: PosOrder) => void;
+};
+
+/** What is chosen and typed on the save sheet, and what its buttons do with it. */
+export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: SaveOrderOptions) {
+  const [mode, setMode] = useState<SaveMode>('cuenta');
+  const delivery = useDeliveryDraft(settings?.autoPublishDeliveryToPool);
+  const dispatch = useDeliveryDispatch();
+  // The checkout's last error may be from the charge sheet.
+  const [hasTriedTab, setTriedTab] = useState(false);
+
+  const printForKitchen = ({ id }: PosOrder, isWanted: boolean | null | undefined) => {
+    if (isWanted !== false) void print?.(id, { kind: 'kitchen-ticket', isSilent: true });
+  };
+  const { createDelivery, clearError, ...modes } = useSaveOrderModes(checkout, (order) => {
+    printForKitchen(order, settings?.printKitchenTicketOnCreate);
+    onPickup(order);
+  });
+
+  return {
+    ...modes,
+    error: modes.error ?? (hasTriedTab ? checkout.error : null),
+    offered: offeredSaveModes(settings?.allowPickupOrders === true),
+    mode,
+    setMode,
+    delivery,
+    async saveTab(options?: { joinExisting: true }) {
+      clearError();
+      setTriedTab(true);
+      if (await checkout.openTab(options)) onDone();
+    },
+    async approveTab(pin: string, approverUserId?: string) {
+      if (await checkout.submitApprovalPin(pin, approverUserId)) onDone();
+    },
+    saveDelivery: () =>
+      createDelivery({ address: delivery.address, fee: Number(delivery.fee) }, async (order) => {
+        printForKitchen(order, settings?.autoprintKitchenTicket);
+        await dispatch(order.id, delivery.mode, delivery.courierId);
+        onDone();
+      }),
+  };
+}
+
+export type SaveOrder = ReturnType<typeof useSaveOrder>;

@@ -1,0 +1,54 @@
+import { formatCLP } from '@/core/money/money';
+import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
+import { Button, PosBottomSheet, SheetFooter, Text } from '@/ui';
+import type { CollectPrepayProps } from './CollectPrepaySheet';
+import { PrepayMethods } from './PrepayMethods';
+import { useCollectPrepayFlow } from './useCollectPrepayFlow';
+
+export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepayProps) {
+  const flow = useCollectPrepayFlow(order.id, onCollected);
+  const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
+  const total = formatCLP(order.total);
+
+  if (flow.collected) {
+    const printed = flow.collected.isPrintedHere
+      ? ' y la comanda salió por la impresora de este equipo'
+      : '';
+    return (
+      <PosBottomSheet visible title={`Cobrado ${name}`} onClose={onClose}>
+        <Text>{`Cobrado ${total}. El pedido ya está en preparación${printed}.`}</Text>
+        <Button title="Listo" variant="ghost" onPress={onClose} />
+      </PosBottomSheet>
+    );
+  }
+  return (
+    <PosBottomSheet
+      visible
+      title={`Cobrar ${name}`}
+      // Whoever left meanwhile would not hear whether it was paid.
+      onClose={() => !flow.isPending && onClose()}
+      footer={
+        <SheetFooter>
+          {flow.error ? (
+            <Text role="alert" tone="danger">
+              {flow.error}
+            </Text>
+          ) : null}
+          <Button
+            title={`Cobrar ${total}`}
+            loading={flow.isPending}
+            disabled={!flow.selectedId}
+            onPress={flow.collect}
+          />
+        </SheetFooter>
+      }
+    >
+      <ChargeAmountHero boxed caption={`Pedido ${name} · a cobrar`} amount={Number(order.total)} />
+      <Text variant="caption" tone="muted">
+        Al cobrar, el pedido entra a cocina y sale la comanda. Es una sola acción: no queda cobrado
+        sin entrar, ni entra sin cobrar.
+      </Text>
+      <PrepayMethods flow={flow} />
+    </PosBottomSheet>
+  );
+}

@@ -1,0 +1,33 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { formatCLP } from '@/core/money/money';
+import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { usePinStep } from '@/domain/approvals/usePinStep';
+import { useOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { FormSheet } from '@/ui';
+import type { OnlineOrderAcceptance } from './useOnlineOrderAcceptance';
+
+/** Asks for a manager's PIN whenever an acceptance needs one. */
+export function OnlineOrderApprovalSheet({ acceptance }: { acceptance: OnlineOrderAcceptance }) {
+  const { isAsking, panel } = usePinStep(acceptance.approval, { explain });
+  const { data: order } = useOnlineOrder(isAsking ? acceptance.acceptingIds[0] : null);
+  if (!isAsking) return null;
+  return (
+    <FormSheet title="Aprobar pedido" description={order && nameOf(order)} onClose={panel.onCancel}>
+      <ApprovalPinPanel
+        {...panel}
+        action="ONLINE_ORDER_APPROVE"
+        subtitle="Este pedido necesita la autorización de un gerente antes de enviarse a cocina."
+      />
+    </FormSheet>
+  );
+}
+
+const nameOf = ({ shortCode, customerName, total }: OnlineOrder) =>
+  [shortCode && `#${shortCode}`, customerName, formatCLP(total)].filter(Boolean).join(' · ');
+
+const explain = (error: unknown) =>
+  isUnanswered(error)
+    ? 'No llegó la respuesta y puede que ya esté aceptado. Revisá la conexión y volvé a intentar: no se duplica.'
+    : approvalPinErrorText(error, 'No se pudo autorizar. Verifica el PIN y vuelve a intentar.');

@@ -1,0 +1,138 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { OverlayHost } from '@/ui';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { memberId } from '../../../../demo/seed/people';
+import { OnlineOrderApprovalSheet } from './OnlineOrderApprovalSheet';
+import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+let acceptance: ReturnType<typeof useOnlineOrderAcceptance>;
+
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+});
+afterEach(() => shift.end());
+
+function Inbox() {
+  acceptance = useOnlineOrderAcceptance();
+  return <OnlineOrderApprovalSheet acceptance={acceptance} />;
+}
+
+const open = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <Inbox />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+const orders = () => [...shift.demo.state.onlineOrders.values()];
+function startAll() {
+  let turns: Promise<void>[] = [];
+  act(() => {
+    turns = orders().map(({ id }) => acceptance.accept(id));
+  });
+  return Promise.all(turns);
+}
+const areSold = () => orders().map((order) => order.convertedToPosOrderId !== null);
+const isIdle = () => waitFor(() => expect(acceptance.acceptingIds).toEqual([]));
+const titles = () => toasts.map(({ title }) => title);
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+function needManager() {
+  const { branches, members } = shift.demo.state;
+  const settings = branches.get(BRANCHES.center)?.settings ?? {};
+  Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
+  const cashier = members.get(memberId('caja@boldo.test'));
+  const { ONLINE_ORDER_APPROVE: _right, ...grants } = cashier?.grants ?? {};
+  Object.assign(cashier ?? {}, { grants });
+}
+
+it('asks for the PIN of one order at a time, and names it', async () => {
+  needManager();
+  open();
+  const [first, second] = orders();
+  void startAll();
+  expect(acceptance.acceptingIds).toHaveLength(2);
+
+  await screen.findByText(new RegExp(`^#${first?.shortCode} · `));
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  for (const digit of '8642') press(digit);
+  press('Autorizar');
+  await screen.findByText(new RegExp(`^#${second?.shortCode} · `));
+  expect(areSold()).toEqual([true, false]);
+  expect(titles()).toEqual(['Pedido aceptado']);
+
+  fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+  await isIdle();
+  expect(areSold()).toEqual([true, false]);
+  expect(titles()).toEqual(['Pedido aceptado']);
+});
+
+it('says what a PIN could not help with', async () => {
+  needManager();
+  open();
+  act(() => void acceptance.accept(orders()[0]?.id ?? ''));
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  for (const digit of '9999') press(digit);
+  press('Autorizar');
+  await screen.findByText('No se pudo autorizar. Verifica el PIN y vuelve a intentar.');
+  for (let digit = 0; digit < 4; digit++) press('Borrar');
+  for (const digit of '8642') press(digit);
+  shift.demo.switches.add({
+    path: 'online-orders/*/convert',
+    answer: { status: 409, body: { errorCode: 'NO_OPEN_SESSION' } },
+  });
+  press('Autorizar');
+  await screen.findByText(/^No hay caja abierta/);
+});
+
+it('goes on with the next order after a refusal, and after the screen has closed', async () => {
+  const { unmount } = open();
+  const [first] = orders();
+  Object.assign(first ?? {}, { status: 'CANCELLED' });
+  const all = startAll();
+  unmount();
+  await all;
+  expect(areSold()).toEqual([false, true]);
+  expect(titles()).toEqual(['No se puede tomar', 'Pedido aceptado']);
+});
+
+it('tells when a PIN is missing and nobody is there to be asked', async () => {
+  needManager();
+  const { unmount } = open();
+  const all = startAll();
+  unmount();
+  await all;
+  expect(areSold()).toEqual([false, false]);
+  expect(titles()).toEqual(['Quedaron pedidos sin aceptar', 'Quedaron pedidos sin aceptar']);
+});
+
+it('accepts once, whatever was lost on the way', async () => {
+  open();
+  const [{ id } = { id: '' }] = orders();
+  shift.demo.switches.add({ path: 'online-orders/*/convert', lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path: `online-orders/${id}`, lose: 'request' });
+  await act(() => acceptance.accept(id));
+  expect(titles()).toEqual(['No llegó la respuesta']);
+  await act(() => acceptance.accept(id));
+  expect(titles()).toEqual(['No llegó la respuesta', 'Pedido aceptado']);
+  expect(areSold()).toEqual([true, false]);
+});

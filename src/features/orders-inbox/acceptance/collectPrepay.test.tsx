@@ -1,0 +1,84 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { OverlayHost } from '@/ui';
+import { CollectPrepaySheet } from './CollectPrepaySheet';
+import './CollectPrepaySteps';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+async function orderFromTable(): Promise<OnlineOrder> {
+  const row = [...shift.demo.state.onlineOrders.values()].find(({ channel }) => channel === 'QR');
+  return fetchOnlineOrder(row?.id ?? '');
+}
+
+const sheet = (order: OnlineOrder | null) => (
+  <SafeAreaProvider initialMetrics={METRICS}>
+    <OverlayHost>
+      <CollectPrepaySheet order={order} onClose={() => undefined} />
+    </OverlayHost>
+  </SafeAreaProvider>
+);
+
+const chargeButton = () => screen.getByRole('button', { name: /^Cobrar \$/ });
+const payments = () =>
+  [...shift.demo.state.orders.values()].filter(({ channel }) => channel === 'QR').length;
+
+it('charges an order once, and starts anew with the next', async () => {
+  const order = await orderFromTable();
+  const view = render(sheet(order), { wrapper: shift.wrapper });
+  const method = await screen.findByRole('radio', { name: /^Efectivo/ });
+  expect(screen.queryByRole('radio', { name: /^Gift card/ })).toBeNull();
+  expect(chargeButton()).toBeDisabled();
+  fireEvent.press(method);
+  shift.demo.switches.add({ path: 'online-orders/*/collect-prepay', lose: 'answer' });
+  const button = chargeButton();
+  act(() => {
+    fireEvent.press(button);
+    fireEvent.press(button);
+  });
+  await screen.findByText(/^Cobrado \$/);
+  expect(payments()).toBe(1);
+
+  view.rerender(sheet({ ...order, id: 'next', shortCode: null }));
+  expect(await screen.findByText('Cobrar pedido')).toBeTruthy();
+  expect(chargeButton()).toBeDisabled();
+});
+
+it('never calls a payment failed of which nothing is known', async () => {
+  const order = await orderFromTable();
+  render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  shift.demo.switches.add({ path: 'online-orders/*/collect-prepay', lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path: 'online-orders/*', lose: 'request' });
+  fireEvent.press(chargeButton());
+  await screen.findByText(/puede que ya esté cobrado/);
+  fireEvent.press(chargeButton());
+  await screen.findByText(/^Cobrado \$/);
+  expect(payments()).toBe(1);
+});
+
+it('says that nothing can be charged where only gift cards are active', async () => {
+  for (const method of shift.demo.state.paymentMethods.values()) {
+    method.isActive = method.type === 'GIFT_CARD';
+  }
+  render(sheet(await orderFromTable()), { wrapper: shift.wrapper });
+  await screen.findByText(/^No hay métodos de pago activos en esta sucursal/);
+  expect(chargeButton()).toBeDisabled();
+});

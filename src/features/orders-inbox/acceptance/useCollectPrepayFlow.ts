@@ -1,0 +1,63 @@
+import { useRef, useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { useCollectPrepay } from '@/domain/online-orders/onlineOrderWrites';
+import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { printArrivedOrders } from '../printArrivedOrders';
+import { usePrepayMethods } from './usePrepayMethods';
+
+type Collected = {
+  /** The sale that the paid order became. */
+  posOrderId: string;
+  isPrintedHere: boolean;
+};
+
+/** Charges an online order that has to be paid before it is made, and sends it to the kitchen with it. */
+export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) {
+  const { mutateAsync: collectPrepay } = useCollectPrepay();
+  const tenders = usePrepayMethods();
+  const [collected, setCollected] = useState<Collected | null>(null);
+  const [isPending, setPending] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const isAtWork = useRef(false);
+
+  function tell(refusal: AddToastOptions) {
+    addToast(refusal);
+    setError(refusal.description ?? refusal.title ?? null);
+  }
+
+  async function collect() {
+    const paymentMethodId = tenders.selectedId;
+    if (!paymentMethodId || isAtWork.current) return;
+    isAtWork.current = true;
+    setPending(true);
+    setError(null);
+    playChargeSound();
+    try {
+      const sale = await collectPrepay({ id: orderId, paymentMethodId });
+      hapticSuccess();
+      setCollected({ ...sale, isPrintedHere: printArrivedOrders() });
+      onCollected?.();
+    } catch (failure) {
+      hapticError();
+      if (isUnanswered(failure)) setError(UNANSWERED);
+      else tell(errorToast(failure));
+    }
+    isAtWork.current = false;
+    setPending(false);
+  }
+
+  return {
+    ...tenders,
+    /** Nothing until it is paid. */
+    collected,
+    isPending,
+    error,
+    collect: () => void collect(),
+  };
+}
+
+const UNANSWERED =
+  'No llegó la respuesta y puede que ya esté cobrado. Revisá la conexión y volvé a tocar Cobrar: no se cobra dos veces.';

@@ -1,0 +1,98 @@
+import { useEffect, useRef, useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { printArrivedOrders } from '../printArrivedOrders';
+import { useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
+
+export type OnlineOrderAcceptance = ReturnType<typeof useOnlineOrderAcceptance>;
+
+/**
+ * Accepts online orders, one after the other: each may need a PIN, which approves the order that it was
+ * asked for. `onAccepted` follows every order, as long as the screen is there.
+ */
+export function useOnlineOrderAcceptance(onAccepted?: () => void) {
+  const flow = useAcceptOnlineOrderFlow();
+  const isMounted = useIsMounted();
+  const line = useRef<readonly string[]>([]);
+  const [acceptingIds, setAcceptingIds] = useState<readonly string[]>([]);
+  const endPinStep = useRef<() => void>(undefined);
+  useEffect(() => () => endPinStep.current?.(), []);
+
+  function changeLine(ids: readonly string[]) {
+    line.current = ids;
+    setAcceptingIds(ids);
+  }
+
+  function finish(id: string) {
+    hapticSuccess();
+    addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey: noticeOf(id) });
+    printArrivedOrders();
+    if (isMounted()) onAccepted?.();
+  }
+
+  async function takeTurn(id: string) {
+    try {
+      if (await flow.run(id)) finish(id);
+      else if (isMounted()) await new Promise<void>((resolve) => (endPinStep.current = resolve));
+      else addToast(LEFT_WITHOUT_PIN);
+    } catch (error) {
+      addToast({
+        ...(isUnanswered(error) ? UNANSWERED : errorToast(error)),
+        dedupeKey: noticeOf(id),
+      });
+    }
+  }
+
+  return {
+    /** Those that wait for their turn, too. The first is the one that a PIN is asked for. */
+    acceptingIds,
+    isPending: flow.state === 'pending' || flow.state === 'verifying',
+    /** Reports its failures itself. */
+    async accept(id: string) {
+      const isFirst = line.current.length === 0;
+      if (!line.current.includes(id)) changeLine([...line.current, id]);
+      if (!isFirst) return;
+      for (let next: string | undefined = id; next; next = line.current[0]) {
+        await takeTurn(next);
+        changeLine(line.current.slice(1));
+      }
+    },
+    /** What is left to a manager. */
+    approval: {
+      ...flow,
+      async submitPin(pin: string, approverUserId?: string) {
+        const [id = ''] = line.current;
+        const isAccepted = await flow.submitPin(pin, approverUserId);
+        if (isAccepted) {
+          finish(id);
+          endPinStep.current?.();
+        }
+        return isAccepted;
+      },
+      cancel() {
+        flow.cancel();
+        endPinStep.current?.();
+      },
+    },
+  };
+}
+
+/** What became of an order takes the place of what was said of it before. */
+const noticeOf = (id: string) => `accept ${id}`;
+
+const UNANSWERED = {
+  title: 'No llegó la respuesta',
+  description:
+    'Revisá la conexión. Puede que el pedido ya esté aceptado: si lo aceptás otra vez, no se duplica.',
+  color: 'warning',
+};
+
+const LEFT_WITHOUT_PIN = {
+  title: 'Quedaron pedidos sin aceptar',
+  description: 'Necesitan la autorización de un gerente. Aceptalos de nuevo en Pedidos.',
+  color: 'warning',
+  dedupeKey: 'accepted-without-pin',
+};

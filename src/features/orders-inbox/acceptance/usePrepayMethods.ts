@@ -1,0 +1,20 @@
+import { useState } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { usePosPaymentMethods } from '@/domain/payments/paymentMethodQueries';
+import { useTenderChoice } from '@/domain/payments/useTenderChoice';
+
+/** The methods for an order that is paid before it is made. A gift card's code has no field here. */
+export function usePrepayMethods() {
+  const catalogue = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
+  const [selectedId, select] = useState<string | null>(null);
+  const { methods } = useTenderChoice(selectedId, false);
+  return {
+    methods,
+    isLoading: catalogue.isLoading,
+    hasFailed: catalogue.isError && !catalogue.data,
+    retry: () => void catalogue.refetch(),
+    /** None until somebody chooses: the customer has to be asked. */
+    selectedId: methods.some(({ id }) => id === selectedId) ? selectedId : null,
+    select,
+  };
+}
