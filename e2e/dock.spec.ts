@@ -30,7 +30,7 @@ test('the dock leads through a shift at the till', async ({ page, demo }) => {
     .click();
   await page.getByRole('button', { name: 'Cerrar' }).last().click();
   await expect(inDock(page, 'Mesas y Salón')).toBeVisible();
-  await expect(dockOf(page).getByRole('button')).toHaveCount(2);
+  await expect(dockOf(page).getByRole('button')).toHaveCount(3);
 });
 
 test('the dock suits a thumb, and its menu opens right above it', async ({ page, demo }) => {

@@ -29,7 +29,7 @@ test('a screen whose code was lost opens with the button, and all others live on
   await inDock(page, 'Vender').click();
   await page.unroute(SCRIPTS);
   await press(page, 'Reintentar');
-  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
 });
 
 test('it opens by itself when the line returns', async ({ page, context }) => {
@@ -37,7 +37,7 @@ test('it opens by itself when the line returns', async ({ page, context }) => {
   await inDock(page, 'Vender').click();
   await expect(lostScreen(page)).toBeVisible();
   await context.setOffline(false);
-  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
 });
 
 test('the logo is there before the app, and a start that was lost is tried again', async ({
@@ -62,5 +62,5 @@ test('a screen shows that it is on its way', async ({ page }) => {
   await inDock(page, 'Vender').click();
   await expect(page.getByRole('status', { name: 'Cargando…' })).toBeVisible();
   letThrough();
-  await expect(page.getByText('Terminal en construcción')).toBeVisible();
+  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
 });

@@ -1,60 +1,129 @@
 import type { Browser, Page } from '@playwright/test';
+import { productId } from '../../demo/seed/catalog';
+import { type Demo, startDemo } from '../../demo/startDemo';
+import { storeSession } from '../../e2e/fixtures';
+import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';
-import { buildMeasuringPage } from './measuringPage';
 
 const ROUNDS = 15;
+const STARTS = 5;
+/** How much slower than this machine's processor the page runs. */
+const SLOWDOWN = 4;
 
-/** A long catalogue may not slow down the cashier. */
+/** Stands first in every list. */
+const PRODUCT = 'Aceite de oliva';
+
+/** A long menu may not slow down the cashier, nor a network that is gone. */
 export async function measure(browser: Browser): Promise<Result[]> {
-  const open = await buildMeasuringPage('terminal');
-  const compare = async (name: string, few: number, limit: number, time: typeof timeToDialog) => {
-    const short = await open(browser, `products=${few}`);
-    const long = await open(browser, 'products=1000');
-    const times: { short: number; long: number }[] = [];
+  await buildWebApp();
+  const demos = {
+    few: await startDemo({ webRoot }),
+    many: await startDemo({ webRoot, situation: 'thousand-products' }),
+  };
+  const few = await openTerminal(browser, demos.few);
+  const many = await openTerminal(browser, demos.many);
+  const compare = async (name: string, limit: number, time: (page: Page) => Promise<number>) => {
+    const times: { few: number; many: number }[] = [];
     for (let round = 0; round < ROUNDS; round++) {
-      times.push({ short: await time(short), long: await time(long) });
+      times.push({ few: await time(few), many: await time(many) });
     }
-    await short.close();
-    await long.close();
-    const middle = (list: 'short' | 'long') => Math.round(median(times.map((one) => one[list])));
+    const middle = (side: 'few' | 'many') => Math.round(median(times.map((one) => one[side])));
     return {
-      name: `${name} with 1,000 products, against ${few}`,
-      ratio: median(times.map((one) => one.long / one.short)),
+      name: `${name} with 1,000 products, against ${demos.few.state.products.size}`,
+      ratio: median(times.map((one) => one.many / one.few)),
       limit,
-      detail: `${middle('long')} and ${middle('short')} ms`,
+      detail: `${middle('many')} and ${middle('few')} ms`,
     };
   };
-  return [
-    await compare('from a tap to the dialog', 20, 1.2, timeToDialog),
-    await compare('from a key of the search to its result', 50, 1.5, timeToResult),
+  const results = [
+    await compare('from a tap to the line in the cart', 1.2, timeToLine),
+    await compare('from a key of the search to its result', 1.5, timeToResult),
+    await compareStarts(many, demos.many),
   ];
+  await Promise.all([few.close(), many.close(), demos.few.close(), demos.many.close()]);
+  return results;
 }
 
-async function timeToDialog(page: Page) {
-  const time = await page.getByRole('button', { name: 'Queso 3', exact: true }).evaluate(tapUntil);
-  await page.keyboard.press('Escape');
+async function openTerminal(browser: Browser, demo: Demo) {
+  Object.assign(demo.state.products.get(productId('Arroz graneado')) ?? {}, { name: PRODUCT });
+  const page = await browser.newPage({
+    baseURL: demo.url,
+    viewport: { width: 390, height: 844 },
+    reducedMotion: 'reduce',
+  });
+  const device = await page.context().newCDPSession(page);
+  await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await storeSession(page, demo, 'caja@boldo.test');
+  await page.goto('/pos');
+  await page.getByRole('button', { name: 'Cerrar menú' }).click();
+  await page.getByRole('button', { name: PRODUCT }).waitFor();
+  return page;
+}
+
+/** The two taps that it takes, without the cashier's time between them. */
+async function timeToLine(page: Page) {
+  const time = await page.evaluate(async (name) => {
+    const cart = '[aria-label="Dock"] [aria-label^="Carrito"]';
+    const before = document.querySelector(cart)?.ariaLabel;
+    const start = performance.now();
+    document.querySelector<HTMLElement>(`[aria-label^="${name}"]`)?.click();
+    const ready = '[role=dialog]:not([inert] *) [role=button]:not([aria-disabled=true])';
+    let add: HTMLElement | undefined;
+    do {
+      await new Promise(requestAnimationFrame);
+      const buttons = [...document.querySelectorAll<HTMLElement>(ready)];
+      add = buttons.find(({ textContent }) => textContent?.startsWith('Agregar'));
+    } while (!add);
+    add.click();
+    do await new Promise(requestAnimationFrame);
+    while (document.querySelector(cart)?.ariaLabel === before);
+    return performance.now() - start;
+  }, PRODUCT);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   return time;
 }
 
-async function tapUntil(product: HTMLElement) {
-  const start = performance.now();
-  product.click();
-  do await new Promise(requestAnimationFrame);
-  while (!document.querySelector('[role=dialog]'));
-  return performance.now() - start;
-}
-
 async function timeToResult(page: Page) {
-  const search = page.getByLabel('Buscar');
-  await search.fill('');
-  await page.getByRole('button', { name: 'Queso 3', exact: true }).waitFor();
-  return search.evaluate(async (field: HTMLElement) => {
-    field.focus();
+  await page.getByRole('button', { name: 'Buscar producto' }).click();
+  const product = page.getByRole('button', { name: 'Aceitunas de Azapa' }).first();
+  await product.waitFor();
+  const time = await page.evaluate(async () => {
     const start = performance.now();
-    document.execCommand('insertText', false, '4');
+    document.execCommand('insertText', false, 'aceite');
     do await new Promise(requestAnimationFrame);
-    while (document.querySelector('[aria-label="Queso 3"]'));
+    while (document.querySelector('[aria-label^="Aceitunas de Azapa"]'));
     return performance.now() - start;
   });
+  await page.getByRole('button', { name: 'Cerrar búsqueda' }).click();
+  return time;
+}
+
+/** From a stored session to a product that can be tapped, against the frame around it. */
+async function compareStarts(page: Page, demo: Demo): Promise<Result> {
+  const times: { frame: number; product: number }[] = [];
+  for (let round = 0; round < STARTS; round++) times.push(await start(page, demo));
+  const middle = (part: 'frame' | 'product') => Math.round(median(times.map((one) => one[part])));
+  return {
+    name: 'start without network to a product of 1,000 that can be tapped, against the bare app',
+    ratio: median(times.map(({ frame, product }) => product / frame)),
+    limit: 1.2,
+    detail: `${middle('product')} and ${middle('frame')} ms`,
+  };
+}
+
+async function start(page: Page, demo: Demo) {
+  demo.switches.setOffline(false);
+  await storeSession(page, demo, 'caja@boldo.test');
+  demo.switches.setOffline(true);
+  await page.goto('/pos', { waitUntil: 'commit' });
+  return page.evaluate(async (name) => {
+    const seen = { frame: 0, product: 0 };
+    while (!seen.product) {
+      await new Promise(requestAnimationFrame);
+      const now = performance.now();
+      if (!seen.frame && document.querySelector('[aria-label="Dock"]')) seen.frame = now;
+      if (document.querySelector(`[aria-label^="${name}"]`)) seen.product = now;
+    }
+    return seen;
+  }, PRODUCT);
 }

@@ -11,3 +11,6 @@ export type LineEditSeed = {
   /** Only for a line with combo choices. */
   bundleSelections?: BundleComponentSelection[];
 };
+
+/** What opens over the products, besides the cart. */
+export type TerminalTool = 'scan' | 'find-order' | 'shift-summary' | 'restock';

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand';
 import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
 import { actionErrorText, isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { isOnline } from '@/domain/offline-queue/offlineQueue';
@@ -177,7 +178,11 @@ export function createCheckout() {
         onRoundDelta?.(round, tableLabel, KITCHEN_ROUND_LABEL);
         return true;
       } catch (error) {
-        if (error instanceof SaleProblem) return fail(error.message);
+        if (error instanceof SaleProblem) {
+          // The cart shows no errors, and only what the server refuses has a notice of its own.
+          addToast({ title: error.message, color: 'danger' });
+          return fail(error.message);
+        }
         const { title, description } = extractErrorMessage(error);
         return fail(description ?? title);
       }

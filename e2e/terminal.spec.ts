@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+import { productId } from '../demo/seed/catalog';
+import type { Demo } from '../demo/startDemo';
+import { expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { scan } from './scanner';
+import { placeOrder } from './sell';
+
+const product = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}`) }).and(page.locator(':not([inert] *)'));
+
+const cart = (page: Page) => page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
+
+async function closeMenu(page: Page) {
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+async function openTerminal(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'caja@boldo.test');
+  await page.goto('/pos');
+  await closeMenu(page);
+}
+
+test('a scanner types into the terminal, and one line is in the cart', async ({ page, demo }) => {
+  await openTerminal(page, demo);
+  // Its final Enter would press the product that the keyboard stands on.
+  await product(page, 'Arroz graneado').focus();
+  await scan(page, '7801234500024');
+  await expect(cart(page)).toHaveText(/1/);
+  await expect(openSheet(page)).toHaveCount(0);
+
+  await cart(page).click();
+  await expect(openSheet(page)).toContainText('Pan amasado');
+  await scan(page, '7801234500031');
+  await expect(openSheet(page)).toContainText('$5.500');
+});
+
+test('products are found, run out and come back', async ({ page, demo }) => {
+  await openTerminal(page, demo);
+  await press(page, 'Buscar producto');
+  await page.keyboard.type('arroz');
+  await expect(product(page, 'Ave palta')).toHaveCount(0);
+  await product(page, 'Arroz graneado').click({ delay: 600 });
+  await expect(page.getByText('Agotado acá: Arroz graneado')).toBeVisible();
+  await expect(product(page, 'Arroz graneado')).toContainText('Agotado');
+  await press(page, 'Deshacer');
+  await expect(product(page, 'Arroz graneado')).not.toContainText('Agotado');
+
+  await press(page, 'Bebidas');
+  await expect(product(page, 'Agua mineral')).toBeVisible();
+});
+
+test('a round that the server refuses stays in the cart until it is taken', async ({
+  page,
+  demo,
+}) => {
+  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
+  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: [rice] });
+  await storeSession(page, demo, 'caja@boldo.test');
+  const attachedOrder = { id: order.id, orderNumber: order.orderNumber };
+  await storeTexts(page, {
+    'kova-active-order': JSON.stringify({ state: { attachedOrder, items: [] }, version: 0 }),
+  });
+  await page.goto('/pos');
+  await closeMenu(page);
+  await expect(page.getByText(`Agregando ronda a la cuenta #${order.orderNumber}`)).toBeVisible();
+  await product(page, 'Ave palta').click();
+  await openSheet(page)
+    .getByRole('button', { name: /^Agregar/ })
+    .last()
+    .click();
+  await cart(page).click();
+
+  demo.switches.add({ path: 'pos-orders/*/modify', answer: { status: 503 } });
+  await press(page, 'Confirmar ronda');
+  await expect(page.getByRole('alert')).toHaveText(/Error en el servidor/);
+  await expect(openSheet(page)).toContainText('Ave palta');
+  await press(page, 'Confirmar ronda');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect(page.getByText('Agregando ronda')).toHaveCount(0);
+  expect(demo.state.orders.get(order.id)?.items).toHaveLength(2);
+});
+
+test('nothing is sold after the till was closed, until the next one opens', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'encargada@boldo.test');
+  await page.goto('/pos-session');
+  await closeMenu(page);
+  await press(page, 'Cerrar caja');
+  await openSheet(page).getByLabel('Efectivo contado').fill('49000');
+  await press(page, 'Cerrar caja');
+  await expect(openSheet(page)).toHaveCount(0);
+  await page.getByLabel('Dock').getByRole('button', { name: 'Terminal' }).click();
+  await expect(page.getByText('Faltante de $1.000')).toBeVisible();
+  await press(page, 'Entendido');
+  await press(page, 'Abrir caja');
+  await expect(product(page, 'Arroz graneado')).toBeVisible();
+});

@@ -1,0 +1,140 @@
+import { useRef, useState } from 'react';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { isOnline } from '@/domain/offline-queue/offlineQueue';
+import { fetchOnlineOrderByToken } from '@/domain/online-orders/onlineOrderQueries';
+import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { orderIdFromQr } from './orderIdFromQr';
+import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
+
+type ScannedOrderOptions = {
+  onReprint?: (order: PosOrder) => void;
+  /** How a paid order that is ready goes on: at the till it ends there. */
+  deliverAction?: 'complete' | 'deliver';
+};
+
+/** Does what a scanned order waits for: charges it, hands it over, or says how it stands. */
+export function useActOnScannedOrder({
+  onReprint,
+  deliverAction = 'complete',
+}: ScannedOrderOptions = {}) {
+  const { mutateAsync: moveAlong } = useTransitionOrder();
+  const [scannedOrder, setScannedOrder] = useState<PosOrder | null>(null);
+  const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
+  const isBusy = useRef(false);
+
+  async function actOnScannedOrder(order: PosOrder) {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    await act(order).finally(() => {
+      isBusy.current = false;
+    });
+  }
+
+  async function act(order: PosOrder) {
+    const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
+    switch (scannedOrderAction(order)) {
+      case 'closed': {
+        const outcome = order.status === 'COMPLETED' ? 'ya cobrada ✓' : 'cerrada';
+        return say(order, outcome, { action: reprint });
+      }
+      case 'deliver':
+        try {
+          await moveAlong({ id: order.id, action: deliverAction });
+        } catch (error) {
+          // Somebody else has handed it over.
+          if (extractErrorCode(error) !== 'POS_ORDER_INVALID_TRANSITION') {
+            return showErrorToast(error);
+          }
+        }
+        return say(order, 'entregada ✓', { action: reprint });
+      case 'paid-preparing':
+        return say(order, 'ya está pagada ✓', {
+          description: 'En preparación — entregá cuando la cocina la marque lista.',
+        });
+      case 'charge':
+        setScannedOrder(order);
+    }
+  }
+
+  async function actOnOnlineOrder(order: OnlineOrder) {
+    if (isFutureScheduledOrder(order)) {
+      return warn(
+        'Encargo programado',
+        'La hora de este pedido todavía no llegó. Revisa su detalle antes de operar.',
+      );
+    }
+    if (order.convertedToPosOrderId) {
+      return actOnScannedOrder(await fetchOrderById(order.convertedToPosOrderId));
+    }
+    const name = ['Pedido', order.shortCode].filter(Boolean).join(' ');
+    switch (scannedOnlineOrderAction(order)) {
+      case 'prepay':
+        return setPrepayOrder(order);
+      case 'settled':
+        return warn(
+          `${name} ya no está pendiente`,
+          'Fue cancelado, rechazado o venció. Buscalo en "Pedidos online".',
+        );
+      case 'accept':
+        return warn(
+          `${name} todavía no fue aceptado`,
+          'Aceptalo desde "Pedidos online" y volvé a escanear.',
+        );
+    }
+  }
+
+  async function actOnCode(code: string) {
+    const id = orderIdFromQr(code);
+    if (id) return actOnScannedOrder(await fetchOrderById(id));
+    const order = await fetchPickupOrderByToken(code).catch((error: unknown) => {
+      if (httpStatusOf(error) === 404) return null;
+      throw error;
+    });
+    return order ? actOnScannedOrder(order) : actOnOnlineOrder(await fetchOnlineOrderByToken(code));
+  }
+
+  return {
+    /** Waits to be charged. */
+    scannedOrder,
+    setScannedOrder,
+    /** Was ordered at a table or a kiosk, and is paid before it is made. */
+    prepayOrder,
+    setPrepayOrder,
+    actOnScannedOrder: (order: PosOrder) => void actOnScannedOrder(order),
+    handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
+    /** The list in which it was found may be older than its last payment. */
+    handleFoundOrder: ({ id }: Pick<PosOrder, 'id'>) =>
+      void fetchOrderById(id).then(actOnScannedOrder).catch(explainLookup),
+  };
+}
+
+type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'description'>;
+
+const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
+  addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const warn = (title: string, description: string) =>
+  addToast({ title, description, color: 'warning' });
+
+function explainLookup(error: unknown) {
+  if (!isOnline()) {
+    return warn(
+      'Sin conexión',
+      'Buscar o escanear órdenes necesita internet. Las ventas nuevas sí funcionan offline.',
+    );
+  }
+  if (httpStatusOf(error) === 404) {
+    return warn(
+      'Orden no encontrada',
+      'Revisá que el QR corresponda a esta sucursal. También podés buscar la orden por su número.',
+    );
+  }
+  showErrorToast(error);
+}

@@ -1,0 +1,31 @@
+import { useCan } from '@/core/permissions/grants';
+import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
+import { usePosSession } from '@/domain/till/usePosSession';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { ClosedSessionSummary } from './gate/ClosedSessionSummary';
+import { SellingForbidden } from './gate/SellingForbidden';
+import { TerminalSkeleton } from './gate/TerminalSkeleton';
+import { Terminal } from './screen/Terminal';
+
+/** Nothing is sold without an open till. */
+export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
+  const till = usePosSession();
+  const canSell = useCan('POS_CREATE_ORDER');
+  const canOpen = useCan('POS_OPEN_SESSION');
+  if (till.isLoading) return <TerminalSkeleton />;
+  if (!canSell) return <SellingForbidden />;
+  if (till.session) return <Terminal recoverOrderId={recoverOrderId} />;
+  if (till.lastClosedSession) {
+    return <ClosedSessionSummary session={till.lastClosedSession} onDismiss={till.dismissClosed} />;
+  }
+  return (
+    <OpenSessionView
+      Header={SubAppHeader}
+      canOpen={canOpen}
+      isOpening={till.isOpening}
+      errorMessage={till.openErrorMessage}
+      refusedSkip={till.refusedSkip}
+      onOpen={till.openSession}
+    />
+  );
+}

@@ -1,0 +1,32 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { Screen, Skeleton } from '@/ui';
+import { radius, space } from '@/ui/tokens';
+import { ProductListSkeleton } from '../catalog/ProductListSkeleton';
+import { GRID_CONTENT_PAD } from '../catalog/productGridColumns';
+
+const CHIP_WIDTHS = [84, 132, 108];
+
+export function TerminalSkeleton() {
+  const paddingTop = useSafeAreaInsets().top + COMPACT_HEADER_HEIGHT;
+  return (
+    <Screen
+      scroll={false}
+      header={<SubAppHeader title="Rurezo" compact actions={<View />} />}
+      contentStyle={[styles.content, { paddingTop }]}
+    >
+      <View style={styles.chips}>
+        {CHIP_WIDTHS.map((width) => (
+          <Skeleton key={width} width={width} height={44} radius={radius.pill} />
+        ))}
+      </View>
+      <ProductListSkeleton />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.lg, paddingHorizontal: GRID_CONTENT_PAD },
+  chips: { flexDirection: 'row', gap: space.sm },
+});

@@ -1,0 +1,83 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useNavCommand } from '@/core/navigation/navCommands';
+import { appColorFor } from '@/core/navigation/navigationData';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { shellStore } from '@/shell/shellStore';
+import { Screen } from '@/ui';
+import { TerminalBanners } from '../header/TerminalBanners';
+import { TerminalHeaderActions } from '../header/TerminalHeaderActions';
+import { useTerminalPageState } from '../useTerminalPageState';
+import { TerminalCatalog } from './TerminalCatalog';
+import { TerminalSheets } from './TerminalSheets';
+import { useSoldOutMark } from './useSoldOutMark';
+
+const BANNER_HEIGHT = 64;
+
+/** The sales terminal of an open till. */
+export function Terminal({ recoverOrderId }: { recoverOrderId?: string }) {
+  const terminal = useTerminalPageState(recoverOrderId);
+  const { catalog, addFlow, openTool, setOrderSheet } = terminal;
+  const markSoldOut = useSoldOutMark();
+  const isInFront = useIsFocused();
+  const attachedOrder = useActiveOrderStore((cart) => cart.attachedOrder);
+  const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
+
+  const color = appColorFor('/pos');
+  const roundLabel = attachedOrder ? orderLabel(attachedOrder) : '';
+  const showTableBanner = !attachedOrder && Boolean(tableLabel);
+  const headerBottom = useSafeAreaInsets().top + COMPACT_HEADER_HEIGHT;
+  const place = roundLabel ? `Ronda ${roundLabel}` : catalog.browsing.activeCat?.name;
+  return (
+    <Screen
+      scroll={false}
+      padded={false}
+      // The products scroll under the header.
+      contentStyle={{ paddingTop: 0 }}
+      header={
+        <SubAppHeader
+          compact
+          title="Rurezo"
+          description={`${place ?? 'Terminal'} · armá la orden`}
+          actions={
+            <TerminalHeaderActions
+              color={color}
+              onOpenSearch={shellStore.getState().openSearch}
+              onOpenScan={() => openTool('scan')}
+            />
+          }
+        />
+      }
+    >
+      <TerminalCatalog
+        catalog={catalog}
+        color={color}
+        topInset={headerBottom + (attachedOrder || showTableBanner ? BANNER_HEIGHT : 0)}
+        onSelect={addFlow.select}
+        onLongPress={markSoldOut}
+      />
+      <TerminalBanners
+        hasRound={Boolean(attachedOrder)}
+        roundLabel={roundLabel}
+        onCancelRound={terminal.cancelRound}
+        showTableBanner={showTableBanner}
+        tableLabel={tableLabel ?? ''}
+        color={color}
+        baseTopInset={headerBottom}
+        onQuitTable={() => useActiveOrderStore.getState().setTable(null)}
+      />
+      <TerminalSheets terminal={terminal} color={color} />
+      {isInFront ? <WhileInFront onOpenCart={() => setOrderSheet('cart')} /> : null}
+    </Screen>
+  );
+}
+
+/** The shell's cart button and search belong to the terminal only as long as it is the open screen. */
+function WhileInFront({ onOpenCart }: { onOpenCart: () => void }) {
+  useNavCommand('pos.cart', onOpenCart);
+  useEffect(() => shellStore.getState().closeSearch, []);
+  return null;
+}

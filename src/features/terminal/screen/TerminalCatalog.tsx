@@ -1,0 +1,68 @@
+import type { Product } from '@/domain/products/types';
+import { useShellStore } from '@/shell/shellStore';
+import { CatalogTopSlot } from '../catalog/CatalogTopSlot';
+import { CategoryAccordion } from '../catalog/CategoryAccordion';
+import { ProductGrid } from '../catalog/ProductGrid';
+import type { TerminalCatalogState } from './useTerminalCatalog';
+
+type TerminalCatalogProps = {
+  catalog: TerminalCatalogState;
+  color: string;
+  /** What floats over the top. */
+  topInset: number;
+  onSelect: (product: Product) => void;
+  onLongPress: (product: Product) => void;
+};
+
+export function TerminalCatalog({
+  catalog: { products, menu, browsing, selectCategory, selectMenu },
+  color,
+  topInset,
+  onSelect,
+  onLongPress,
+}: TerminalCatalogProps) {
+  const isSearching = useShellStore((shell) => shell.searchQuery.trim() !== '');
+  // What is searched for is found among the products.
+  if (browsing.browse === 'categories' && !isSearching) {
+    return (
+      <CategoryAccordion
+        categories={products.categories}
+        products={browsing.menuScoped}
+        topInset={topInset}
+        onSelectProduct={onSelect}
+        availability={products.availability}
+      />
+    );
+  }
+  return (
+    <ProductGrid
+      list={browsing.list}
+      isLoading={products.isLoading}
+      isError={products.isError}
+      error={products.error}
+      onRetry={() => void products.refetch()}
+      onSelect={onSelect}
+      onLongPressProduct={onLongPress}
+      view={browsing.view}
+      topInset={topInset}
+      availability={products.availability}
+      filterKey={browsing.filterKey}
+      filtered={browsing.isFiltered}
+      topSlot={
+        <CatalogTopSlot
+          showChips={browsing.showChips}
+          categories={products.categories}
+          categoryId={browsing.categoryId}
+          color={color}
+          onSelectCategory={selectCategory}
+          onOpenPicker={() => browsing.setCategoryPickerOpen(true)}
+          listTruncated={products.listTruncated}
+          menuChips={menu.menuChips}
+          selectedMenuId={menu.selectedMenuId}
+          activeMenuId={menu.activeMenuId}
+          onSelectMenu={selectMenu}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,72 @@
+import { CategoryPickerSheet } from '@/domain/categories/picker/CategoryPickerSheet';
+import { balanceDue } from '@/domain/orders/orderActions';
+import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
+import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
+import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
+import { ProductAddDialogs } from '../add/ProductAddDialogs';
+import { TerminalOrderSheets } from '../cart/TerminalOrderSheets';
+import { RestockSheet } from '../restock/RestockSheet';
+import { GiftCardBalanceSheet } from '../scan/GiftCardBalanceSheet';
+import { TerminalScanSheets } from '../scan/TerminalScanSheets';
+import type { TerminalTool } from '../types';
+import type { TerminalPageState } from '../useTerminalPageState';
+
+type TerminalSheetsProps = { terminal: TerminalPageState; color: string };
+
+/** Everything that opens over the products. */
+export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
+  const { catalog, checkout, tool, openTool, orders, giftCardCode } = terminal;
+  const { browsing, products } = catalog;
+  const { scannedOrder } = orders;
+  const toggle = (one: TerminalTool) => (isOpen: boolean) => openTool(isOpen ? one : null);
+  return (
+    <>
+      <TerminalOrderSheets
+        orderSheet={terminal.orderSheet}
+        setOrderSheet={terminal.setOrderSheet}
+        products={products.list}
+        checkout={checkout}
+        onConfirmRound={() => void terminal.confirmRound()}
+        onCancelRound={terminal.cancelRound}
+        warmPrinters={terminal.printing.warmPrinters}
+        chargeSheet={() => null}
+        saveSheet={(frame) => <OpenTabSheet checkout={checkout} {...frame} />}
+      />
+      <ProductAddDialogs flow={terminal.addFlow} />
+      <TerminalScanSheets
+        scan={terminal.scan}
+        cartOpen={terminal.orderSheet === 'cart'}
+        scanOpen={tool === 'scan'}
+        setScanOpen={toggle('scan')}
+        findOpen={tool === 'find-order'}
+        setFindOpen={toggle('find-order')}
+        summaryOpen={tool === 'shift-summary'}
+        setSummaryOpen={toggle('shift-summary')}
+        onFoundOrder={orders.handleFoundOrder}
+      />
+      {scannedOrder ? (
+        <ChargeOrderSheet
+          order={{
+            ...scannedOrder,
+            total: balanceDue(scannedOrder.total, scannedOrder.amountPaid),
+          }}
+          onClose={() => orders.setScannedOrder(null)}
+          onDone={() => orders.setScannedOrder(null)}
+        />
+      ) : null}
+      <CollectPrepaySheet order={orders.prepayOrder} onClose={() => orders.setPrepayOrder(null)} />
+      {giftCardCode ? (
+        <GiftCardBalanceSheet code={giftCardCode} onClose={terminal.closeGiftCard} />
+      ) : null}
+      {tool === 'restock' ? <RestockSheet onClose={() => openTool(null)} /> : null}
+      <CategoryPickerSheet
+        visible={browsing.categoryPickerOpen}
+        onClose={() => browsing.setCategoryPickerOpen(false)}
+        categories={products.categories}
+        activeId={browsing.categoryId}
+        color={color}
+        onSelect={catalog.selectCategory}
+      />
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { useToggleProductAvailability } from '@/domain/products/productQueries';
+import type { Product } from '@/domain/products/types';
+
+/** Marks a product as sold out at this branch, or takes the mark back. */
+export function useSoldOutMark() {
+  const { mutateAsync: setAvailable } = useToggleProductAvailability();
+  return async ({ id, name, isAvailableAtBranch }: Product) => {
+    const available = isAvailableAtBranch === false;
+    try {
+      await setAvailable({ id, available });
+    } catch (error) {
+      return showErrorToast(error);
+    }
+    const undo = () => setAvailable({ id, available: true }).then(hapticSuccess, showErrorToast);
+    addToast({
+      title: `${available ? 'Reactivado' : 'Agotado acá'}: ${name}`,
+      color: 'success',
+      action: available ? undefined : { label: 'Deshacer', onPress: () => void undo() },
+    });
+  };
+}

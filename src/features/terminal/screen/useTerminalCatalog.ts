@@ -1,0 +1,35 @@
+import { shellStore } from '@/shell/shellStore';
+import { useCatalogBrowseState } from '../catalog/useCatalogBrowseState';
+import { useMenuFilter } from '../catalog/useMenuFilter';
+import { usePosTerminal } from '../data/usePosTerminal';
+
+export type TerminalCatalogState = ReturnType<typeof useTerminalCatalog>;
+
+/** What there is to sell, and which part of it the cashier looks at. */
+export function useTerminalCatalog() {
+  const products = usePosTerminal();
+  const menu = useMenuFilter();
+  const { productIds, selectedMenuId } = menu;
+  const browsing = useCatalogBrowseState(products.list, products.categories, {
+    productIds,
+    selectedId: selectedMenuId,
+  });
+  const { selectCategory } = browsing;
+  const { setMenuOverride } = menu;
+  return {
+    products,
+    menu,
+    browsing,
+    selectCategory(id: string | null) {
+      emptySearch();
+      selectCategory(id);
+    },
+    selectMenu(id: string | null) {
+      emptySearch();
+      setMenuOverride(id);
+    },
+  };
+}
+
+/** Whoever asks for a category or a menu wants all of it. */
+const emptySearch = () => shellStore.getState().setSearchQuery('');

@@ -1,0 +1,74 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActOnScannedOrder } from '@/domain/scanning/useActOnScannedOrder';
+import { usePosCheckout } from '@/features/checkout/engine/usePosCheckout';
+import { useProductAddFlow } from './add/useProductAddFlow';
+import type { OrderSheet } from './cart/TerminalOrderSheets';
+import { useRecoverOrder } from './scan/useRecoverOrder';
+import { useTerminalScan } from './scan/useTerminalScan';
+import { useTerminalCatalog } from './screen/useTerminalCatalog';
+import { useTerminalPrinting } from './screen/useTerminalPrinting';
+import { useTerminalQuickActions } from './screen/useTerminalQuickActions';
+import type { TerminalTool } from './types';
+
+export type TerminalPageState = ReturnType<typeof useTerminalPageState>;
+
+export function useTerminalPageState(recoverOrderId: string | undefined) {
+  const [orderSheet, setOrderSheet] = useState<OrderSheet>(null);
+  const [tool, openTool] = useState<TerminalTool | null>(null);
+  const [giftCardCode, setGiftCardCode] = useState<string | null>(null);
+
+  const catalog = useTerminalCatalog();
+  const addFlow = useProductAddFlow();
+  const printing = useTerminalPrinting();
+  const checkout = usePosCheckout(printing.reactions);
+  const orders = useActOnScannedOrder({
+    onReprint: printing.reprint && (({ id }) => printing.reprint?.(id)),
+  });
+  const scan = useTerminalScan(addFlow, {
+    onOrderToken: orders.handleScanOrderToken,
+    onGiftCard: setGiftCardCode,
+    onQrPoint: warnOfTableCode,
+  });
+
+  useRecoverOrder(recoverOrderId, orders.actOnScannedOrder, forgetRecovery);
+  useTerminalQuickActions({
+    browsing: catalog.browsing,
+    printing,
+    lastOrderId: checkout.lastOrderId,
+    open: openTool,
+  });
+
+  return {
+    catalog,
+    addFlow,
+    printing,
+    checkout,
+    scan,
+    orders,
+    orderSheet,
+    setOrderSheet,
+    tool,
+    openTool,
+    giftCardCode,
+    closeGiftCard: () => setGiftCardCode(null),
+    async confirmRound() {
+      if (await checkout.confirmRound()) setOrderSheet(null);
+    },
+    cancelRound() {
+      useActiveOrderStore.getState().detachOrder();
+      setOrderSheet(null);
+    },
+  };
+}
+
+const forgetRecovery = () => router.setParams({ recoverOrderId: undefined });
+
+const warnOfTableCode = () =>
+  addToast({
+    title: 'Ese es el QR de autoservicio de una mesa',
+    description: 'Lo escanea el cliente para pedir. Para operar la mesa, entrá a Mesas y Salón.',
+    color: 'warning',
+  });
