@@ -23,12 +23,16 @@ export default {
   platforms: ['android', 'web'],
   android: {
     package: 'cl.kova.pos',
+    // Of the project through which push messages travel.
+    googleServicesFile: setting('KOVA_GOOGLE_SERVICES_FILE'),
     // Libraries ask for them in case; nothing here needs them.
     blockedPermissions: [
+      'android.permission.ACCESS_NOTIFICATION_POLICY',
       'android.permission.ACCESS_WIFI_STATE',
       'android.permission.MODIFY_AUDIO_SETTINGS',
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.RECORD_AUDIO',
+      'android.permission.SCHEDULE_EXACT_ALARM',
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.WRITE_EXTERNAL_STORAGE',
     ],
@@ -60,6 +64,20 @@ export default {
       'expo-camera',
       { cameraPermission: 'Kova usa la cámara para leer códigos.', recordAudioAndroid: false },
     ],
+    ['react-native-ble-plx', { isBackgroundEnabled: false, neverForLocation: true }],
+    [
+      'react-native-notify-kit',
+      // Services of most other types are ended after some hours.
+      { android: { foregroundService: { types: ['connectedDevice'] } } },
+    ],
+    [
+      'expo-notifications',
+      {
+        icon: './assets/monochrome-icon.png',
+        sounds: ['./assets/sounds/new_order.mp3', './assets/sounds/waiter_call.mp3'],
+      },
+    ],
+    './scripts/android/withBluetoothRights',
     './scripts/android/withTillDevice',
     './scripts/android/withReleaseBuild',
     ['./scripts/android/withPlainHttp', [setting('KOVA_API_URL'), setting('KOVA_WS_URL')]],

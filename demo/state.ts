@@ -27,6 +27,7 @@ import type { MediaFile } from './records/media';
 import type { Menu, MenuPlan } from './records/menus';
 import type { OpeningCount } from './records/openingCounts';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
+import type { PrinterRow, PrintJobRow, PushDevice } from './records/printing';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings } from './records/reservations';
 import type {
@@ -229,6 +230,9 @@ export type State = {
   menus: Table<Menu>;
   menuPlans: Table<MenuPlan>;
   taxRates: Table<TaxRate>;
+  printers: Table<PrinterRow>;
+  printJobs: Table<PrintJobRow>;
+  pushDevices: Table<PushDevice>;
   mails: Mail[];
 };
 
@@ -291,6 +295,9 @@ export const emptyState = (): State => ({
   menus: new Map(),
   menuPlans: new Map(),
   taxRates: new Map(),
+  printers: new Map(),
+  printJobs: new Map(),
+  pushDevices: new Map(),
   mails: [],
 });
 

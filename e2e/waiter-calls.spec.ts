@@ -34,12 +34,12 @@ test('a guest who calls is seen by the right people, and attended by one', async
       await expect(call(device, '4')).toBeVisible({ timeout: 500 });
     }).toPass();
     await expect(device.getByText('Somos seis')).toBeVisible();
-    await expect.poll(() => lastSound(device)).toBe('play waiter_call_notification');
+    await expect.poll(() => lastSound(device)).toBe('play waiter_call');
   }
   await press(cashier, 'Atender');
   for (const device of [waitress, cashier]) {
     await expect(call(device, '4')).toBeHidden();
-    await expect.poll(() => lastSound(device)).toBe('pause waiter_call_notification');
+    await expect.poll(() => lastSound(device)).toBe('pause waiter_call');
   }
   expect(first).toMatchObject({ status: 'ACKNOWLEDGED', assignedUserId: memberId(CASHIER) });
 

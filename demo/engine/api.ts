@@ -27,7 +27,10 @@ import { ownDeliveries } from '../flows/ownDeliveries';
 import { paymentMethods } from '../flows/paymentMethods';
 import { paymentSurcharges } from '../flows/paymentSurcharges';
 import { payments } from '../flows/payments';
+import { printers } from '../flows/printers';
+import { printJobs } from '../flows/printJobs';
 import { promotions } from '../flows/promotions';
+import { pushDevices } from '../flows/pushDevices';
 import { qrPoints } from '../flows/qrPoints';
 import { recipes } from '../flows/recipes';
 import { resale } from '../flows/resaleStock';
@@ -91,6 +94,9 @@ const businessFlows: Flow[] = [
   recipes,
   menus,
   taxRates,
+  printers,
+  printJobs,
+  pushDevices,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {

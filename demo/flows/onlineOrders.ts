@@ -12,6 +12,7 @@ import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
+import { queueKitchenTicket } from './printJobs';
 import { taxModeOf } from './taxModeOf';
 
 const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
@@ -95,6 +96,7 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   online.convertedToPosOrderId = order.id;
   online.status = 'PREPARING';
   if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
+  queueKitchenTicket(service, order);
   service.realtime.emit(tenant.id, 'order:created', orderView(order));
   changed(service, online);
   return order;

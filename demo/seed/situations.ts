@@ -13,6 +13,7 @@ import { SAMPLE_MENU, type SampleCategory } from './menu';
 import { addMenus } from './menus';
 import { addOpeningCounts } from './openingCounts';
 import { addInvitations, addPeople } from './people';
+import { addPrinters } from './printers';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
 import { addTaxRates } from './taxRates';
@@ -46,6 +47,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addInventory(service);
   addOpeningCounts(service);
   addMenus(state);
+  addPrinters(state);
 }
 
 /** Where the service can start from. */

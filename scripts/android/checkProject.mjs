@@ -1,6 +1,6 @@
 // Nothing here can run the Android app, so what was generated for it is read instead.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { bin, fail, root } from '../project.mjs';
 
@@ -8,19 +8,38 @@ const MANIFEST = 'app/src/main/AndroidManifest.xml';
 const HTTP_RULES = 'app/src/main/res/xml/network_security_config.xml';
 const STYLES = 'app/src/main/res/values/styles.xml';
 
+const PERMISSIONS = [
+  ...['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'ACCESS_NETWORK_STATE'],
+  ...['BLUETOOTH', 'BLUETOOTH_ADMIN', 'BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN', 'CAMERA'],
+  ...['FOREGROUND_SERVICE', 'FOREGROUND_SERVICE_CONNECTED_DEVICE', 'INTERNET'],
+  ...['POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED', 'VIBRATE', 'WAKE_LOCK'],
+].join(' ');
+
 /** What each file has to hold, and what happens otherwise. */
 const EXPECTATIONS = [
   [MANIFEST, /configChanges="[^"]*\bnavigation\b/, 'a scanner that connects restarts a checkout'],
   [MANIFEST, /configChanges="[^"]*\bfontScale\b/, 'a changed font size restarts a checkout'],
   [MANIFEST, /hardware\.camera" android:required="false"/, 'tills without a camera are refused'],
   [MANIFEST, /networkSecurityConfig=/, 'a service on http is out of reach'],
+  [
+    MANIFEST,
+    /\.ForegroundService"[^>]*Type="connectedDevice"/,
+    'a print station ends after some hours',
+  ],
+  [MANIFEST, /BLUETOOTH_SCAN"[^>]*neverForLocation/, 'no printer is found without the location'],
+  [
+    MANIFEST,
+    /_FINE_LOCATION" android:maxSdkVersion="30" tools:node="replace"/,
+    'printing asks where one is',
+  ],
+  ['sounds', /^new_order\.mp3 waiter_call\.mp3$/, 'notifications are silent'],
   [HTTP_RULES, /<base-config cleartextTrafficPermitted="false"/, 'http works with any host'],
   [HTTP_RULES, /"true"><domain [^>]*>till\.test<\/domain><\/domain/, 'the wrong host may use http'],
   [STYLES, /enforceNavigationBarContrast">false/, 'a white bar lies below the dark app'],
   ['gradle.properties', /^android\.minSdkVersion=29$/m, 'the app shows wrong times on old systems'],
   ['gradle.properties', /Architectures=armeabi-v7a,arm64-v8a$/m, 'the package doubles in size'],
   ['app/build.gradle', /^apply from:.*release\.gradle/m, 'a release carries the public debug key'],
-  ['permissions', /^ACCESS_NETWORK_STATE CAMERA INTERNET VIBRATE$/, 'nothing uses one of them'],
+  ['permissions', new RegExp(`^${PERMISSIONS}$`), 'nothing uses one of them'],
   ['code', /^(?!.*expo\/fetch expected)/s, 'an answer that breaks off reads as a success'],
 ];
 
@@ -55,7 +74,9 @@ function code() {
   return read('.build/android', fileMetadata.android.bundle);
 }
 
-const GATHERED = { permissions, code };
+const sounds = () => readdirSync(join(root, 'android/app/src/main/res/raw')).sort().join(' ');
+
+const GATHERED = { permissions, sounds, code };
 
 const broken = EXPECTATIONS.filter(([file, pattern, consequence]) => {
   const text = GATHERED[file]?.() ?? read('android', file);

@@ -15,8 +15,13 @@ const CHANGES_TO_LIVE_WITH = [
   ...['orientation', 'screenLayout', 'screenSize', 'smallestScreenSize', 'uiMode', 'colorMode'],
 ];
 
-/** Asking for the camera would otherwise keep the app off tills that have none. */
-const OPTIONAL_FEATURES = ['android.hardware.camera', 'android.hardware.camera.autofocus'];
+/** Asking for their permissions would otherwise keep the app off tills that lack one of them. */
+const OPTIONAL_FEATURES = [
+  'android.hardware.bluetooth',
+  'android.hardware.camera',
+  'android.hardware.camera.autofocus',
+  'android.hardware.location',
+];
 
 /** By default the bars follow the system: white over a dark app, wherever that is set to light. */
 const DARK_BARS = {

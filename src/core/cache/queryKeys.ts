@@ -206,11 +206,6 @@ export const reportKeys = {
   financial: (from: string, to: string) => ['reports', 'financial', from, to],
 } as const;
 
-export const printerKeys = {
-  all: ['printers'],
-  list: (filters: Filters) => ['printers', 'list', filters],
-} as const;
-
 export const paymentMethodKeys = {
   all: ['payment-methods'],
   branch: (branchId: Id) => ['payment-methods', 'branch', branchId],

@@ -4,7 +4,7 @@ import type { AudioService, ClipName, ClipPlayer } from './types';
 
 const CLIPS: Record<ClipName, number> = {
   new_order: require('../../../assets/sounds/new_order.mp3'),
-  waiter_call_notification: require('../../../assets/sounds/waiter_call_notification.mp3'),
+  waiter_call_notification: require('../../../assets/sounds/waiter_call.mp3'),
   charge_success: require('../../../assets/sounds/charge_success.mp3'),
 };
 

@@ -1,6 +1,6 @@
 import { preparePrinters } from '@/printing/preparePrinters';
 import { hydrateImmersive } from '@/shell/immersiveMode';
-import { prepareBackgroundPrinting } from '../services';
+import { prepareBackgroundPrinting } from '../background-printing/prepareBackgroundPrinting';
 
 preparePrinters();
 prepareBackgroundPrinting();

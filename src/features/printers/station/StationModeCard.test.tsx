@@ -1,0 +1,64 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import {
+  recordListenerError,
+  recordListenerPrinted,
+  setSocketConnected,
+} from '@/printing/station/listenerStatus';
+import { stationModeSnapshot } from '@/printing/station/stationMode';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { printerId } from '../../../../demo/seed/printers';
+import { StationModeCard } from './StationModeCard';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const link = (name: string | null) =>
+  act(() =>
+    useThermalPrinters.setState({
+      printers: name
+        ? [{ deviceId: 'till', name, cols: 48, hasAutoCutter: true, printerId: printerId(name) }]
+        : [],
+    }),
+  );
+
+const mainSwitch = () =>
+  screen.getByRole('switch', { name: 'Imprimir automáticamente en este teléfono' });
+
+it('is switched on only when tickets can arrive, and off at any time', async () => {
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    defaultKitchenPrinterId: printerId('Cocina'),
+  });
+  render(<StationModeCard />, { wrapper: shift.wrapper });
+  expect(screen.getByText('Falta completar la configuración')).toBeOnTheScreen();
+  expect(mainSwitch()).toBeDisabled();
+
+  link('Cocina');
+  expect(screen.getByText('Impresión automática apagada')).toBeOnTheScreen();
+  fireEvent.press(mainSwitch());
+  expect(stationModeSnapshot().enabled).toBe(true);
+  expect(screen.getByText('Esperando conexión con Kova')).toBeOnTheScreen();
+
+  act(() => {
+    setSocketConnected(true);
+    recordListenerPrinted('Ticket cliente', Date.parse('2026-12-23T15:00:00Z'));
+    recordListenerError('Comanda cocina: Sin papel');
+  });
+  expect(screen.getByText('Recepción automática activa')).toBeOnTheScreen();
+  expect(screen.getByText(/^Ticket cliente · .+ · 1 impresión$/)).toBeOnTheScreen();
+  expect(screen.getByText('Comanda cocina: Sin papel')).toBeOnTheScreen();
+
+  link('Caja');
+  await waitFor(() =>
+    expect(screen.getByText('Las impresiones no van a llegar acá')).toBeOnTheScreen(),
+  );
+  fireEvent.press(mainSwitch());
+  expect(stationModeSnapshot().enabled).toBe(false);
+  expect(mainSwitch()).toBeDisabled();
+});

@@ -1,0 +1,41 @@
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { useCanSeePrinters } from '@/printing/relay/useRelayPrint';
+import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { checkStationRoutes } from '@/printing/station/checkStationRoutes';
+import { toDrainTargets } from '@/printing/station/drainTargets';
+import { useListenerStatus } from '@/printing/station/listenerStatus';
+import { useStationMode } from '@/printing/station/stationMode';
+
+export function useStationCard() {
+  const { enabled, resumeOnBoot } = useStationMode();
+  const { socketConnected } = useListenerStatus();
+  const { printers } = useThermalPrinters();
+  const { data: settings } = useBranchSettings(useCurrentBranchId());
+  const registered = usePrinters(useCanSeePrinters());
+
+  const linkedIds = toDrainTargets(printers).map(({ printerId }) => printerId);
+  const routeIds = [settings?.defaultKitchenPrinterId, settings?.defaultReceiptPrinterId];
+  // The warning names printers, so it waits for their names.
+  const routeWarning = registered.isLoading
+    ? null
+    : checkStationRoutes(routeIds, linkedIds, registered.data ?? []);
+  const hasPrinter = linkedIds.length > 0;
+  const isReady = hasPrinter && !routeWarning;
+
+  return {
+    isOn: enabled,
+    resumeOnBoot,
+    isReady,
+    hasPrinter,
+    routeWarning: routeWarning?.message,
+    headline: headlineOf({ isReady, isOn: enabled, isConnected: socketConnected }),
+  };
+}
+
+function headlineOf(state: { isReady: boolean; isOn: boolean; isConnected: boolean }): string {
+  if (!state.isReady) return 'Falta completar la configuración';
+  if (!state.isOn) return 'Impresión automática apagada';
+  return state.isConnected ? 'Recepción automática activa' : 'Esperando conexión con Kova';
+}

@@ -1,0 +1,3 @@
+import type { BatterySettings } from './types';
+
+export const batterySettings: BatterySettings | null = null;

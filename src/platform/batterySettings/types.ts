@@ -1,0 +1,4 @@
+export type BatterySettings = {
+  /** Shows where the system's savings can be switched off for this app. */
+  open: () => Promise<void>;
+};

@@ -1,0 +1,3 @@
+import type { PushNotifications } from './types';
+
+export const pushNotifications: PushNotifications | null = null;

@@ -1,0 +1,55 @@
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { printJobKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import type { PrintJob } from './PrintJob';
+import { listPrintJobs, type PrintJobFilters, retryPrintJob } from './printJobsApi';
+
+const JOBS_FRESH_MS = 15_000;
+const ATTENTION_POLL_MS = 30_000;
+
+const jobsQuery = (filters: PrintJobFilters) =>
+  queryOptions({
+    queryKey: printJobKeys.list(filters),
+    queryFn: ({ signal }) => listPrintJobs(filters, { signal }),
+    staleTime: JOBS_FRESH_MS,
+  });
+
+export const usePrintJobs = (filters: PrintJobFilters = {}) => useQuery(jobsQuery(filters));
+
+const retryMutation = mutationOptions({
+  mutationFn: retryPrintJob,
+  onSuccess: refreshOnSuccess(printJobKeys.all),
+});
+
+export const useRetryPrintJob = () => useMutation(retryMutation);
+
+const needsAttentionQuery = (branchId: string | null | undefined) =>
+  queryOptions({
+    queryKey: printJobKeys.needsAttention(branchId),
+    queryFn: async ({ signal }) => {
+      const searchParams = listParams({ branchId });
+      const answer = apiClient.get('print-jobs/needs-attention', { searchParams, signal });
+      return parsePrintJobList(await answer.json());
+    },
+    staleTime: JOBS_FRESH_MS,
+    refetchInterval: ATTENTION_POLL_MS,
+  });
+
+/** The jobs of which nobody knows whether they came out on paper. */
+export const useNeedsAttentionPrintJobs = (
+  branchId: string | null | undefined,
+  { enabled = true } = {},
+) => useQuery({ ...needsAttentionQuery(branchId), enabled });
+
+/** An answer in another form must not pass for "nothing is wrong". */
+export function parsePrintJobList(value: unknown): PrintJob[] {
+  if (Array.isArray(value) && value.every(isPrintJob)) return value;
+  throw new Error('No se pudo leer la cola de impresión. Intenta actualizarla.');
+}
+
+function isPrintJob(value: unknown): value is PrintJob {
+  const { id, type, status } = (value ?? {}) as Partial<Record<keyof PrintJob, unknown>>;
+  return [id, type, status].every((text) => typeof text === 'string');
+}

@@ -1,0 +1,65 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { useUpdateBranchSettings } from '@/domain/branches/branchQueries';
+import { BRANCHES } from '../../../demo/seed/businesses';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { pickRelayPrinter } from './pickRelayPrinter';
+import { useRelayPrint } from './useRelayPrint';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+
+const inactive = { id: 'inactive', isActive: false, isDefault: true };
+const kitchen = { id: 'kitchen', isActive: true, printStation: 'COCINA' };
+const till = { id: 'till', isActive: true, isDefault: true };
+const spare = { id: 'spare', isActive: true };
+
+it.each([
+  ['receipts away from the kitchen', [inactive, kitchen, spare, till], 'till', 'kitchen'],
+  ['all on the only printer', [inactive, kitchen], 'kitchen', 'kitchen'],
+  ['the kitchen on the preferred one', [spare, till], 'till', 'till'],
+  ['nowhere', [inactive], undefined, undefined],
+])('prints %s', (_case, printers, receipt, ticket) => {
+  const list = printers as Partial<BackendPrinter>[] as BackendPrinter[];
+  expect(pickRelayPrinter(list, 'receipt')?.id).toBe(receipt);
+  expect(pickRelayPrinter(list, 'kitchen')?.id).toBe(ticket);
+});
+
+it('sends tickets to the device that has the printer, or says why not', async () => {
+  const orderId = [...shift.demo.state.orders.keys()][0] ?? '';
+  const { result } = renderHook(() => ({ ...useRelayPrint(), change: useUpdateBranchSettings() }), {
+    wrapper: shift.wrapper,
+  });
+  await waitFor(() => expect(result.current.canRelay).toBe(true));
+
+  expect(await result.current.relayReceipt(orderId)).toEqual({ ok: true, printerName: 'Caja' });
+  expect(await result.current.relayKitchen(orderId, { tableLabel: 'Mesa 4' })).toEqual({
+    ok: true,
+    printerName: 'Cocina',
+  });
+  expect([...shift.demo.state.printJobs.values()]).toMatchObject([
+    { type: 'TICKET_CLIENTE', orderId, payloadJson: { businessName: 'Comprobante' } },
+    { type: 'COMANDA_COCINA', orderId, payloadJson: { tableLabel: 'Mesa 4' } },
+  ]);
+
+  expect(await result.current.relayReceipt('unknown')).toEqual({
+    ok: false,
+    error: expect.stringContaining('No encontramos'),
+  });
+  await act(() =>
+    result.current.change.mutateAsync({
+      branchId: BRANCHES.center,
+      relayPrintWhenNoPrinter: false,
+    }),
+  );
+  await waitFor(() => expect(result.current.canRelay).toBe(false));
+  expect(await result.current.relayReceipt(orderId)).toEqual({
+    ok: false,
+    error: 'El envío a otro equipo está desactivado en los ajustes de la sucursal.',
+  });
+});

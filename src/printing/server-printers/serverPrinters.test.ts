@@ -1,0 +1,74 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import type { BackendPrinter } from './BackendPrinter';
+import { describePrinterRole } from './describePrinterRole';
+import {
+  useCreatePrinter,
+  useDeletePrinter,
+  usePrinters,
+  useRestorePrinter,
+} from './printerQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+
+const printer = (printStation?: string) => ({ id: 'p', printStation }) as BackendPrinter;
+const all = { defaultKitchenPrinterId: 'p', defaultReceiptPrinterId: 'p' };
+const receipts = { defaultKitchenPrinterId: null, defaultReceiptPrinterId: 'p' };
+const UNUSED = 'Su estación BARRA no la usa ninguna categoría: por ahí no le va a llegar nada.';
+
+it.each([
+  ['settings that still load', 'Barra', undefined, [], 'Cargando…', null],
+  ['a served station', ' barra ', {}, ['', 'Barra'], 'Comandas de BARRA', null],
+  ['all of it', 'BARRA', all, ['Barra'], 'Comandas de BARRA, todo lo demás y comprobantes', null],
+  ['no station', undefined, all, [], 'Todas las comandas y comprobantes', null],
+  ['an unused station', 'Barra', receipts, [], 'Comprobantes', UNUSED],
+  ['unknown categories', 'Barra', null, undefined, 'Comandas de BARRA', null],
+  [
+    'nothing but an unused station',
+    'Barra',
+    { defaultKitchenPrinterId: '' },
+    [],
+    'No recibe nada',
+    'Ninguna categoría usa la estación BARRA. Asignásela a una categoría en el catálogo, o elegí esta impresora en Ajustes de sucursal.',
+  ],
+  [
+    'nothing',
+    ' ',
+    null,
+    [],
+    'No recibe nada',
+    'No tiene estación ni está elegida en Ajustes de sucursal, así que no le llega ninguna impresión.',
+  ],
+])('tells what a printer receives: %s', (_case, station, settings, stations, label, hint) => {
+  expect(describePrinterRole(printer(station), settings, stations)).toMatchObject({ label, hint });
+});
+
+it('registers a printer once although the answer is lost, and brings a deleted one back', async () => {
+  const { result } = renderHook(
+    () => ({
+      printers: usePrinters(),
+      create: useCreatePrinter(),
+      remove: useDeletePrinter(),
+      restore: useRestorePrinter(),
+    }),
+    { wrapper: shift.wrapper },
+  );
+  const names = () => result.current.printers.data?.map(({ name }) => name);
+  await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina']));
+
+  shift.demo.switches.add({ method: 'POST', path: 'printers', lose: 'answer' });
+  const input = { name: 'Barra', type: 'NETWORK', connectionType: 'WIFI' } as const;
+  const { id } = await act(() => result.current.create.mutateAsync(input));
+  await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
+
+  await act(() => result.current.remove.mutateAsync(id));
+  await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina']));
+  await act(() => result.current.restore.mutateAsync(id));
+  await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
+});

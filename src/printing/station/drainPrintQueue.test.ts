@@ -1,0 +1,154 @@
+import '@/core/session/writeBehindStorage';
+import { startTestShift } from '#tests/startTestShift';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { printerId } from '../../../demo/seed/printers';
+import type { ReceiptModel } from '../documents/formatReceipt';
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { PrintJobType } from '../print-jobs/PrintJob';
+import { createPrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
+import { type DrainServices, drainPrintQueue } from './drainPrintQueue';
+import { toDrainTargets } from './drainTargets';
+import { stationServices } from './stationServices';
+
+const till: ThermalPrinter = {
+  deviceId: 'till',
+  name: 'Caja',
+  cols: 48,
+  hasAutoCutter: true,
+  printerId: printerId('Caja'),
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let paper: string[];
+
+beforeEach(async () => {
+  shift = await startTestShift();
+  paper = [];
+});
+afterEach(() => shift.end());
+
+const jobs = () => [...shift.demo.state.printJobs.values()];
+const statuses = () => jobs().map(({ status }) => status);
+
+const addJob = (orderName: string, type: PrintJobType = 'TICKET_CLIENTE') =>
+  createPrintJob({
+    printerId: printerId('Caja'),
+    orderId: null,
+    type,
+    payloadJson: { orderName, lines: [], total: '1000' },
+  });
+
+const station = (changes: Partial<DrainServices> = {}): DrainServices => ({
+  ...stationServices(useCurrentUserStore.getState().activeBranchId),
+  printReceipt: async ({ orderName }: ReceiptModel) => void paper.push(String(orderName)),
+  sleep: async () => {},
+  ...changes,
+});
+
+const drain = (services = station()) => drainPrintQueue(toDrainTargets([till]), services);
+
+/** Pseudo-random, so that a failure can be repeated. */
+function createRandom(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+
+it('loses no ticket to a bad printer and a station that keeps restarting', async () => {
+  const random = createRandom(20);
+  const names = Array.from({ length: 100 }, (_, index) => `Pedido ${index}`);
+  for (const name of names) await addJob(name);
+
+  const printReceipt: DrainServices['printReceipt'] = async ({ orderName }) => {
+    if (random() < 0.2) throw new Error('Sin papel');
+    paper.push(String(orderName));
+  };
+
+  /** Dies at any moment: between the server's answer and the next step, or right after a print. */
+  function drainUntilCrash() {
+    let callsLeft = Math.ceil(random() * 25);
+    return new Promise<void>((crash) => {
+      const mortal =
+        <Arguments extends unknown[], Result>(call: (...args: Arguments) => Promise<Result>) =>
+        async (...args: Arguments): Promise<Result> => {
+          const result = await call(...args);
+          callsLeft--;
+          if (callsLeft > 0) return result;
+          crash();
+          return new Promise(() => {});
+        };
+      const { listPending, claim, sealPrinted, sealFailed } = station();
+      const services = station({
+        listPending: mortal(listPending),
+        claim: mortal(claim),
+        sealPrinted: mortal(sealPrinted),
+        sealFailed: mortal(sealFailed),
+        printReceipt: mortal(printReceipt),
+      });
+      void drain(services).then(() => crash());
+    });
+  }
+
+  const restarts = 10;
+  for (let restart = 0; restart < restarts; restart++) await drainUntilCrash();
+  while (statuses().includes('PENDING')) await drain(station({ printReceipt }));
+
+  const isLost = (name: string) => {
+    const job = jobs().find(({ payloadJson }) => (payloadJson as ReceiptModel).orderName === name);
+    return !paper.includes(name) && !['FAILED', 'SENT'].includes(String(job?.status));
+  };
+  expect(names.filter(isLost)).toEqual([]);
+  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
+  expect(paper.length).toBeGreaterThan(80);
+
+  // Somebody puts back what failed, and what nobody knows about is shown to them.
+  for (const { id, status } of jobs()) if (status === 'FAILED') await retryPrintJob(id);
+  while (statuses().includes('PENDING')) await drain();
+  const unknown = jobs().filter(({ status }) => status !== 'PRINTED');
+  expect(new Set(unknown.map(({ status }) => status))).toEqual(new Set(['SENT']));
+  expect(unknown.length).toBeLessThanOrEqual(restarts);
+  expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
+});
+
+it('shares a queue with another station without printing anything twice', async () => {
+  for (let index = 0; index < 8; index++) await addJob(`Pedido ${index}`);
+  const [first, second] = await Promise.all([drain(), drain()]);
+  expect(first.printed + second.printed).toBe(8);
+  expect(first.skipped + second.skipped).toBe(8);
+  expect(new Set(paper).size).toBe(8);
+  expect(paper).toHaveLength(8);
+});
+
+it('prints nothing whose claim got no answer', async () => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', lose: 'answer' });
+  expect(await drain()).toMatchObject({ skipped: 1, printed: 0 });
+  expect(paper).toEqual([]);
+  expect(statuses()).toEqual(['SENT']);
+});
+
+it('reads past the jobs that no station prints, and takes ten at a time', async () => {
+  for (let index = 0; index < 25; index++) await addJob('Prueba', 'TEST');
+  for (let index = 0; index < 12; index++) await addJob(`Pedido ${index}`);
+  await drain();
+  expect(paper).toHaveLength(10);
+  await drain();
+  expect(paper).toHaveLength(12);
+  expect(statuses().filter((status) => status === 'PENDING')).toHaveLength(25);
+});
+
+it.each([
+  ['a new job', { attempts: 0, maxAttempts: 3 }, [600, 1200]],
+  ['a job without a limit', { attempts: 0, maxAttempts: 0 }, [600, 1200]],
+  ['a job at its limit', { attempts: 3, maxAttempts: 3 }, []],
+])('gives up a print that keeps failing: %s', async (_case, counts, waits) => {
+  const { id } = await addJob('Pedido');
+  Object.assign(shift.demo.state.printJobs.get(id) ?? {}, counts);
+  const sleep = jest.fn(async () => {});
+  const printReceipt = async () => Promise.reject(new Error('Sin papel'));
+  await drain(station({ printReceipt, sleep, rand: () => 0 }));
+  expect(sleep.mock.calls).toEqual(waits.map((wait) => [wait]));
+  expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Sin papel' }]);
+});

@@ -1,0 +1,46 @@
+import { create } from 'zustand';
+
+export type ListenerStatus = {
+  readonly phase: 'off' | 'listening' | 'draining';
+  /** The station goes on while the app is in the background. */
+  readonly serviceRunning: boolean;
+  readonly socketConnected: boolean;
+  readonly printedCount: number;
+  readonly lastPrintedLabel: string | null;
+  readonly lastPrintedAt: number | null;
+  readonly lastError: string | null;
+  readonly lastErrorAt: number | null;
+};
+
+const INITIAL: ListenerStatus = {
+  phase: 'off',
+  serviceRunning: false,
+  socketConnected: false,
+  printedCount: 0,
+  lastPrintedLabel: null,
+  lastPrintedAt: null,
+  lastError: null,
+  lastErrorAt: null,
+};
+
+const store = create<ListenerStatus>()(() => INITIAL);
+
+export const useListenerStatus = (): ListenerStatus => store();
+
+export const setListenerPhase = (phase: ListenerStatus['phase']) => store.setState({ phase });
+
+export const setServiceRunning = (serviceRunning: boolean) => store.setState({ serviceRunning });
+
+export const setSocketConnected = (socketConnected: boolean) => store.setState({ socketConnected });
+
+export const recordListenerPrinted = (label: string, time = Date.now()) =>
+  store.setState(({ printedCount }) => ({
+    printedCount: printedCount + 1,
+    lastPrintedLabel: label,
+    lastPrintedAt: time,
+  }));
+
+export const recordListenerError = (text: string, time = Date.now()) =>
+  store.setState({ lastError: text, lastErrorAt: time });
+
+export const resetListenerStatus = () => store.setState(INITIAL);

@@ -1,0 +1,135 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { env } from '@/core/config/env';
+import { tokenStore } from '@/core/session/tokenStore';
+import { disconnectSocket, getSocket } from '@/domain/realtime/socket';
+import type { ForegroundService } from '@/platform/foregroundService/types';
+import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
+import { printerId } from '../../../demo/seed/printers';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { createPrintJob } from '../print-jobs/printJobsApi';
+import type { ThermalTransport } from '../transport/ThermalTransport';
+import { setThermalTransportFactory } from '../transport/transportRegistry';
+import { useListenerStatus } from './listenerStatus';
+import { hydrateStationMode, setStationModeEnabled } from './stationMode';
+import { usePrintListener } from './usePrintListener';
+
+type Task = Parameters<ForegroundService['start']>[1];
+
+jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));
+
+const mockService = {
+  start: jest.fn(async (_notice: unknown, _task: Task) => {}),
+  stop: jest.fn(async () => {}),
+};
+jest.mock('@/platform/foregroundService', () => ({
+  get foregroundService() {
+    return mockService;
+  },
+}));
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const written = jest.fn<Promise<void>, unknown[]>(async () => {});
+
+beforeAll(async () => {
+  shift = await startTestShift();
+  Object.assign(env, { wsUrl: shift.demo.apiUrl });
+  const json = { email: 'duena@boldo.test', password: SAMPLE_PASSWORD };
+  const session = await apiClient.post('auth/login', { json }).json<{ accessToken: string }>();
+  await tokenStore.persist(session.accessToken);
+  setThermalTransportFactory(
+    async () =>
+      ({
+        connect: async () => {},
+        write: written,
+      }) as Partial<ThermalTransport> as ThermalTransport,
+  );
+  useThermalPrinters.setState({
+    printers: [
+      {
+        deviceId: 'till',
+        name: 'Caja',
+        cols: 48,
+        hasAutoCutter: true,
+        printerId: printerId('Caja'),
+      },
+      {
+        deviceId: 'spare',
+        name: 'Otra',
+        cols: 48,
+        hasAutoCutter: true,
+        printerId: printerId('Caja'),
+      },
+    ],
+  });
+  await hydrateStationMode();
+});
+
+beforeEach(() => jest.clearAllMocks());
+
+afterAll(async () => {
+  disconnectSocket();
+  await shift.end();
+});
+
+const order = (type: 'TICKET_CLIENTE' | 'COMANDA_COCINA' = 'COMANDA_COCINA') =>
+  createPrintJob({
+    printerId: printerId('Caja'),
+    orderId: null,
+    type,
+    payloadJson: { lines: [{ name: 'Barros Luco', quantity: 1 }], diningMode: null },
+  });
+
+const open = () =>
+  renderHook(
+    () => {
+      usePrintListener();
+      return useListenerStatus();
+    },
+    { wrapper: shift.wrapper },
+  );
+
+it('prints what comes in while it is a station, and only then', async () => {
+  const { result, unmount } = open();
+  expect(result.current.phase).toBe('off');
+  await order();
+  act(() => setStationModeEnabled(true));
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ printedCount: 1, serviceRunning: true }),
+  );
+  await waitFor(() => expect(getSocket().connected).toBe(true));
+  await waitFor(() => expect(result.current.phase).toBe('listening'));
+
+  // The job is there only after the event that announced it.
+  // An order comes in while the ticket of another one is on its way to the paper.
+  let finish = () => {};
+  written.mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        finish = resolve;
+      }),
+  );
+  await order();
+  shift.demo.realtime.emitToAll('online:new_order');
+  await waitFor(() => expect(written).toHaveBeenCalledTimes(2));
+  await order();
+  shift.demo.realtime.emitToAll('online:new_order');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 2000)));
+  finish();
+  await waitFor(() => expect(result.current.printedCount).toBe(3), { timeout: 3000 });
+  expect(result.current).toMatchObject({ lastPrintedLabel: 'Comanda cocina', lastError: null });
+  expect(written.mock.calls.map(([printer]) => printer)).toEqual(
+    Array(3).fill(expect.objectContaining({ deviceId: 'till' })),
+  );
+
+  act(() => setStationModeEnabled(false));
+  expect(result.current).toMatchObject({ phase: 'off', printedCount: 0 });
+  await waitFor(() => expect(mockService.stop).toHaveBeenCalledTimes(1));
+  shift.takeCalls();
+  shift.demo.realtime.emitToAll('online:new_order');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(shift.takeCalls()).toEqual([]);
+  unmount();
+});
