@@ -5,24 +5,28 @@ import { type GestureResponderEvent, View } from 'react-native';
 const DOUBLE_TAP_MS = 400;
 const REACH = 24;
 
+type Tap = { x: number; y: number; at: number };
+
+const leftMs = ({ at }: Tap) => at + DOUBLE_TAP_MS - performance.now();
+
 /**
  * The second of two quick taps isn't for what the first one brought to the front. As long as it may
  * come, the place of the first takes no taps; everything around it does.
  */
 export function useSecondTapCover(topId: string | undefined) {
-  const lastTap = useRef({ x: 0, y: 0, at: Number.NEGATIVE_INFINITY });
-  const [place, setPlace] = useState<{ x: number; y: number } | null>(null);
+  const lastTap = useRef<Tap>({ x: 0, y: 0, at: Number.NEGATIVE_INFINITY });
+  const [covered, setCovered] = useState<Tap | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when something else comes to the front
   useLayoutEffect(() => {
-    const leftMs = lastTap.current.at + DOUBLE_TAP_MS - performance.now();
-    if (leftMs <= 0) return;
-    setPlace(lastTap.current);
-    const timer = setTimeout(() => setPlace(null), leftMs);
-    return () => {
-      clearTimeout(timer);
-      setPlace(null);
-    };
+    if (leftMs(lastTap.current) <= 0) return;
+    setCovered(lastTap.current);
+    return () => setCovered(null);
   }, [topId]);
+  useLayoutEffect(() => {
+    if (!covered) return;
+    const timer = setTimeout(() => setCovered(null), leftMs(covered));
+    return () => clearTimeout(timer);
+  }, [covered]);
   return {
     /** For the view around all that can be tapped. It only watches. */
     watchTaps: {
@@ -31,14 +35,19 @@ export function useSecondTapCover(topId: string | undefined) {
         return false;
       },
     },
-    cover: place ? (
+    cover: covered ? (
       <View
         // Android would leave out a view that draws nothing.
         collapsable={false}
+        // An impatient finger goes on tapping.
+        onStartShouldSetResponder={() => {
+          setCovered({ ...covered, at: performance.now() });
+          return true;
+        }}
         style={{
           position: 'absolute',
-          left: place.x - REACH,
-          top: place.y - REACH,
+          left: covered.x - REACH,
+          top: covered.y - REACH,
           width: 2 * REACH,
           height: 2 * REACH,
         }}

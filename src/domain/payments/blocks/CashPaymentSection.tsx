@@ -63,7 +63,7 @@ export function CashPaymentSection({ total, amountReceived, onChange }: CashPaym
 
 /** Like the tiles of the payment methods above. */
 const HALF = '48.5%';
-const HEIGHT = 64;
+const HEIGHT = 76;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between' },
@@ -76,7 +76,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.field,
   },
   enough: { backgroundColor: withAlpha(colors.success, 0.14) },
-  figure: { fontSize: font.size.lg, fontWeight: font.weight.bold },
+  // The customer reads it from the other side of the counter.
+  figure: { fontSize: font.size.xxl, fontWeight: font.weight.black },
   received: { width: HALF },
   field: {
     minHeight: HEIGHT,

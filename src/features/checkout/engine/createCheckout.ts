@@ -42,7 +42,7 @@ export type Press = CheckoutCallbacks & {
 };
 
 /** What is queued already goes its way from there. */
-const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
+export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
 
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {

@@ -7,6 +7,7 @@ import {
   OFFLINE_DISCOUNT_BLOCKED,
   OFFLINE_LARGE_DISCOUNT_BLOCKED,
 } from '@/domain/payments/offlineBlockTexts';
+import { useOverfullLine } from './useOverfullLine';
 
 /** Why the cart can't be charged without network, in one payment or several. */
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number): string | null {
@@ -14,7 +15,9 @@ export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: numbe
   const items = useActiveOrderStore((cart) => cart.items);
   const policy = useLargeDiscountPolicy();
   const mayDiscountLargely = useCan('POS_APPLY_LARGE_DISCOUNT');
+  const overfullLine = useOverfullLine();
 
+  if (overfullLine) return `Sobran opciones en ${overfullLine}: corregilo en el carrito.`;
   if (loyaltyCredit > 0 || couponCode.trim()) return OFFLINE_DISCOUNT_BLOCKED;
   if (!discount || mayDiscountLargely) return null;
   const base = cartSubtotal(items).toNumber();

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test';
+import { amountPaid, totalsOf } from '../demo/flows/pricing';
+import { SAMPLE_CARDS } from '../demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '../demo/seed/loyalty';
+import type { Demo } from '../demo/startDemo';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+
+async function openTerminal(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/pos');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
+
+/** Takes a stew for $8.900 as far as its payment. */
+async function openCharge(page: Page) {
+  await press(page, 'Cazuela de vacuno');
+  await press(page, 'Agregar $8.900');
+  await page
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Carrito/ })
+    .click();
+  await press(page, 'Continuar');
+  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
+  await chargeButton(page).click();
+  await expect(openSheet(page)).toHaveAccessibleName('Cobrar');
+}
+
+/** Five times at the same place, whatever the first press brings up there. */
+async function pressImpatiently(page: Page) {
+  const button = chargeButton(page);
+  await button.click({ trial: true });
+  const box = await button.boundingBox();
+  if (!box) throw new Error('It is not on the screen.');
+  await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, { clickCount: 5 });
+}
+
+/** What the service has of each sale, its payments as [amount, tip, received]. */
+const sold = (demo: Demo) =>
+  [...demo.state.orders.values()].map((order) => ({
+    status: order.status,
+    total: Number(totalsOf(order).total),
+    paid: amountPaid(order).toNumber(),
+    payments: order.payments.map(({ amount, tip, amountTendered }) =>
+      [amount, tip, amountTendered].map(Number),
+    ),
+  }));
+
+const stew = (received: number) => ({
+  status: 'COMPLETED',
+  total: 8900,
+  paid: 8900,
+  payments: [[8900, 0, received]],
+});
+
+test('impatient presses sell once, however slow the network is, and without any', async ({
+  page,
+  context,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  const sales = [];
+  for (const delayMs of [0, 2000]) {
+    await openCharge(page);
+    await expect(chargeButton(page)).toBeDisabled();
+    await press(page, '$10.000');
+    await expect(openSheet(page).getByText('$1.100')).toBeVisible();
+    demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs });
+    demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', delayMs });
+    await pressImpatiently(page);
+    await expect(openSheet(page)).toHaveCount(0);
+    sales.push(stew(10_000));
+    expect(sold(demo)).toEqual(sales);
+  }
+
+  await openCharge(page);
+  await context.setOffline(true);
+  await press(page, 'Exacto');
+  await press(page, '10%');
+  await pressImpatiently(page);
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(sold(demo)).toEqual(sales);
+  await context.setOffline(false);
+  const tipped = { ...stew(0), payments: [[8900, 890, 0]] };
+  await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
+});
+
+test('a coupon, points and three tenders pay one order, though an answer gets lost', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await openCharge(page);
+  const sheet = openSheet(page);
+  await press(page, 'Opciones adicionales de cobro');
+  await sheet.getByLabel('Cupón o código promocional').fill('boldo10');
+  await expect(sheet.getByText('Cupón aplicado · − $890')).toBeVisible();
+  await press(page, 'Fidelización, Canjear');
+  await sheet.getByLabel('Cliente').fill(SAMPLE_MEMBER);
+  await press(page, 'Buscar');
+  await sheet.getByLabel('Puntos a canjear').fill('100');
+  await press(page, 'Listo');
+  await press(page, '10%');
+  await expect(chargeButton(page)).toHaveText('Cobrar · $7.711');
+
+  await press(page, 'Dividir pago entre varios medios');
+  await press(page, 'Gift card');
+  await sheet.getByLabel('Código de la gift card').fill(SAMPLE_CARDS.small.toLowerCase());
+  await press(page, 'Consultar el saldo de la gift card');
+  await press(page, 'Usar $2.300 de esta gift card');
+  await press(page, 'Agregar otra parte de pago');
+  await press(page, 'Crédito');
+  await sheet.getByLabel('Monto de la parte 2').fill('2000');
+  await press(page, 'Agregar otra parte de pago');
+  await press(page, 'Efectivo');
+  await expect(sheet.getByLabel('Monto de la parte 3')).toHaveValue('2.710');
+
+  await loseAnswer(page, '**/payments/*/complete');
+  await pressImpatiently(page);
+  await expect(sheet.getByText('Ya está pagada')).toHaveCount(1);
+  await press(page, 'Cobrar · $5.911');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(sold(demo)).toEqual([
+    {
+      status: 'COMPLETED',
+      total: 7510,
+      paid: 7510,
+      payments: [
+        [2300, 0, 0],
+        [2500, 337, 0],
+        [2710, 364, 0],
+      ],
+    },
+  ]);
+});

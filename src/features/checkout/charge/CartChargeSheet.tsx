@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
+import { includedNote } from '@/domain/payments/includedNote';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
+import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
+import { useBegunSplit } from '../split/begunSplit';
+import type { ChargeSheetProps } from './ChargeSheet';
+import { itemsCaption } from './chargeTexts';
+import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
+import { ChargeBreakdown } from './components/ChargeBreakdown';
+import { ChargeFooter } from './components/ChargeFooter';
+import { ChargeMethodDetails } from './components/ChargeMethodDetails';
+import { ChargeMethods } from './components/ChargeMethods';
+import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
+import { ChargeTip } from './components/ChargeTip';
+import { useChargeTotals } from './useChargeTotals';
+
+export function CartChargeSheet({
+  checkout,
+  headerLeft,
+  headerAccessory,
+  onClose,
+  onDone,
+}: ChargeSheetProps) {
+  const totals = useChargeTotals(checkout);
+  const isSplitBegun = useBegunSplit() !== null;
+  const [upper, setUpper] = useState<SecondarySheet>(null);
+  const isTight = useIsTight();
+  const { isLow } = useBreakpoint();
+  const { surcharge, tip, grandTotal } = totals.breakdown;
+  const caption = itemsCaption(totals.itemCount);
+  // In the footer it would cover the change.
+  const isBreakdownBelow = isTight || checkout.isCashMethod;
+  const column = isLow ? styles.half : styles.whole;
+
+  async function charge() {
+    if (await checkout.checkout()) onDone();
+  }
+
+  return (
+    <CheckoutSheet
+      title="Cobrar"
+      headerLeft={headerLeft}
+      description={isTight ? `${caption}: ${formatCLP(grandTotal)}` : undefined}
+      headerAccessory={!isTight && headerAccessory}
+      onClose={onClose}
+      footer={
+        <ChargeFooter
+          checkout={checkout}
+          totals={totals}
+          hasBreakdown={!isBreakdownBelow}
+          onCharge={() => void charge()}
+          onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
+        />
+      }
+      sheets={
+        <ChargeSecondarySheets
+          open={upper}
+          onClose={() => setUpper(null)}
+          checkout={checkout}
+          totals={totals}
+          onDone={onDone}
+        />
+      }
+    >
+      {isTight ? null : (
+        <ChargeAmountHero
+          caption={caption}
+          amount={grandTotal}
+          note={includedNote(surcharge, tip)}
+        />
+      )}
+      <View style={styles.payment}>
+        <View style={column}>
+          <ChargeMethods checkout={checkout} onSplit={() => setUpper('split')} />
+        </View>
+        <View style={column}>
+          <ChargeTip checkout={checkout} base={totals.total} />
+          <ChargeMethodDetails
+            checkout={checkout}
+            total={grandTotal}
+            onScanGiftCard={() => setUpper('scanner')}
+          />
+        </View>
+      </View>
+      <ChargeAdditionalOptions
+        checkout={checkout}
+        totals={totals}
+        onOpenDiscount={() => setUpper('discount')}
+        onOpenLoyalty={() => setUpper('loyalty')}
+      />
+      {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
+    </CheckoutSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  payment: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: space.md,
+  },
+  whole: { width: '100%', gap: space.md },
+  half: { width: '48.5%', gap: space.md },
+});

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { lateCode } from '@/platform/screenCode/lateCode';
+import { LateSheet } from '@/ui';
+import type { PosCheckout } from '../engine/PosCheckout';
+
+export type ChargeSheetProps = {
+  checkout: PosCheckout;
+  headerLeft?: ReactNode;
+  headerAccessory?: ReactNode;
+  onClose: () => void;
+  /** The sale is made. */
+  onDone: () => void;
+};
+
+const code = lateCode(async () => (await import('./CartChargeSheet')).CartChargeSheet);
+
+/** Charges the cart. Draw it while it is open. */
+export const ChargeSheet = (props: ChargeSheetProps) => <LateSheet code={code} {...props} />;

@@ -1,0 +1,37 @@
+import { formatCLP } from '@/core/money/money';
+import type { PromotionPreview } from './usePromotionPreview';
+
+export const minus = (amount: number) => `− ${formatCLP(amount)}`;
+
+export const itemsCaption = (count: number) =>
+  `${count} ${count === 1 ? 'ítem' : 'ítems'} · a cobrar`;
+
+type Reductions = {
+  discountAmount: number;
+  promoDiscount: number;
+  loyaltyCredit: number;
+  couponCode: string;
+  couponValid: PromotionPreview['couponValid'];
+};
+
+/** What the folded options hold. */
+export function optionsSummary({
+  discountAmount,
+  promoDiscount,
+  loyaltyCredit,
+  couponCode,
+  couponValid,
+}: Reductions): string {
+  const parts = [
+    discountAmount > 0 && `Descuento ${formatCLP(discountAmount)}`,
+    promoDiscount > 0 && `Promoción ${formatCLP(promoDiscount)}`,
+    loyaltyCredit > 0 && `Puntos ${formatCLP(loyaltyCredit)}`,
+    couponCode.trim() !== '' && couponText(couponValid),
+  ].filter(Boolean);
+  return parts.join(' · ') || 'Descuento, cupón y puntos';
+}
+
+function couponText(isValid: boolean | undefined) {
+  if (isValid === undefined) return 'Cupón ingresado';
+  return isValid ? 'Cupón aplicado' : 'Cupón no válido';
+}

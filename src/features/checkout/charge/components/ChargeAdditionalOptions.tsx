@@ -1,0 +1,100 @@
+import BadgePercent from 'lucide-react-native/icons/badge-percent';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import Star from 'lucide-react-native/icons/star';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { useActiveLoyaltyProgram } from '@/domain/loyalty/loyaltyQueries';
+import { OptionRow } from '@/domain/payments/blocks/OptionRow';
+import { Card, Text } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, space } from '@/ui/tokens';
+import type { PosCheckout } from '../../engine/PosCheckout';
+import { minus, optionsSummary } from '../chargeTexts';
+import type { ChargeTotals } from '../useChargeTotals';
+import { CouponField } from './CouponField';
+
+type ChargeAdditionalOptionsProps = {
+  checkout: PosCheckout;
+  totals: ChargeTotals;
+  onOpenDiscount: () => void;
+  onOpenLoyalty: () => void;
+};
+
+/** Whatever lowers the bill. Most sales do without, so it is folded. */
+export function ChargeAdditionalOptions({
+  checkout,
+  totals: { breakdown, promotion },
+  onOpenDiscount,
+  onOpenLoyalty,
+}: ChargeAdditionalOptionsProps) {
+  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  const mayRedeem = useCan('LOYALTY_REDEEM');
+  const program = useActiveLoyaltyProgram().data;
+  const [isExpanded, setExpanded] = useState(false);
+  const { couponCode, setCouponCode, isProcessing } = checkout;
+  const { discountAmount, loyaltyCredit } = breakdown;
+  const { couponValid } = promotion;
+  const Chevron = isExpanded ? ChevronUp : ChevronDown;
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        role="button"
+        aria-label="Opciones adicionales de cobro"
+        aria-expanded={isExpanded}
+        onPress={() => setExpanded(!isExpanded)}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+      >
+        <View style={styles.texts}>
+          <Text style={styles.title}>Opciones adicionales</Text>
+          <Text
+            variant="caption"
+            tone={couponValid === false ? 'danger' : 'faint'}
+            numberOfLines={1}
+          >
+            {optionsSummary({ ...breakdown, couponCode, couponValid })}
+          </Text>
+        </View>
+        {promotion.loading ? <ActivityIndicator size="small" color={colors.textMuted} /> : null}
+        <Chevron size={18} color={colors.textMuted} />
+      </Pressable>
+      {isExpanded ? (
+        <>
+          {mayDiscount ? (
+            <OptionRow
+              icon={BadgePercent}
+              label="Descuento"
+              value={discountAmount > 0 ? minus(discountAmount) : 'Aplicar'}
+              disabled={isProcessing}
+              onPress={onOpenDiscount}
+            />
+          ) : null}
+          {mayRedeem && program ? (
+            <OptionRow
+              icon={Star}
+              label="Fidelización"
+              value={loyaltyCredit > 0 ? minus(loyaltyCredit) : 'Canjear'}
+              onPress={onOpenLoyalty}
+            />
+          ) : null}
+          <CouponField code={couponCode} onChange={setCouponCode} promotion={promotion} />
+        </>
+      ) : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  header: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    outlineOffset: 4,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  title: { fontWeight: font.weight.medium },
+  pressed: { opacity: 0.7 },
+});

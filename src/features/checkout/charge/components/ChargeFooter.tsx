@@ -1,0 +1,44 @@
+import { formatCLP } from '@/core/money/money';
+import { Button, useKeyboardHeight } from '@/ui';
+import { CheckoutProblem } from '../../CheckoutProblem';
+import type { PosCheckout } from '../../engine/PosCheckout';
+import type { ChargeTotals } from '../useChargeTotals';
+import { ChargeBreakdown } from './ChargeBreakdown';
+
+type ChargeFooterProps = {
+  checkout: PosCheckout;
+  totals: ChargeTotals;
+  /** There is room for how the total comes about. */
+  hasBreakdown: boolean;
+  onCharge: () => void;
+  /** Given while parts of the sale are paid, so that nobody charges it whole. */
+  onContinueSplit?: () => void;
+};
+
+export function ChargeFooter({
+  checkout,
+  totals: { breakdown, canCharge },
+  hasBreakdown,
+  onCharge,
+  onContinueSplit,
+}: ChargeFooterProps) {
+  const isTyping = useKeyboardHeight() > 0;
+  return (
+    <>
+      {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
+      <CheckoutProblem checkout={checkout} />
+      {onContinueSplit ? (
+        <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
+      ) : (
+        <Button
+          title={
+            checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
+          }
+          loading={checkout.isProcessing}
+          disabled={!canCharge}
+          onPress={onCharge}
+        />
+      )}
+    </>
+  );
+}

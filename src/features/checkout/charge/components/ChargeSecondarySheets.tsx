@@ -1,0 +1,53 @@
+import { DiscountSheet } from '@/features/terminal/cart/discount/DiscountSheet';
+import { ScanCameraSheet } from '@/ui';
+import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';
+import type { PosCheckout } from '../../engine/PosCheckout';
+import { LoyaltyRedeemSheet } from '../../loyalty/LoyaltyRedeemSheet';
+import { SplitPaymentSheet } from '../../split/SplitPaymentSheet';
+import type { ChargeTotals } from '../useChargeTotals';
+
+export type SecondarySheet = 'split' | 'scanner' | 'discount' | 'loyalty' | null;
+
+type ChargeSecondarySheetsProps = {
+  open: SecondarySheet;
+  onClose: () => void;
+  checkout: PosCheckout;
+  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit'>;
+  /** The sale is made. */
+  onDone: () => void;
+};
+
+/** What opens on top of the charge sheet. */
+export function ChargeSecondarySheets({
+  open,
+  onClose,
+  checkout,
+  totals: { total, maxLoyaltyCredit },
+  onDone,
+}: ChargeSecondarySheetsProps) {
+  async function takeGiftCard(text: string) {
+    checkout.setGiftCardCode(text.trim().toUpperCase());
+    return true;
+  }
+  return (
+    <>
+      {open === 'split' && (
+        <SplitPaymentSheet checkout={checkout} total={total} onClose={onClose} onDone={onDone} />
+      )}
+      <ScanCameraSheet visible={open === 'scanner'} onClose={onClose} onScan={takeGiftCard} />
+      {open === 'discount' && <DiscountSheet onClose={onClose} />}
+      {open === 'loyalty' && (
+        <LoyaltyRedeemSheet
+          identifier={checkout.loyaltyIdentifier}
+          onChangeIdentifier={checkout.setLoyaltyIdentifier}
+          maxCredit={maxLoyaltyCredit}
+          onChangeDraft={checkout.setLoyaltyDraft}
+          onClose={onClose}
+        />
+      )}
+      {checkout.approvalAsker === 'charge' && (
+        <DiscountApprovalSheet checkout={checkout} onResumed={onDone} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,132 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { PosPaymentMethod, SurchargeMap } from '@/domain/payments/types';
+import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
+import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
+import { colors, font, space } from '@/ui/tokens';
+import { isGiftCardLine, type SplitLine } from '../splitLine';
+import type { SplitPaymentFlow } from '../useSplitPaymentFlow';
+import { SplitGiftCardField } from './SplitGiftCardField';
+import { SplitLineHeader } from './SplitLineHeader';
+
+type SplitPaymentLineCardProps = {
+  line: SplitLine;
+  position: number;
+  flow: SplitPaymentFlow;
+  methods: readonly PosPaymentMethod[];
+  surcharges: SurchargeMap;
+};
+
+export function SplitPaymentLineCard({
+  line,
+  position,
+  flow,
+  methods,
+  surcharges,
+}: SplitPaymentLineCardProps) {
+  const method = methods.find(({ id }) => id === line.methodId);
+  if (line.sent) return <SentLine line={line} position={position} methodName={method?.name} />;
+
+  const remaining = flow.totals.remaining + Number(line.amount);
+  const setAmount = (amount: number | string) => flow.setAmount(line.id, String(amount));
+  const isGiftCard = isGiftCardLine(line, flow.types);
+  const canTakeRest = !isGiftCard && remaining > 0 && Number(line.amount) !== remaining;
+  return (
+    <Card style={styles.card}>
+      <SplitLineHeader
+        position={position}
+        subtitle={method ? 'Medio seleccionado' : 'Elegí cómo se paga'}
+        onRemove={flow.lines.length > 1 ? () => flow.removeLine(line.id) : undefined}
+      />
+      {method ? (
+        <>
+          <View style={styles.method}>
+            <View style={styles.texts}>
+              <Text numberOfLines={2} style={styles.strong}>
+                {method.name}
+              </Text>
+              <Text variant="caption" tone="muted">
+                Este medio paga esta parte
+              </Text>
+            </View>
+            <ChangeChoiceButton
+              label={`Deseleccionar ${method.name}`}
+              onPress={() => flow.setMethod(line.id, null)}
+            />
+          </View>
+          <MoneyTextField
+            label="Monto de esta parte"
+            accessibilityLabel={`Monto de la parte ${position}`}
+            placeholder="0"
+            value={line.amount}
+            onChangeText={setAmount}
+            style={[styles.amount, tabularNums]}
+          />
+          {canTakeRest ? (
+            <Button
+              title={`Usar restante · ${formatCLP(remaining)}`}
+              accessibilityLabel={`Usar el restante, ${formatCLP(remaining)}`}
+              variant="ghost"
+              size="md"
+              fullWidth={false}
+              onPress={() => setAmount(remaining)}
+            />
+          ) : null}
+        </>
+      ) : (
+        <View style={styles.choice}>
+          <Text variant="label" tone="muted">
+            Elegí el medio de pago
+          </Text>
+          <ChipRow bg={colors.surface}>
+            {methods.map(({ id, name }) => (
+              <Chip
+                key={id}
+                label={name}
+                active={false}
+                onPress={() => flow.setMethod(line.id, id)}
+              />
+            ))}
+          </ChipRow>
+        </View>
+      )}
+      {isGiftCard ? (
+        <SplitGiftCardField
+          code={line.giftCardCode ?? ''}
+          onChangeCode={(code) => flow.setGiftCardCode(line.id, code)}
+          remaining={remaining}
+          surcharge={surcharges.get(line.methodId ?? '')}
+          onUseAmount={setAmount}
+          onBalance={flow.noteBalance}
+        />
+      ) : null}
+    </Card>
+  );
+}
+
+type SentLineProps = { line: SplitLine; position: number; methodName?: string };
+
+/** Changed now, it would be paid twice or not at all. */
+const SentLine = ({ line: { amount, isPaid }, position, methodName = '' }: SentLineProps) => (
+  <Card style={styles.card}>
+    <SplitLineHeader
+      position={position}
+      subtitle={isPaid ? 'Ya está pagada' : 'Sin respuesta: se confirma al cobrar'}
+    />
+    <View accessible style={styles.method}>
+      <Text style={[styles.texts, styles.strong]}>{methodName}</Text>
+      <Text tone={isPaid ? 'success' : 'muted'} style={[styles.strong, tabularNums]}>
+        {formatCLP(amount)}
+      </Text>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.md },
+  method: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  texts: { flex: 1, minWidth: 0 },
+  strong: { fontWeight: font.weight.bold },
+  amount: { textAlign: 'right', fontSize: font.size.lg, fontWeight: font.weight.bold },
+  choice: { gap: space.sm },
+});

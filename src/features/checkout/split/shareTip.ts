@@ -1,0 +1,28 @@
+import { distributeTip } from '@/domain/payments/distributeTip';
+import type { SplitPaymentLine } from '@/domain/payments/types';
+import type { Split } from './paySplit';
+
+const amountsOf = (payments: readonly SplitPaymentLine[]) => payments.map(({ amount }) => amount);
+
+/** Adds the tip to the payments that are still to be sent. Those that were have their share already. */
+export function shareTip(
+  payments: readonly SplitPaymentLine[],
+  { lines, tip, balances }: Pick<Split, 'lines' | 'tip' | 'balances'>,
+): SplitPaymentLine[] {
+  const sent = lines.filter((line) => line.sent);
+  const tipLeft = sent.reduce((left, line) => left - (line.sent?.tip ?? 0), tip);
+  const open = payments.filter(({ offlineId }) => sent.every(({ id }) => id !== offlineId));
+
+  // A gift card that is used up by its amount would be refused for the tip.
+  const shares = distributeTip(amountsOf(open), tipLeft);
+  const able = open.filter(({ giftCardCode, amount }, index) => {
+    const balance = balances.get(giftCardCode ?? '') ?? Number.POSITIVE_INFINITY;
+    return amount + (shares[index] ?? 0) <= balance;
+  });
+  const bearing = able.length > 0 ? able : open;
+  const finalShares = distributeTip(amountsOf(bearing), tipLeft);
+  return payments.map((payment) => {
+    const share = finalShares[bearing.indexOf(payment)];
+    return share ? { ...payment, tip: share } : payment;
+  });
+}

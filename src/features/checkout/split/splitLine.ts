@@ -1,0 +1,48 @@
+import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/payments/giftCardLines';
+import type {
+  CreatePaymentDto,
+  PaymentMethodType,
+  PosPaymentMethod,
+  SplitPaymentLine,
+} from '@/domain/payments/types';
+
+/** One of the parts that a sale is paid in, as the cashier enters it. */
+export type SplitLine = {
+  id: string;
+  /** Null until a tender is chosen. */
+  methodId: string | null;
+  /** Digits: whole pesos. */
+  amount: string;
+  giftCardCode?: string;
+  /** What was sent of it. The money may be in, so that nobody may change the line any more. */
+  sent?: CreatePaymentDto;
+  isPaid?: true;
+};
+
+export type TenderTypes = ReadonlyMap<string, PaymentMethodType>;
+
+export const tenderTypesOf = (methods: readonly PosPaymentMethod[]): TenderTypes =>
+  new Map(methods.map(({ id, type }) => [id, type]));
+
+export const typeOfLine = ({ methodId }: Pick<SplitLine, 'methodId'>, types: TenderTypes) =>
+  methodId === null ? undefined : types.get(methodId);
+
+export const isGiftCardLine = (line: Pick<SplitLine, 'methodId'>, types: TenderTypes) =>
+  isFixedBalanceLine({ methodType: typeOfLine(line, types) });
+
+export const createSplitLine = (id: string, amount = ''): SplitLine => ({
+  id,
+  methodId: null,
+  amount,
+});
+
+/** As a payment, still under the id of its line. */
+export const paymentOfLine = (line: SplitLine, types: TenderTypes): SplitPaymentLine => ({
+  paymentMethodId: line.methodId ?? '',
+  amount: Number(line.amount),
+  offlineId: line.id,
+  ...(isGiftCardLine(line, types) && {
+    fixedAmount: true,
+    giftCardCode: normalizeGiftCardCode(line.giftCardCode),
+  }),
+});

@@ -1,0 +1,66 @@
+import { createSplitLine, type SplitLine, type TenderTypes } from './splitLine';
+import { splitTotals } from './splitTotals';
+
+const types: TenderTypes = new Map([
+  ['cash', 'CASH'],
+  ['credit', 'CARD'],
+  ['fixed', 'CARD'],
+  ['card', 'GIFT_CARD'],
+]);
+const surcharges = new Map([
+  ['credit', { mode: 'PERCENT', value: 3 }],
+  ['card', { mode: 'PERCENT', value: 3 }],
+  ['fixed', { mode: 'FIXED', value: 500 }],
+] as const);
+const balances = new Map([['ABC', 9200]]);
+
+const line = (methodId: string | null, amount: string, more: Partial<SplitLine> = {}) => ({
+  ...createSplitLine('line', amount),
+  methodId,
+  ...more,
+});
+const NO_CODE = 'Ingresá el código de la gift card en cada línea que la use.';
+const TOO_MUCH = 'La gift card ABC tiene saldo insuficiente para lo que se le está cargando.';
+
+it.each([
+  ['nothing entered yet', [line(null, '')], { remaining: 10_000, valid: false }],
+  ['a part without a tender', [line('cash', '6000'), line(null, '4000')], { valid: false }],
+  ['a part without an amount', [line('cash', '10000'), line('credit', '')], { valid: false }],
+  ['less than the total', [line('cash', '6000')], { remaining: 4000, valid: false }],
+  [
+    'more than the total',
+    [line('cash', '6000'), line('credit', '5000')],
+    { remaining: 0, valid: true },
+  ],
+  ['a percentage', [line('credit', '10000')], { surcharge: 300, valid: true }],
+  [
+    'a fixed surcharge, due once',
+    [line('fixed', '6000'), line('fixed', '4000')],
+    { surcharge: 500 },
+  ],
+  ['a gift card without code', [line('card', '10000')], { reason: NO_CODE, valid: false }],
+  [
+    'a gift card that can pay, but not its surcharge',
+    [line('card', '9000', { giftCardCode: 'abc ' }), line('cash', '1000')],
+    { reason: TOO_MUCH, valid: false },
+  ],
+  [
+    'a gift card that has paid',
+    [line('card', '9000', { giftCardCode: 'abc', isPaid: true }), line('cash', '1000')],
+    { reason: null, valid: true },
+  ],
+  [
+    'a gift card nobody looked up',
+    [line('card', '10000', { giftCardCode: 'XYZ' })],
+    { reason: null, valid: true },
+  ],
+])('%s', (_case, lines, expected) => {
+  expect(splitTotals(lines, { total: 10_000, types, surcharges, balances })).toMatchObject(
+    expected,
+  );
+});
+
+it('nothing to pay is nothing to share out', () => {
+  const rules = { total: 0, types, surcharges, balances };
+  expect(splitTotals([line('cash', '1000')], rules).valid).toBe(false);
+});

@@ -1,0 +1,43 @@
+import { validateGiftCardLines } from '@/domain/payments/giftCardLines';
+import { computeSplitSurcharges } from '@/domain/payments/surcharges';
+import type { SurchargeMap } from '@/domain/payments/types';
+import { type SplitLine, type TenderTypes, typeOfLine } from './splitLine';
+
+type SplitRules = {
+  /** What there is to share out, without surcharges and tip. */
+  total: number;
+  types: TenderTypes;
+  surcharges: SurchargeMap;
+  /** Of the gift cards that were looked up, by their codes. */
+  balances: ReadonlyMap<string, number>;
+};
+
+export function splitTotals(
+  lines: readonly SplitLine[],
+  { total, types, surcharges, balances }: SplitRules,
+) {
+  const paid = lines.reduce((sum, { amount }) => sum + Number(amount), 0);
+  const { perLine, total: surcharge } = computeSplitSurcharges(lines, surcharges);
+  const unpaid = lines.map((line, index) => ({
+    methodType: typeOfLine(line, types),
+    giftCardCode: line.giftCardCode,
+    amount: Number(line.amount) + (perLine[index] ?? 0),
+    isPaid: line.isPaid,
+  }));
+  // What a card has paid is gone from its balance already.
+  const reason = validateGiftCardLines(
+    unpaid.filter(({ isPaid }) => !isPaid),
+    balances,
+  );
+  const isComplete = lines.every(({ methodId, amount }) => methodId !== null && Number(amount) > 0);
+  return {
+    paid,
+    remaining: Math.max(0, total - paid),
+    /** As this device estimates it. */
+    surcharge,
+    reason,
+    valid: lines.length > 0 && isComplete && total > 0 && paid >= total && reason === null,
+  };
+}
+
+export type SplitTotals = ReturnType<typeof splitTotals>;

@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { actionErrorText } from '@/domain/approvals/approvalErrors';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { isTipSatisfied } from '@/domain/payments/tips';
+import { useProcessPayment } from '@/domain/payments/useProcessPayment';
+import { goesToQueue } from '../engine/createCheckout';
+import { runOfflineSplit } from '../engine/offlineCheckout';
+import { isPrepared } from '../engine/orderSteps';
+import type { PosCheckout } from '../engine/PosCheckout';
+import { SaleProblem } from '../engine/SaleProblem';
+import { currentSale } from '../engine/saleProgress';
+import { openParts, paySplit } from './paySplit';
+import { isGiftCardLine, tenderTypesOf } from './splitLine';
+import { splitTotals } from './splitTotals';
+import { useSplitLines } from './useSplitLines';
+
+type SplitPayment = {
+  checkout: PosCheckout;
+  /** What there is to share out, without surcharges and tip. */
+  total: number;
+  onDone: () => void;
+};
+
+export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
+  const { lines, noteProgress, ...editing } = useSplitLines();
+  const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
+  const [error, setError] = useState<string | null>(null);
+  const { mutateAsync: pay } = useProcessPayment();
+  const { tip, surchargeByMethodId: surcharges } = checkout;
+  const types = tenderTypesOf(checkout.methods);
+  const totals = splitTotals(lines, { total, types, surcharges, balances });
+  const paid = lines.reduce(
+    (sum, { isPaid, sent }) => (isPaid && sent ? sum + sent.amount + (sent.tip ?? 0) : sum),
+    0,
+  );
+
+  function fail(text: string): false {
+    hapticError();
+    setError(text);
+    return false;
+  }
+
+  async function confirm(): Promise<boolean> {
+    setError(null);
+    if (!totals.valid) return false;
+    if (!isTipSatisfied(checkout.tipMandatory, tip)) {
+      return fail('La propina es obligatoria. Elegila antes de dividir el pago.');
+    }
+    const isCharged = await checkout.exclusively(async () =>
+      (await goesToQueue()) ? chargeOffline() : chargeOnline(),
+    );
+    if (isCharged) onDone();
+    return isCharged;
+  }
+
+  async function chargeOnline() {
+    const prepared = await checkout.prepareOrder({ resume: confirm });
+    // The checkout has said why, or asks for an approval.
+    if (!prepared) return false;
+    const shownTotal = totals.paid + totals.surcharge;
+    try {
+      await paySplit(
+        prepared,
+        { lines, total, shownTotal, tip, types, surcharges, balances },
+        { pay, note: noteProgress },
+      );
+    } catch (failure) {
+      return fail(
+        failure instanceof SaleProblem
+          ? failure.message
+          : actionErrorText(failure, 'No se pudo procesar el pago dividido.'),
+      );
+    }
+    await checkout.finishCheckout();
+    playChargeSound();
+    checkout.registerSale(prepared.orderId);
+    return true;
+  }
+
+  async function chargeOffline() {
+    const open = lines.filter(({ isPaid }) => !isPaid);
+    if (open.some((line) => isGiftCardLine(line, types))) {
+      return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
+    }
+    const sale = currentSale();
+    const { discount } = useActiveOrderStore.getState();
+    // What the server took before the network went away is no obstacle any more.
+    if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
+      return fail(checkout.offlineBlockedReason);
+    }
+    const paidTips = lines.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);
+    const parts = openParts({ lines, types }, sale.due);
+    const problem = await runOfflineSplit(parts, undefined, tip - paidTips);
+    if (problem) return fail(problem);
+    hapticSuccess();
+    await checkout.finishCheckout();
+    return true;
+  }
+
+  return {
+    ...editing,
+    addLine: () => editing.addLine(totals.remaining),
+    lines,
+    types,
+    totals,
+    /** With surcharges and tip, without what is paid already. */
+    toCharge: total + totals.surcharge + tip - paid,
+    error,
+    confirm,
+    /** Keeps what a look at a gift card found, by its normalised code. */
+    noteBalance: (code: string, balance: number) =>
+      setBalances((known) => new Map(known).set(code, balance)),
+  };
+}
+
+export type SplitPaymentFlow = ReturnType<typeof useSplitPaymentFlow>;
