@@ -1,5 +1,6 @@
 import { CategoryPickerSheet } from '@/domain/categories/picker/CategoryPickerSheet';
 import { balanceDue } from '@/domain/orders/orderActions';
+import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
 import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
@@ -29,7 +30,7 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         onConfirmRound={() => void terminal.confirmRound()}
         onCancelRound={terminal.cancelRound}
         warmPrinters={terminal.printing.warmPrinters}
-        chargeSheet={() => null}
+        chargeSheet={(frame) => <ChargeSheet checkout={checkout} {...frame} />}
         saveSheet={(frame) => <OpenTabSheet checkout={checkout} {...frame} />}
       />
       <ProductAddDialogs flow={terminal.addFlow} />
