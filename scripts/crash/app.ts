@@ -1,4 +1,4 @@
-// The process that gets killed: the app's own queue and API client, on a device made of files.
+// The process that gets killed: the app's own checkout, queue and API client, on a device made of files.
 import './fastClock';
 import { configureApiClient, setEnvConfig, setSessionBridge } from '@/core/api/apiClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -9,6 +9,17 @@ import { startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
 import { listOfflineSales, type OfflineSale } from '@/domain/offline-queue/offlineSales';
 import { getSyncStore } from '@/domain/offline-queue/syncStore';
 import { setLine } from '../device/network';
+import {
+  addToCart,
+  type CartOfSale,
+  type Charge,
+  cartDishes,
+  charge,
+  type Dishes,
+  fillCart,
+  openTill,
+  readCart,
+} from './cashRegister';
 import { queueSale, type SampleSale } from './sampleSales';
 
 /** What the cashier does with the till. Nobody ever presses a retry. */
@@ -18,12 +29,19 @@ export type Action =
   | { do: 'chooseBranch'; branchId: string }
   | { do: 'sell'; sale: SampleSale }
   | { do: 'setLine'; isUp: boolean }
-  | { do: 'look' };
+  | { do: 'look' }
+  | { do: 'openTill' }
+  | { do: 'fillCart'; cart: CartOfSale }
+  | { do: 'addToCart'; dishes: Dishes }
+  | { do: 'lookAtCart' }
+  | { do: 'charge'; charge: Charge };
 
-/** Answers what the list of unsent sales shows. */
-async function perform(action: Action): Promise<readonly OfflineSale[]> {
+export type Answer = readonly OfflineSale[] | Dishes | true | string;
+
+async function perform(action: Action): Promise<Answer> {
   switch (action.do) {
     case 'start':
+      await readCart();
       start(action.apiUrl);
       break;
     case 'signIn':
@@ -40,8 +58,21 @@ async function perform(action: Action): Promise<readonly OfflineSale[]> {
       break;
     case 'look':
       return listOfflineSales(await getSyncStore().all());
+    case 'openTill':
+      openTill();
+      break;
+    case 'fillCart':
+      await fillCart(action.cart);
+      break;
+    case 'addToCart':
+      await addToCart(action.dishes);
+      break;
+    case 'lookAtCart':
+      return cartDishes();
+    case 'charge':
+      return charge(action.charge);
   }
-  return [];
+  return true;
 }
 
 function start(apiUrl: string) {
@@ -65,6 +96,9 @@ async function signIn(session: BusinessSession) {
   await tokenStore.persist(session.accessToken, session.refreshToken);
   hydrateUserFromLogin(session);
 }
+
+// The checkout writes every refusal there.
+console.error = () => {};
 
 /** What fails is answered like a crash: the cashier does it again. */
 const answerTo = (action: Action) => perform(action).catch(() => null);

@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import type { BusinessSession } from '@/core/session/types';
 import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
 import { openLocksOf } from '../device/fileLock';
-import type { Action } from './app';
+import type { Action, Answer } from './app';
+import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import type { SampleSale } from './sampleSales';
 
 type Device = { folder: string; apiUrl: string; clockSince: number };
@@ -25,12 +26,12 @@ function launch({ folder, clockSince }: Device): ChildProcess {
 
 const isDead = ({ exitCode, signalCode }: ChildProcess) => exitCode !== null || signalCode !== null;
 
-/** Answers with the unsent sales that the app shows, or with null when it was killed over it. */
+/** Null when the app was killed over it. */
 const ask = (app: ChildProcess, action: Action) =>
-  new Promise<readonly OfflineSale[] | null>((resolve, reject) => {
+  new Promise<Answer | null>((resolve, reject) => {
     if (isDead(app)) return resolve(null);
     const release = () => app.off('message', onAnswer).off('exit', onExit);
-    const onAnswer = (answer: readonly OfflineSale[]) => {
+    const onAnswer = (answer: Answer) => {
       release();
       resolve(answer);
     };
@@ -85,7 +86,14 @@ export function createAppWindow(device: Device) {
     setLine: (isUp: boolean) => keep({ do: 'setLine', isUp }),
     /** Whether the app said that it has the sale. */
     sell: async (sale: SampleSale) => (await perform({ do: 'sell', sale })) !== null,
-    unsentSales: () => perform({ do: 'look' }),
+    unsentSales: () => perform({ do: 'look' }) as Promise<readonly OfflineSale[] | null>,
+
+    openTill: () => keep({ do: 'openTill' }),
+    fillCart: async (cart: CartOfSale) => (await perform({ do: 'fillCart', cart })) !== null,
+    addToCart: (dishes: Dishes) => perform({ do: 'addToCart', dishes }),
+    cartDishes: () => perform({ do: 'lookAtCart' }) as Promise<Dishes | null>,
+    /** True, what keeps the sale from being made, or null when nobody heard. */
+    charge: (charge: Charge) => perform({ do: 'charge', charge }) as Promise<true | string | null>,
     kill: () => void app?.kill('SIGKILL'),
     crash: () => end(app),
     close: () => Promise.all([end(app), end(spare)]),

@@ -21,7 +21,7 @@ import {
 } from './sabotage';
 import { BOLDO, BOLDO_BEACH, sampleSale } from './sampleSales';
 
-type Shift = {
+export type Shift = {
   seed: number;
   sales: number;
   /** How often a window of the app is killed. */
@@ -30,7 +30,7 @@ type Shift = {
   lostAnswers: number;
 };
 
-type Outcome = {
+export type Outcome = {
   /** What is wrong, on the server or on the list of unsent sales, once nothing waits any more. */
   problems: string[];
   crashes: number;
@@ -39,10 +39,10 @@ type Outcome = {
 type Windows = readonly [AppWindow, AppWindow];
 
 /** In memory where the system offers it: only the app dies, not the machine. */
-const disk = existsSync('/dev/shm') ? '/dev/shm' : tmpdir();
+export const disk = existsSync('/dev/shm') ? '/dev/shm' : tmpdir();
 
 /** Longer than any run: tokens are not what is tried here. */
-const TOKEN_SECONDS = 10_000_000;
+export const TOKEN_SECONDS = 10_000_000;
 const SALE_EVERY_MS = 10;
 const LOOK_EVERY_MS = 100;
 /** For the app that is most of an hour. */
@@ -137,7 +137,7 @@ async function work(shift: Shift, demo: Demo, folder: string, windows: Windows):
 }
 
 /** Until nothing waits to be sent any more. */
-async function waitForTheEnd(window: AppWindow): Promise<readonly OfflineSale[]> {
+export async function waitForTheEnd(window: AppWindow): Promise<readonly OfflineSale[]> {
   const start = Date.now();
   for (;;) {
     const shown = await window.unsentSales();
@@ -147,7 +147,7 @@ async function waitForTheEnd(window: AppWindow): Promise<readonly OfflineSale[]>
   }
 }
 
-async function signIn({ apiUrl }: Demo, email: string): Promise<BusinessSession> {
+export async function signIn({ apiUrl }: Demo, email: string): Promise<BusinessSession> {
   const answer = await fetch(`${apiUrl}/auth/login`, {
     method: 'POST',
     body: JSON.stringify({ email, password: SAMPLE_PASSWORD }),

@@ -1,6 +1,7 @@
-// Many crash shifts, a few at a time. Every second one also loses answers.
+// Many crash shifts, a few at a time: of the queue, and of the checkout. Every second one also loses answers.
 import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
+import { checkoutShift } from './checkoutShift';
 import { crashShift } from './crashShift';
 
 const { values } = parseArgs({
@@ -21,16 +22,17 @@ async function main() {
     while (next <= last) {
       const seed = next++;
       const lostAnswers = seed % 2 === 0 ? 0.3 : 0;
-      const { problems, crashes } = await crashShift({
-        seed,
-        sales: 200,
-        crashes: 20,
-        lostAnswers,
-      });
-      const about = `${crashes} crashes${lostAnswers ? ', 30 % of the answers lost' : ''}`;
-      console.log(`${problems.length ? 'FAILED' : 'ok'}  seed ${seed}: ${about}`);
-      for (const problem of problems) console.log(`        ${problem}`);
-      if (problems.length) failures++;
+      const about = lostAnswers ? ', 30 % of the answers lost' : '';
+      const outcomes = {
+        queue: await crashShift({ seed, sales: 200, crashes: 20, lostAnswers }),
+        checkout: await checkoutShift({ seed, sales: 60, crashes: 12, lostAnswers }),
+      };
+      for (const [part, { problems, crashes }] of Object.entries(outcomes)) {
+        const result = problems.length ? 'FAILED' : 'ok';
+        console.log(`${result}  seed ${seed}, ${part}: ${crashes} crashes${about}`);
+        for (const problem of problems) console.log(`        ${problem}`);
+        if (problems.length) failures++;
+      }
     }
   }
   await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));

@@ -18,7 +18,11 @@ export type QueuedPayment = {
   offlineId: string;
   /** The server's id of a payment that it has, but that isn't completed yet. */
   paymentId?: string;
+  /** An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. */
+  insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
 };
+
+export type ReplacedOrder = { id: string; orderId?: string };
 
 /** A sale, and what of it the server still has to get. It changes as a whole or not at all. */
 export type QueuedSale = {
@@ -32,6 +36,16 @@ export type QueuedSale = {
   order?: CreatePosOrderDto;
   /** The server's id of the order, once it has it. */
   orderId?: string;
+  /**
+   * What the cart was sent as before it changed, by its commit ids and, where known, the server's. Those
+   * orders are cancelled first, and free the table.
+   */
+  replaced?: readonly ReplacedOrder[];
+  /**
+   * Set while the order bears the surcharge of a tender that the customer has not used after all. This
+   * one costs nothing extra, and takes its place.
+   */
+  plainMethodId?: string;
   adjustments: readonly QueuedAdjustment[];
   payments: readonly QueuedPayment[];
   /** How often the next step was refused. */

@@ -2,7 +2,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CartDiscount } from '@/domain/cart/types';
 import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import { FRESH, type QueuedAdjustment, type QueuedPayment } from './queuedSale';
+import { FRESH, type QueuedAdjustment, type QueuedPayment, type ReplacedOrder } from './queuedSale';
 import type { SyncStore } from './syncStore';
 
 type OrderInput = {
@@ -12,6 +12,10 @@ type OrderInput = {
   discount: CartDiscount | null;
   /** The server's id of an order that was created before the network went away. */
   orderId?: string;
+  /** What the cart was sent as before it changed. */
+  replaced?: readonly ReplacedOrder[];
+  /** Takes the place of a tender whose surcharge that order bears. */
+  plainMethodId?: string;
 };
 
 type PaymentInput = {
@@ -20,6 +24,8 @@ type PaymentInput = {
   tip?: number;
   /** The id of an attempt made with network, whose answer may have been lost. */
   paymentOfflineId?: string;
+  /** An attempt by another tender. */
+  insteadOf?: QueuedPayment['insteadOf'];
 };
 
 type SaleInput = OrderInput & PaymentInput & { surcharge?: number };
@@ -39,7 +45,7 @@ export const enqueueOfflineSplit = (store: SyncStore, split: SplitInput) =>
   );
 
 function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[], surcharge = 0) {
-  const { createDto, offlineId, discount, orderId } = order;
+  const { createDto, offlineId, discount, orderId, replaced, plainMethodId } = order;
   const { user, activeBranchId } = useCurrentUserStore.getState();
   return store.enqueue({
     id: offlineId,
@@ -48,6 +54,8 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     createdAt: new Date().toISOString(),
     order: createDto,
     orderId,
+    replaced,
+    plainMethodId,
     adjustments: [
       ...(discount ? [discountOf(order, discount)] : []),
       ...(surcharge ? [surchargeOf(order, surcharge)] : []),
@@ -78,11 +86,12 @@ const surchargeOf = ({ offlineId }: OrderInput, value: number): QueuedAdjustment
 
 const paymentOf = (
   { offlineId }: OrderInput,
-  { paymentMethodId, amount, tip, paymentOfflineId }: PaymentInput,
+  { paymentMethodId, amount, tip, paymentOfflineId, insteadOf }: PaymentInput,
   suffix: string,
 ): QueuedPayment => ({
   paymentMethodId,
   amount,
   ...(tip && { tip }),
+  ...(insteadOf && { insteadOf }),
   offlineId: paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),
 });

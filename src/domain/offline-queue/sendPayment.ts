@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/apiError';
 import type { QueuedPayment } from './queuedSale';
 import { refusalOf } from './refusal';
-import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
+import { findPayment, findSettledPayment, type SendRequest, serverIdOf } from './serverRecords';
 
 /**
  * Creates a payment, or completes one that is created; null once that is done. What the server calls
@@ -12,8 +12,12 @@ export async function sendPayment(
   path: string,
   payment: QueuedPayment,
 ): Promise<QueuedPayment | null> {
-  const { paymentId } = payment;
-  if (!paymentId) return { ...payment, paymentId: await create(request, path, payment) };
+  const { paymentId, insteadOf } = payment;
+  if (!paymentId) {
+    const earlier = insteadOf && (await findPayment(request, path, insteadOf));
+    if (earlier?.isSettled) return null;
+    return { ...payment, paymentId: await create(request, path, payment) };
+  }
   await request(`${path}/${paymentId}/complete`, 'POST').catch(async (error: unknown) => {
     const { isFinal } = refusalOf(error);
     const known = isFinal ? await findPayment(request, path, payment) : null;
@@ -23,12 +27,16 @@ export async function sendPayment(
 }
 
 async function create(request: SendRequest, path: string, payment: QueuedPayment): Promise<string> {
-  const answer = await request(path, 'POST', payment).catch(async (error: unknown) => {
+  const { insteadOf: _earlier, ...body } = payment;
+  const answer = await request(path, 'POST', body).catch(async (error: unknown) => {
     const { conflict, isFinal, paymentId } = refusalOf(error);
     const isRepeated = conflict === 'PAYMENT_DUPLICATE_OFFLINE_ID';
     if (isRepeated && paymentId) return { id: paymentId };
     const known = (isRepeated || isFinal) && (await findPayment(request, path, payment));
     if (known) return known;
+    // Before the network went away, the same sale was paid under another id.
+    const paid = conflict === 'POS_ORDER_CLOSED' && (await findSettledPayment(request, path));
+    if (paid) return paid;
     throw error;
   });
   const id = serverIdOf(answer) ?? (await findPayment(request, path, payment))?.id;

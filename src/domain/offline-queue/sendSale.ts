@@ -1,4 +1,4 @@
-import { FRESH, type QueuedSale } from './queuedSale';
+import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
 import { refusalOf } from './refusal';
 import { sendPayment } from './sendPayment';
@@ -21,14 +21,25 @@ export async function sendSale(store: SyncStore, request: SendRequest, queued: Q
   }
 }
 
-const hasSteps = ({ adjustments, payments }: QueuedSale) =>
-  adjustments.length > 0 || payments.length > 0;
+const hasSteps = ({ plainMethodId, adjustments, payments }: QueuedSale) =>
+  plainMethodId !== undefined || adjustments.length > 0 || payments.length > 0;
 
 const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
 
 async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  const { orderId, adjustments, payments } = sale;
+  const { orderId, replaced = [], plainMethodId, adjustments, payments } = sale;
+  const [earlier, ...othersReplaced] = replaced;
+  if (earlier) {
+    await cancelReplaced(request, sale.order, earlier).catch(passIfRefused);
+    return { replaced: othersReplaced };
+  }
   if (!orderId) return placeOrder(request, sale);
+
+  if (plainMethodId) {
+    const tender = { paymentMethodId: plainMethodId };
+    await request(`pos-orders/${orderId}/payment-surcharge`, 'POST', tender).catch(passIfClosed);
+    return { plainMethodId: undefined };
+  }
 
   const [adjustment, ...otherAdjustments] = adjustments;
   if (adjustment) {
@@ -53,6 +64,20 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
   const orderId = serverIdOf(answer);
   // Nobody needs the id of an order without further steps.
   return { orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sale) : sale.id) };
+}
+
+async function cancelReplaced(
+  request: SendRequest,
+  order: QueuedSale['order'],
+  { id, orderId }: ReplacedOrder,
+) {
+  const knownId = orderId ?? (await findOrderId(request, { id, order }));
+  await request(`pos-orders/${knownId}/cancel`, 'POST');
+}
+
+/** There is none, or somebody has paid it, or cancelled it already. */
+function passIfRefused(error: unknown) {
+  if (refusalOf(error).isOutage) throw error;
 }
 
 /** Whether a closed order has been paid is found out with its payments. */

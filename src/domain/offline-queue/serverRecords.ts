@@ -35,9 +35,16 @@ export async function findOrderId(
   throw new ApiError(404, { message: 'The server does not list the order' });
 }
 
+const listPayments = async (request: SendRequest, path: string) =>
+  ((await request(path, 'GET')) as { items: ListedPayment[] }).items;
+
+/** An order closes when it is paid or cancelled, and only one that is paid has such a payment. */
+export const findSettledPayment = async (request: SendRequest, path: string) =>
+  (await listPayments(request, path)).find(isSettled);
+
 /** What the server has of a payment, if anything. */
 export async function findPayment(request: SendRequest, path: string, payment: QueuedPayment) {
-  const { items } = (await request(path, 'GET')) as { items: ListedPayment[] };
+  const items = await listPayments(request, path);
   // Where the list leaves out how the devices call them, equal payments stand in for one another.
   const equal = items.filter(
     ({ offlineId, paymentMethodId, amount }) =>

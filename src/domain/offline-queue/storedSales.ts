@@ -88,9 +88,10 @@ const isQueuedSale = (sale: unknown): sale is QueuedSale =>
   isRecord(sale) &&
   [sale.id, sale.createdAt].every(isText) &&
   [sale.tenantId, sale.branchId, sale.orderId, sale.error].every(isOptionalText) &&
-  [sale.nextRetryAt, sale.postponedAt].every(isOptionalText) &&
+  [sale.nextRetryAt, sale.postponedAt, sale.plainMethodId].every(isOptionalText) &&
   Number.isFinite(sale.retries) &&
   isRecord(sale.order ?? {}) &&
+  Array.isArray(sale.replaced ?? []) &&
   [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));
 
 const isStep = (step: unknown) => isRecord(step) && isText(step.offlineId);

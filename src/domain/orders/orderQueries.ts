@@ -116,7 +116,7 @@ export const useModifyOrder = () => useMutation(modifyOrderMutation);
 
 type Transition = { id: string; action: string; reason?: string };
 
-const transitionMutation = mutationOptions({
+export const transitionMutation = mutationOptions({
   mutationFn: ({ id, action, reason }: Transition) =>
     apiClient
       .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined })

@@ -8,11 +8,11 @@ import type { SendRequest } from '@/domain/offline-queue/serverRecords';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { CreatePaymentDto } from './types';
 
-type OrderPaymentInput = { orderId: string; dto: CreatePaymentDto };
+export type OrderPaymentInput = { orderId: string; dto: CreatePaymentDto };
 
 const send: SendRequest = (path, method, json) => apiClient(path, { method, json }).json<unknown>();
 
-const processPaymentMutation = mutationOptions({
+export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto }: OrderPaymentInput) {
     const path = orderPath(orderId, 'payments');
     const created = await sendPayment(send, path, dto);

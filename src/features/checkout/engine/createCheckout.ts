@@ -11,13 +11,15 @@ import { playChargeSound } from '@/domain/payments/playChargeSound';
 import { KITCHEN_ROUND_LABEL } from '@/printing/documents/formatKitchenTicket';
 import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
 import { type CheckoutState, EMPTY_FIELDS, INITIAL_STATE } from './checkoutState';
-import { isQueued, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
-import { isPrepared } from './orderSteps';
-import { type Pay, payOrder, removeSurcharge, type Tender } from './payOrder';
+import { askForUnheardPayment } from './earlierSale';
+import { isQueued } from './isQueued';
+import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
+import { isPrepared, keptBenefits } from './orderSteps';
+import { type Pay, payOrder, refuseShortCash, removeSurcharge, type Tender } from './payOrder';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, storeCart } from './saleProgress';
+import { currentSale, endSale, type SaleProgress, saleAt, storeCart } from './saleProgress';
 import { findSeller } from './seller';
 import { sendRound } from './sendRound';
 
@@ -67,6 +69,16 @@ export function createCheckout() {
     }
   }
 
+  /** What the order took off stays, so the sheet has to show it before anybody pays. */
+  function showKeptBenefits(sale: SaleProgress) {
+    const kept = keptBenefits(sale, getState());
+    if (!kept) return;
+    setState(kept);
+    throw new SaleProblem(
+      `Esta venta ya tiene aplicado ${kept.loyaltyDraft ? 'el canje' : 'el cupón'}, y lo volvimos a poner. Revisá el total y cobrá de nuevo.`,
+    );
+  }
+
   async function prepare(
     options: PrepareOptions,
     request: ApprovalRequest,
@@ -74,8 +86,9 @@ export function createCheckout() {
     setState({ error: null });
     try {
       const seller = findSeller();
-      const sale = currentSale();
+      const sale = saleAt(seller);
       const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
+      if (!options.skipExtras) showKeptBenefits(sale);
       await storeCart();
       return await prepareOrder(sale, sold, options);
     } catch (error) {
@@ -92,7 +105,7 @@ export function createCheckout() {
   }
 
   async function finish({ resetTip }: Pick<Press, 'resetTip'>) {
-    useActiveOrderStore.getState().clearOrder();
+    endSale();
     approval.cancel();
     setState(EMPTY_FIELDS);
     resetTip();
@@ -129,16 +142,28 @@ export function createCheckout() {
       return true;
     });
 
-  async function chargeOffline(press: Press, { methodId, tip, surcharge, isGiftCard }: Tender) {
-    if (isGiftCard) {
+  async function chargeOffline(press: Press, tender: Tender) {
+    const { methodId, tip, surcharge } = tender;
+    const { offlineBlockedReason, plainMethodId } = press;
+    const cart = useActiveOrderStore.getState();
+    const sale = currentSale();
+    // A card may have paid without anybody having heard of it.
+    if (tender.isGiftCard || sale.payment?.giftCardCode) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
-    const cart = useActiveOrderStore.getState();
     // What the server took before the network went away is no obstacle any more.
-    const isBlocked = !isPrepared(currentSale(), cart.discount, getState());
-    if (press.offlineBlockedReason && isBlocked) return fail(press.offlineBlockedReason);
-    const printOrder = printCart(cart, surcharge);
-    const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge);
+    const isBlocked = !isPrepared(sale, cart.discount, getState());
+    if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
+    const { amount } = offlineTotal(sale, surcharge, plainMethodId);
+    try {
+      showKeptBenefits(sale);
+      askForUnheardPayment(sale);
+      refuseShortCash(amount, tender);
+    } catch (error) {
+      return fail((error as SaleProblem).message);
+    }
+    const printOrder = printCart(cart, amount);
+    const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge, plainMethodId);
     if (problem) return fail(problem);
     await finish(press);
     hapticSuccess();
@@ -149,7 +174,7 @@ export function createCheckout() {
   const openTab = (press: Press, joinExisting?: boolean) =>
     exclusively(async () => {
       if (await goesToQueue()) {
-        const problem = await runOfflineOpenTab();
+        const problem = await runOfflineOpenTab(undefined, press.plainMethodId);
         if (problem) return fail(problem);
         await finish(press);
         return true;
@@ -158,10 +183,12 @@ export function createCheckout() {
       const options = { skipExtras: true, joinExisting };
       const prepared = await prepare(options, { asker: 'save', resume });
       if (!prepared) return false;
-      await removeSurcharge(prepared, press.plainMethodId);
       const { tableLabel } = useActiveOrderStore.getState();
+      if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
       await finish(press);
-      press.onOpenTab?.(prepared.orderId, tableLabel);
+      // An earlier charge had arrived after all.
+      if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
+      else press.onOpenTab?.(prepared.orderId, tableLabel);
       return true;
     });
 

@@ -5,11 +5,12 @@ import {
   enqueueOfflineSale,
   enqueueOfflineSplit,
 } from '@/domain/offline-queue/saleWrites';
-import { getSyncStore, hasSyncStore } from '@/domain/offline-queue/syncStore';
+import { getSyncStore } from '@/domain/offline-queue/syncStore';
 import { distributeTip } from '@/domain/payments/distributeTip';
 import { cartOrderDto } from './cartOrderDto';
+import { refuseIfQueued } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, isFromBefore, storeCart } from './saleProgress';
+import { earlierSales, type SaleProgress, saleAt, storeCart } from './saleProgress';
 import { findSeller } from './seller';
 
 /*
@@ -22,34 +23,23 @@ export const runOfflineCheckout = (
   waiterId: string | undefined,
   tip = 0,
   surcharge = 0,
+  plainMethodId?: string,
 ) =>
-  queue('No se pudo guardar la venta offline. Reintentá.', waiterId, (cart) => {
-    // The order that the server has already holds the surcharge of an earlier attempt.
-    const added = cart.hasSurcharge ? 0 : surcharge;
-    return enqueueOfflineSale(getSyncStore(), {
-      ...cart.order,
+  queue('No se pudo guardar la venta offline. Reintentá.', waiterId, ({ order, sale }) =>
+    enqueueOfflineSale(getSyncStore(), {
+      ...order,
+      ...offlineTotal(sale, surcharge, plainMethodId),
+      ...earlierAttempt(sale, paymentMethodId),
       paymentMethodId,
-      amount: cart.amount.plus(added).toNumber(),
       tip,
-      surcharge: added,
-      paymentOfflineId: cart.paymentOfflineId,
-    });
-  });
-
-export const runOfflineOpenTab = (waiterId?: string) =>
-  queue('No se pudo guardar la cuenta offline. Reintentá.', waiterId, ({ order }) =>
-    enqueueOfflineOpenTab(getSyncStore(), order),
+    }),
   );
 
-/** Whether the app was killed after the cart was queued, but before it was cleared. */
-export async function isQueued(): Promise<boolean> {
-  const { committedOfflineId } = useActiveOrderStore.getState();
-  if (!committedOfflineId || !isFromBefore() || !hasSyncStore()) return false;
-  const sale = await getSyncStore()
-    .find(committedOfflineId)
-    .catch(() => null);
-  return sale !== null;
-}
+export const runOfflineOpenTab = (waiterId?: string, plainMethodId?: string) =>
+  queue('No se pudo guardar la cuenta offline. Reintentá.', waiterId, ({ order, sale }) => {
+    const replacement = sale.hasSurcharge ? { plainMethodId } : {};
+    return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
+  });
 
 type SplitLine = {
   paymentMethodId: string;
@@ -82,6 +72,7 @@ async function queue(
 ): Promise<string | null> {
   try {
     const cart = assembleOfflineOrder(waiterId);
+    await refuseIfQueued(cart.sale);
     await storeCart();
     await write(cart);
     return null;
@@ -92,18 +83,44 @@ async function queue(
 
 function assembleOfflineOrder(waiterId: string | undefined) {
   const seller = findSeller(waiterId);
-  const { cartId, orderId, due, hasDiscount, hasSurcharge, paymentOfflineId } = currentSale();
+  const sale = saleAt(seller);
   const cart = useActiveOrderStore.getState();
-  return {
-    order: {
-      createDto: cartOrderDto(cartId, cart, seller),
-      offlineId: cartId,
-      discount: hasDiscount ? null : cart.discount,
+  const order = {
+    createDto: cartOrderDto(sale.cartId, cart, seller),
+    offlineId: sale.cartId,
+    discount: sale.hasDiscount ? null : cart.discount,
+    orderId: sale.orderId ?? undefined,
+    replaced: earlierSales(sale).map(({ cartId, orderId }) => ({
+      id: cartId,
       orderId: orderId ?? undefined,
-    },
-    /** What the server has said, where the network went away in the middle. */
-    amount: due === null ? cart.grandTotal().round() : toDecimal(due),
-    hasSurcharge: hasSurcharge && due !== null,
-    paymentOfflineId: paymentOfflineId ?? undefined,
+    })),
   };
+  return { order, sale };
+}
+
+/**
+ * What a sale comes to without network. Where the network went away in the middle, the server has said
+ * what is due, and its order may bear the surcharge of a tender that is not used after all.
+ */
+export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
+  const { hasSurcharge, due, dueWithoutSurcharge } = sale;
+  const isReplaced = hasSurcharge && plainMethodId !== undefined;
+  const known = isReplaced ? dueWithoutSurcharge : due;
+  // It can't be replaced, so it is part of what is due.
+  const added = hasSurcharge && !isReplaced && due !== null ? 0 : surcharge;
+  const base =
+    known === null ? useActiveOrderStore.getState().grandTotal().round() : toDecimal(known);
+  return {
+    amount: base.plus(added).toNumber(),
+    surcharge: added,
+    ...(isReplaced && { plainMethodId }),
+  };
+}
+
+/** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */
+function earlierAttempt({ payment }: SaleProgress, paymentMethodId: string) {
+  if (!payment) return {};
+  const { offlineId, paymentMethodId: earlierMethodId, amount } = payment;
+  if (earlierMethodId === paymentMethodId) return { paymentOfflineId: offlineId };
+  return { insteadOf: { offlineId, paymentMethodId: earlierMethodId, amount } };
 }

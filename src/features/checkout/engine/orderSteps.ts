@@ -10,6 +10,7 @@ import type { LoyaltyDraft } from '../loyalty/loyaltyDraft';
 import { redeemLoyaltyMutation } from '../loyalty/redeemLoyalty';
 import { applyOrderExtras } from './applyOrderExtras';
 import { cartOrderDto } from './cartOrderDto';
+import { settleEarlierSale } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
 import type { Seller } from './seller';
@@ -37,17 +38,18 @@ export async function createOrder(
   const { notes, overridePriceApprovalToken } = cart;
   const online = { notes, loyaltyIdentifier, joinExisting };
   const dto = cartOrderDto(sale.cartId, cart, seller, online);
+  await settleEarlierSale(sale, dto);
   try {
     const headers = approvalHeaders(overridePriceApprovalToken);
     const { id, total } = await runMutation(createOrderMutation, { dto, headers });
-    Object.assign(sale, { orderId: id, due: Number(total) });
+    Object.assign(sale, { orderId: id, locationId: seller.locationId, due: Number(total) });
     return id;
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
     await readAgain(sale, known);
-    // After a restart nobody knows how far the earlier attempt got.
+    sale.locationId = seller.locationId;
     sale.hasSurcharge = true;
     return known;
   }
@@ -59,7 +61,7 @@ export async function discountOrder(
   orderId: string,
 ) {
   if (!discount || sale.hasDiscount) return;
-  sale.due = null;
+  forgetDue(sale);
   await runMutation(applyDiscountMutation, {
     orderId,
     mode: discount.mode,
@@ -69,6 +71,27 @@ export async function discountOrder(
     headers: approvalHeaders(discount.approvalToken),
   });
   sale.hasDiscount = true;
+}
+
+/** Before a change of the order, whose answer may get lost. */
+const forgetDue = (sale: SaleProgress) =>
+  Object.assign(sale, { due: null, dueWithoutSurcharge: null });
+
+/**
+ * What an order took off can't be taken back. Answers what of it is missing on the sheet, so that the
+ * cashier and the customer see the same total as the server.
+ */
+export function keptBenefits(
+  { coupon, redemption }: SaleProgress,
+  { couponCode, loyaltyIdentifier, loyaltyDraft }: Benefits,
+): Partial<Benefits> | null {
+  const hasCoupon = !coupon || couponCode.trim() === coupon;
+  const hasRedemption =
+    !redemption ||
+    (loyaltyIdentifier.trim() === redemption.loyaltyIdentifier &&
+      loyaltyDraft.credit === redemption.loyaltyDraft.credit);
+  if (hasCoupon && hasRedemption) return null;
+  return { ...(coupon && { couponCode: coupon }), ...redemption };
 }
 
 /** What the customer has asked for, and the order hasn't got yet. */
@@ -81,7 +104,7 @@ function missingExtras(
   const { intent } = loyaltyDraft;
   return {
     newCode: code === sale.coupon ? '' : code,
-    redemption: intent && identifier && !sale.hasRedemption ? { identifier, intent } : null,
+    redemption: intent && identifier && !sale.redemption ? { identifier, intent } : null,
   };
 }
 
@@ -89,14 +112,15 @@ function missingExtras(
 export function isPrepared(sale: SaleProgress, discount: CartDiscount | null, benefits: Benefits) {
   const { newCode, redemption } = missingExtras(sale, benefits);
   const hasDiscount = sale.hasDiscount || !discount;
-  return sale.due !== null && hasDiscount && sale.hasExtras && !newCode && !redemption;
+  const isDueKnown = (sale.due ?? sale.dueWithoutSurcharge) !== null;
+  return isDueKnown && hasDiscount && sale.hasExtras && !newCode && !redemption;
 }
 
 export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderId: string) {
   const { newCode, redemption } = missingExtras(sale, benefits);
   if (sale.hasExtras && !newCode && !redemption) return;
 
-  sale.due = null;
+  forgetDue(sale);
   const result = await applyOrderExtras(
     { orderId, couponCode: newCode, hasLoyaltyRedeem: redemption !== null },
     {
@@ -106,8 +130,10 @@ export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderI
         sale.coupon = newCode;
       },
       async redeemLoyalty() {
-        if (redemption) await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
-        sale.hasRedemption = true;
+        if (!redemption) return;
+        await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
+        const { loyaltyDraft } = benefits;
+        sale.redemption = { loyaltyIdentifier: redemption.identifier, loyaltyDraft };
       },
       fetchTotal: fetchDue,
     },

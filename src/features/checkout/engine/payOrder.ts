@@ -1,11 +1,13 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
+import { findPayment } from '@/domain/offline-queue/serverRecords';
+import { orderPath } from '@/domain/orders/ordersApi';
 import { applyPaymentSurcharge } from '@/domain/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/payments/types';
 import type { PreparedOrder } from './prepareOrder';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
-import { fetchDue, readAgain } from './serverOrder';
+import { fetchDue, send } from './serverOrder';
 
 export type Tender = {
   methodId: string;
@@ -23,25 +25,56 @@ export type Pay = (payment: { orderId: string; dto: CreatePaymentDto }) => Promi
 
 /** Pays what the server asks for, which may be more than the screen could know. */
 export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender, pay: Pay) {
-  // Whatever became of the last attempt's answer, the money may be in.
-  if (sale.paymentOfflineId) await readAgain(sale, orderId);
-  if (sale.isPaid) return;
+  sale.isPaid ||= await finishGiftCard(sale, orderId, pay);
+  if (sale.isPaid) return refuseSecondPayment(sale, tender);
 
   const amount = await amountFor(sale, orderId, tender);
-  const due = toDecimal(amount).plus(tender.tip).round();
-  if (tender.cash > 0 && due.greaterThan(tender.cash)) {
-    throw new SaleProblem(
-      `El total quedó en ${formatCLP(due)}. Revisá el efectivo y volvé a cobrar.`,
-    );
-  }
+  refuseShortCash(amount, tender);
   const dto = paymentOf(sale, orderId, tender, amount);
-  sale.paymentOfflineId = dto.offlineId;
+  Object.assign(sale, { paymentOfflineId: dto.offlineId, payment: dto });
   await pay({ orderId, dto });
   sale.isPaid = true;
 }
 
+/** The payment before was thought to have failed, and the customer is about to pay in another way. */
+function refuseSecondPayment(sale: SaleProgress, { methodId, giftCardCode }: Tender) {
+  const { payment } = sale;
+  const isSame =
+    payment?.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
+  if (!payment || isSame) return;
+  sale.payment = null;
+  throw new SaleProblem(
+    'El cobro anterior sí entró: no recibas otro pago. Cobrá de nuevo para terminar la venta.',
+  );
+}
+
+/** The server may want more than the screen could know. */
+export function refuseShortCash(amount: number, { cash, tip }: Tender) {
+  const due = toDecimal(amount).plus(tip).round();
+  if (cash === 0 || due.lessThanOrEqualTo(cash)) return;
+  throw new SaleProblem(
+    `El total quedó en ${formatCLP(due)}. Revisá el efectivo y volvé a cobrar.`,
+  );
+}
+
+/**
+ * A gift card gives its money when the payment is created, so that one whose answer got lost is completed
+ * before anything else is taken. Answers whether there was one.
+ */
+async function finishGiftCard(
+  { payment }: SaleProgress,
+  orderId: string,
+  pay: Pay,
+): Promise<boolean> {
+  if (!payment?.giftCardCode) return false;
+  if (!(await findPayment(send, orderPath(orderId, 'payments'), payment))) return false;
+  await pay({ orderId, dto: payment });
+  return true;
+}
+
 async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): Promise<number> {
   if (tender.surcharge > 0 || sale.hasSurcharge) {
+    if (!sale.hasSurcharge) sale.dueWithoutSurcharge = sale.due;
     sale.hasSurcharge = true;
     sale.due = null;
     // Refused or unanswered: the order's total tells what came of it.

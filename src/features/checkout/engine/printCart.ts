@@ -1,12 +1,14 @@
+import { toDecimal } from '@/core/money/money';
 import type { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { buildOfflinePrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
 
 /** The cart as tickets show it, taken before it is cleared. */
-export function printCart(cart: Cart, surcharge = 0) {
+export function printCart(cart: Cart, payable?: number) {
   const subtotal = cart.subtotal();
   const discountTotal = cart.discountAmount(subtotal);
-  const total = cart.grandTotal(subtotal, discountTotal).plus(surcharge);
+  const total =
+    payable === undefined ? cart.grandTotal(subtotal, discountTotal) : toDecimal(payable);
   return buildOfflinePrintOrder({ ...cart, subtotal, discountTotal, total });
 }

@@ -26,5 +26,5 @@ export async function readAgain(sale: SaleProgress, orderId: string) {
 }
 
 /** There are no coins below one peso. */
-const isPaid = (order: PosOrder) =>
+export const isPaid = (order: PosOrder) =>
   order.status === 'COMPLETED' || (Number(order.amountPaid) > 0 && dueOf(order) < 1);

@@ -1,105 +1,27 @@
-import '@/core/session/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { startTestShift } from '#tests/startTestShift';
-import { tokenStore } from '@/core/session/tokenStore';
+import { act } from '@testing-library/react-native';
+import {
+  addLine,
+  cart,
+  endCheckoutShift,
+  newOrders,
+  openCheckout,
+  paidOnce,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  sold,
+  startCheckoutShift,
+  storedToken,
+  switches,
+} from '#tests/checkoutShift';
 import { requestApprovalToken } from '@/domain/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { flushOffline, startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
-import { getSyncStore } from '@/domain/offline-queue/syncStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
-import type { NetworkState } from '@/platform/network/types';
-import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
+import { paymentMethodId } from '../../../../demo/seed/catalog';
 import { tableId } from '../../../../demo/seed/floor';
 import { SAMPLE_MEMBER } from '../../../../demo/seed/loyalty';
-import { SAMPLE_TILL } from '../../../../demo/seed/tills';
 import { createRandom } from '../../../../scripts/crash/random';
 import { runOfflineSplit } from './offlineCheckout';
-import { usePosCheckout } from './usePosCheckout';
-
-const mockLine: { report: (state: NetworkState) => void } = { report: () => {} };
-jest.mock('@/platform/network', () => ({
-  network: {
-    getState: () => ({ isConnected: true, isInternetReachable: null }),
-    subscribe(listener: (state: NetworkState) => void) {
-      mockLine.report = listener;
-      return () => {};
-    },
-  },
-}));
-jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
-
-const setLine = (isUp: boolean) => {
-  shift.demo.switches.setOffline(!isUp);
-  mockLine.report({ isConnected: isUp, isInternetReachable: null });
-};
-
-// Refusals are written there, too.
-jest.spyOn(console, 'error').mockImplementation();
-// The queue waits for a stored sign-in.
-const storedToken = jest.spyOn(tokenStore, 'getAccessToken').mockReturnValue('signed in');
-
-let shift: Awaited<ReturnType<typeof startTestShift>>;
-let ordersBefore: number;
-const cart = () => useActiveOrderStore.getState();
-const switches = () => shift.demo.switches;
-const newOrders = () => [...shift.demo.state.orders.values()].slice(ordersBefore);
-
-beforeAll(startOfflineQueue);
-beforeEach(() => start());
-afterEach(async () => {
-  for (const { id } of await getSyncStore().all()) await getSyncStore().change(id, () => null);
-  await shift.end();
-});
-
-const queued = () => getSyncStore().all();
-async function sendQueued() {
-  setLine(true);
-  await flushOffline();
-  expect(await queued()).toEqual([]);
-}
-
-async function start(email?: string) {
-  shift = await startTestShift(email);
-  setLine(true);
-  ordersBefore = shift.demo.state.orders.size;
-  const till = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
-  useSessionStore.getState().setActiveSession(till);
-  cart().clearOrder();
-  addLine('Barros Luco', '7900.00', 2);
-}
-
-const addLine = (name: string, unitPrice: string, quantity = 1, isOpenPrice = false) =>
-  cart().addItem({
-    productId: productId(name),
-    variantId: null,
-    name,
-    quantity,
-    unitPrice,
-    options: [],
-    notes: 'sin sal',
-    modifierFreeQuota: {},
-    ...(isOpenPrice && { isOpenPrice }),
-  });
-
-async function openCheckout(method = 'Débito', callbacks = {}) {
-  const { result } = renderHook(() => usePosCheckout(callbacks), { wrapper: shift.wrapper });
-  await waitFor(() => expect(result.current.methods).not.toEqual([]));
-  act(() => result.current.selectMethod(paymentMethodId(method)));
-  return result;
-}
-
-/** What the server has of the sales of this test: each order with what was paid for it. */
-const sold = () =>
-  newOrders().map((order) => ({
-    status: order.status,
-    total: totalsOf(order).total,
-    paid: amountPaid(order).toFixed(2),
-    payments: order.payments.length,
-  }));
-const paidOnce = (total: string) => [{ status: 'COMPLETED', total, paid: total, payments: 1 }];
 
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {
   switches().add({ path: '**', times: 99, delayMs });
@@ -274,8 +196,8 @@ it('does not take less cash than the server asks for', async () => {
 describe("a manager's PIN for a large discount goes on with what asked for it:", () => {
   const PIN = '8642';
   beforeEach(async () => {
-    await shift.end();
-    await start('caja@boldo.test');
+    await endCheckoutShift();
+    await startCheckoutShift('caja@boldo.test');
     cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' });
   });
 
@@ -363,8 +285,8 @@ it('tells that the table has an open account, and joins it when asked to', async
 });
 
 it('adds a round with a typed price once, under its approval, and prints it for the kitchen', async () => {
-  await shift.end();
-  await start('caja@boldo.test');
+  await endCheckoutShift();
+  await startCheckoutShift('caja@boldo.test');
   const onRoundDelta = jest.fn();
   const checkout = await openCheckout('Débito', { onRoundDelta });
   await act(() => checkout.current.openTab());

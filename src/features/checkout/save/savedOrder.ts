@@ -9,6 +9,7 @@ import { mapDraftItem } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { settleEarlierSale } from '../engine/earlierSale';
 import { approvalHeaders } from '../engine/orderSteps';
 import { SaleProblem } from '../engine/SaleProblem';
 import { currentSale, forgetSale, storeCart } from '../engine/saleProgress';
@@ -46,6 +47,9 @@ export async function createSavedOrder(
   ),
 ): Promise<PosOrder> {
   const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
+  const sale = currentSale();
+  await settleEarlierSale(sale, order);
+  sale.isSent = true;
   await storeCart();
   try {
     return await create(order, headers);

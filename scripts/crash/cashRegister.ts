@@ -1,0 +1,86 @@
+import { runMutation } from '@/core/cache/runMutation';
+import { saveCartNow, useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import {
+  type OrderPaymentInput,
+  processPaymentMutation,
+} from '@/domain/payments/useProcessPayment';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { PosSession } from '@/domain/till/types';
+import { createCheckout } from '@/features/checkout/engine/createCheckout';
+import { useSentCarts } from '@/features/checkout/engine/sentCarts';
+import { paymentMethodId, productId } from '../../demo/seed/catalog';
+import { BOLDO } from './sampleSales';
+
+/** What is sold, by the name of the dish. */
+export type Dishes = Record<string, number>;
+
+export type CartOfSale = { name: string; tableId: string | null; dishes: Dishes };
+
+/** So often at once, by somebody with a queue in front of them. */
+export type Charge = { presses: number; method: 'Débito' | 'Crédito' };
+
+/** What credit cards cost extra at this branch. */
+const SURCHARGE = 500;
+
+const checkout = createCheckout();
+const cart = useActiveOrderStore.getState;
+
+export const openTill = () =>
+  useSessionStore
+    .getState()
+    .setActiveSession({ id: BOLDO.sessionId, locationId: BOLDO.locationId } as PosSession);
+
+/** This process was loaded in advance, before the last one left its cart on the device. */
+export async function readCart() {
+  const { persist } = useActiveOrderStore;
+  persist.setOptions({ merge: (stored, loaded) => ({ ...loaded, ...(stored as object) }) });
+  await Promise.all([persist.rehydrate(), useSentCarts.persist.rehydrate()]);
+}
+
+export async function fillCart({ name, tableId, dishes }: CartOfSale) {
+  cart().clearOrder();
+  cart().setOrderName(name);
+  cart().setTable(tableId);
+  await addToCart(dishes);
+}
+
+export async function addToCart(dishes: Dishes) {
+  for (const [name, quantity] of Object.entries(dishes)) {
+    cart().addItem({
+      productId: productId(name, BOLDO.tenantId),
+      variantId: null,
+      name,
+      quantity,
+      unitPrice: String(BOLDO.menu.find(([dish]) => dish === name)?.[1]),
+      options: [],
+      notes: null,
+      modifierFreeQuota: {},
+    });
+  }
+  await saveCartNow();
+}
+
+export const cartDishes = (): Dishes =>
+  Object.fromEntries(cart().items.map(({ name, quantity }) => [name, quantity]));
+
+/** True once the sale is made, with network or without; otherwise what the sheet says. */
+export async function charge({ presses, method }: Charge): Promise<true | string> {
+  const tender = {
+    methodId: paymentMethodId(method, BOLDO.tenantId),
+    surcharge: method === 'Crédito' ? SURCHARGE : 0,
+    tip: 0,
+    cash: 0,
+    isGiftCard: false,
+    giftCardCode: '',
+    reference: '',
+  };
+  const press = {
+    tender,
+    offlineBlockedReason: null,
+    plainMethodId: paymentMethodId('Débito', BOLDO.tenantId),
+    pay: (payment: OrderPaymentInput) => runMutation(processPaymentMutation, payment),
+    resetTip: () => {},
+  };
+  const results = await Promise.all(Array.from({ length: presses }, () => checkout.charge(press)));
+  return results.includes(true) || String(checkout.store.getState().error);
+}

@@ -1,0 +1,3 @@
+import type { AudioService } from '@/platform/audio/types';
+
+export const audio: AudioService = { createPlayer: () => null };

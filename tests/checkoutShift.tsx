@@ -1,0 +1,112 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { tokenStore } from '@/core/session/tokenStore';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { flushOffline, startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
+import { getSyncStore } from '@/domain/offline-queue/syncStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { PosSession } from '@/domain/till/types';
+import { usePosCheckout } from '@/features/checkout/engine/usePosCheckout';
+import type { NetworkState } from '@/platform/network/types';
+import { amountPaid, totalsOf } from '../demo/flows/pricing';
+import { BRANCHES } from '../demo/seed/businesses';
+import { paymentMethodId, productId } from '../demo/seed/catalog';
+import { SAMPLE_TILL } from '../demo/seed/tills';
+import { startTestShift } from './startTestShift';
+
+const mockLine: { report: (state: NetworkState) => void } = { report: () => {} };
+jest.mock('@/platform/network', () => ({
+  network: {
+    getState: () => ({ isConnected: true, isInternetReachable: null }),
+    subscribe(listener: (state: NetworkState) => void) {
+      mockLine.report = listener;
+      return () => {};
+    },
+  },
+}));
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+
+/*
+ * A till of the stand-in service with two sandwiches in its cart, and a checkout without screens. Tests
+ * import it before anything of the app.
+ */
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+/** The queue waits for a stored sign-in. */
+export const storedToken = jest.spyOn(tokenStore, 'getAccessToken').mockReturnValue('signed in');
+
+export let shift: Awaited<ReturnType<typeof startTestShift>>;
+let ordersBefore: number;
+
+export async function startCheckoutShift(email?: string) {
+  shift = await startTestShift(email);
+  setLine(true);
+  ordersBefore = shift.demo.state.orders.size;
+  openTill(SAMPLE_TILL, BRANCHES.center);
+  cart().clearOrder();
+  addLine('Barros Luco', '7900.00', 2);
+}
+
+export async function endCheckoutShift() {
+  for (const { id } of await queued()) await getSyncStore().change(id, () => null);
+  await shift.end();
+}
+
+beforeAll(startOfflineQueue);
+beforeEach(() => startCheckoutShift());
+afterEach(endCheckoutShift);
+
+export const openTill = (id: string, locationId: string) =>
+  useSessionStore.getState().setActiveSession({ id, locationId } as PosSession);
+
+export const setLine = (isUp: boolean) => {
+  shift.demo.switches.setOffline(!isUp);
+  mockLine.report({ isConnected: isUp, isInternetReachable: null });
+};
+
+export const switches = () => shift.demo.switches;
+export const cart = () => useActiveOrderStore.getState();
+
+export const addLine = (name: string, unitPrice: string, quantity = 1, isOpenPrice = false) =>
+  cart().addItem({
+    productId: productId(name),
+    variantId: null,
+    name,
+    quantity,
+    unitPrice,
+    options: [],
+    notes: 'sin sal',
+    modifierFreeQuota: {},
+    ...(isOpenPrice && { isOpenPrice }),
+  });
+
+export async function openCheckout(method = 'Débito', callbacks = {}) {
+  const { result } = renderHook(() => usePosCheckout(callbacks), { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.methods).not.toEqual([]));
+  act(() => result.current.selectMethod(paymentMethodId(method)));
+  return result;
+}
+export type OpenCheckout = Awaited<ReturnType<typeof openCheckout>>;
+
+export const queued = () => getSyncStore().all();
+
+export async function sendQueued() {
+  setLine(true);
+  await flushOffline();
+  expect(await queued()).toEqual([]);
+}
+
+export const newOrders = () => [...shift.demo.state.orders.values()].slice(ordersBefore);
+
+/** What the server has of the sales of this test: each order with what was paid for it. */
+export const sold = () =>
+  newOrders().map((order) => ({
+    status: order.status,
+    total: totalsOf(order).total,
+    paid: amountPaid(order).toFixed(2),
+    payments: order.payments.length,
+  }));
+export const paidOnce = (total: string) => [
+  { status: 'COMPLETED', total, paid: total, payments: 1 },
+];
