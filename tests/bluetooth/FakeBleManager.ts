@@ -14,6 +14,8 @@ const characteristic = (uuid: string, ways: 'both' | 'response'): BluetoothChara
 export class FakePrinter {
   mtu = 185;
   isOn = true;
+  /** Another device has it. */
+  isTaken = false;
   /** False while the screen is off. */
   isHeard = true;
   services: Record<string, BluetoothCharacteristic[]> = {
@@ -24,12 +26,14 @@ export class FakePrinter {
   /** What arrived over each connection. */
   connections: number[][] = [];
   longestChunk = 0;
+  /** How long it takes over each chunk. */
+  chunkMs = 0;
   /** The link breaks when so many bytes have arrived. */
   breaksAfter = Number.POSITIVE_INFINITY;
-  /** Connecting to it goes on until somebody gives up. */
-  isStuck = false;
   giveUp: (() => void) | null = null;
   isConnected = false;
+  /** Android notices the end of a connection only when it isn't making another one. */
+  seemsConnected = false;
   onDisconnected = new Set<() => void>();
 
   constructor(readonly id: string) {}
@@ -40,10 +44,14 @@ export class FakePrinter {
 
   breakLink() {
     this.isConnected = false;
+    void FakeBleManager.connecting.then(() => {
+      this.seemsConnected = this.isConnected;
+    });
     for (const listener of [...this.onDisconnected]) listener();
   }
 
-  take(text: string) {
+  async take(text: string) {
+    if (this.chunkMs) await new Promise((resolve) => setTimeout(resolve, this.chunkMs));
     if (!this.isConnected) throw new Error('not connected');
     const chunk = Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
     this.longestChunk = Math.max(this.longestChunk, chunk.length);
@@ -61,11 +69,14 @@ export class FakeBleManager {
   static printers: FakePrinter[] = [];
   static radio = 'PoweredOn';
   static known = new Set<string>();
+  /** Android makes one connection after the other, and goes on until somebody gives up. */
+  static connecting: Promise<unknown> = Promise.resolve();
 
   static reset(...printers: FakePrinter[]) {
     FakeBleManager.printers = printers;
     FakeBleManager.radio = 'PoweredOn';
     FakeBleManager.known = new Set();
+    FakeBleManager.connecting = Promise.resolve();
   }
 
   state = async () => FakeBleManager.radio;
@@ -87,26 +98,38 @@ export class FakeBleManager {
 
   devices = async (ids: string[]) => ids.filter((id) => FakeBleManager.known.has(id));
 
-  isDeviceConnected = async (id: string) => printerOf(id).isConnected;
+  isDeviceConnected = async (id: string) => printerOf(id).seemsConnected;
 
-  async connectToDevice(id: string) {
+  async connectToDevice(id: string, { timeout }: { timeout?: number } = {}) {
     const printer = printerOf(id);
     if (printer.giveUp) throw new Error('already connecting');
-    if (printer.isStuck) {
-      await new Promise((_resolve, reject) => {
-        printer.giveUp = () => reject(new Error('cancelled'));
-      });
+    if (printer.seemsConnected) await this.cancelDeviceConnection(id);
+    const givenUp = new Promise<never>((_resolve, reject) => {
+      printer.giveUp = () => reject(new Error('cancelled'));
+    });
+    // The time also runs while others are connecting.
+    const timer = timeout && setTimeout(printer.giveUp ?? (() => {}), timeout);
+    const turn = FakeBleManager.connecting.then(() =>
+      printer.isOn && !printer.isTaken ? undefined : givenUp,
+    );
+    const attempt = Promise.race([turn, givenUp]);
+    FakeBleManager.connecting = attempt.catch(() => undefined);
+    try {
+      await attempt;
+    } finally {
+      clearTimeout(timer);
+      printer.giveUp = null;
     }
-    if (!printer.isOn) throw new Error('no answer');
     printer.isConnected = true;
+    printer.seemsConnected = true;
     printer.connections.push([]);
   }
 
   async cancelDeviceConnection(id: string) {
     const printer = printerOf(id);
-    printer.giveUp?.();
-    printer.giveUp = null;
-    if (printer.isConnected) printer.breakLink();
+    if (printer.giveUp) printer.giveUp();
+    else if (printer.isConnected) printer.breakLink();
+    else throw new Error('not connected');
   }
 
   onDeviceDisconnected(id: string, listener: () => void) {
@@ -115,7 +138,9 @@ export class FakeBleManager {
     return { remove: () => onDisconnected.delete(listener) };
   }
 
-  discoverAllServicesAndCharacteristicsForDevice = async () => undefined;
+  async discoverAllServicesAndCharacteristicsForDevice(id: string) {
+    if (!printerOf(id).isConnected) throw new Error('not connected');
+  }
 
   servicesForDevice = async (id: string) =>
     Object.keys(printerOf(id).services).map((uuid) => ({ uuid }));

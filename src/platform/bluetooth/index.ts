@@ -42,8 +42,7 @@ const clientOf = (manager: BleManager, scanOptions: ScanOptions): BluetoothClien
   stopScan: () => manager.stopDeviceScan(),
   isKnown: async (deviceId) => (await manager.devices([deviceId])).length > 0,
   isConnected: (deviceId) => manager.isDeviceConnected(deviceId),
-  connect: async (deviceId, timeout) =>
-    void (await manager.connectToDevice(deviceId, timeout ? { timeout } : undefined)),
+  connect: async (deviceId, timeout) => void (await manager.connectToDevice(deviceId, { timeout })),
   async disconnect(deviceId) {
     // Rejects a malformed address, at which the next call would end the app.
     await manager.isDeviceConnected(deviceId);

@@ -25,8 +25,11 @@ export type BluetoothClient = {
   /** Whether a scan has heard the device since the app started. */
   isKnown: (deviceId: string) => Promise<boolean>;
   isConnected: (deviceId: string) => Promise<boolean>;
-  /** Without a time limit the system gives up by itself, after about half a minute. */
-  connect: (deviceId: string, timeoutMs?: number) => Promise<void>;
+  /**
+   * Android makes one connection after the other. The time also runs while another one is made, so
+   * callers take turns.
+   */
+  connect: (deviceId: string, timeoutMs: number) => Promise<void>;
   /** Ends a connection, or the attempt at one. */
   disconnect: (deviceId: string) => Promise<void>;
   onDisconnected: (deviceId: string, listener: () => void) => Unsubscribe;

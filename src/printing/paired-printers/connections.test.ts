@@ -4,7 +4,7 @@ import { androidPermissions } from '@/platform/androidPermissions';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import type { ThermalPrinter } from './ThermalPrinter';
-import { useThermalPrinters } from './thermalPrinters';
+import { removeThermalPrinter, useThermalPrinters } from './thermalPrinters';
 import { usePrinterAutoConnect } from './usePrinterAutoConnect';
 import { usePrinterConnection } from './usePrinterConnection';
 import { warmThermalPrinters } from './warmThermalPrinters';
@@ -21,7 +21,7 @@ const transport = {
   isConnectedLive: jest.fn(async (): Promise<boolean> => false),
   connect: jest.fn(async () => {}),
   write: async () => {},
-  disconnect: async () => {},
+  disconnect: jest.fn(async () => {}),
 } satisfies ThermalTransport;
 
 const connected = () => transport.connect.mock.calls.flat();
@@ -61,6 +61,13 @@ it('connects the printers in use whenever the app comes to the screen', async ()
   report?.('active');
   await wait(0);
   expect(connected()).toEqual([printers[0], printers[0]]);
+});
+
+it('leaves a removed printer to other devices', async () => {
+  useThermalPrinters.setState({ printers: [printer('till')] });
+  removeThermalPrinter('till');
+  await wait(0);
+  expect(transport.disconnect).toHaveBeenCalledWith(printer('till'));
 });
 
 it('shows the newest state of a connection, and why it failed', async () => {

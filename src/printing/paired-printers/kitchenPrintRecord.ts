@@ -1,19 +1,40 @@
 const MAX_REMEMBERED = 500;
 
+type Dish = { id: string };
+type Print<Item extends Dish> = (dishes: Item[]) => Promise<void>;
+
 /** The kitchen tickets that came out since the app started, the oldest first. */
 const printed = new Set<string>();
 const printing = new Map<string, Promise<void>>();
+/** Dishes whose ticket failed. By the next time another printer may have taken over their station. */
+const owed = new Set<string>();
 
-/** Does nothing for a ticket that came out before, and joins a print of it that is under way. */
-export async function printOnce(ticket: string, print: () => Promise<void>): Promise<void> {
-  if (printed.has(ticket)) return;
-  const running = printing.get(ticket) ?? printAndRemember(ticket, print);
+/** Of a ticket that came out before, or is coming out now, prints only what is owed. */
+export async function printOnce<Item extends Dish>(
+  ticket: string,
+  dishes: Item[],
+  print: Print<Item>,
+) {
+  while (printing.has(ticket)) await printing.get(ticket);
+  const left = printed.has(ticket) ? dishes.filter(({ id }) => owed.has(id)) : dishes;
+  if (left.length === 0) return;
+  const running = printAndRemember(ticket, left, print).finally(() => printing.delete(ticket));
   printing.set(ticket, running);
-  await running.finally(() => printing.delete(ticket));
+  await running;
 }
 
-export async function printAndRemember(ticket: string, print: () => Promise<void>) {
-  await print();
+export async function printAndRemember<Item extends Dish>(
+  ticket: string,
+  dishes: Item[],
+  print: Print<Item>,
+) {
+  try {
+    await print(dishes);
+  } catch (error) {
+    for (const { id } of dishes) owed.add(id);
+    throw error;
+  }
+  for (const { id } of dishes) owed.delete(id);
   printed.add(ticket);
   const [oldest] = printed;
   if (printed.size > MAX_REMEMBERED && oldest) printed.delete(oldest);

@@ -7,7 +7,7 @@ import { kickDrawer, printBytes } from './printBytes';
 import { lastKitchenPrintFailures, printKitchen, printKitchenFromOrder } from './printKitchen';
 import { printReceipt, printReceiptFromOrder } from './printReceipt';
 import type { ThermalPrinter } from './ThermalPrinter';
-import { useThermalPrinters } from './thermalPrinters';
+import { removeThermalPrinter, useThermalPrinters } from './thermalPrinters';
 
 jest.mock('@/domain/orders/ordersApi', () => ({ fetchOrderById: jest.fn() }));
 
@@ -22,9 +22,9 @@ const pair = (deviceId: string, station?: string): ThermalPrinter => ({
 const order = {
   ...sampleOrder(),
   items: [
-    { ...sampleItem('Pisco sour'), printStation: 'barra' },
-    sampleItem('Cazuela'),
-    { ...sampleItem('Helado'), printStation: 'POSTRES' },
+    { ...sampleItem('Pisco sour'), id: 'drink', printStation: 'barra' },
+    { ...sampleItem('Cazuela'), id: 'main' },
+    { ...sampleItem('Helado'), id: 'dessert', printStation: 'POSTRES' },
   ],
 };
 
@@ -77,6 +77,16 @@ it('names the stations that got no ticket, and prints only those the next time',
   broken = null;
   expect(await printKitchen('failing', {}, { order })).toBe(true);
   expect(papers).toEqual([KITCHEN_TICKET, BAR_TICKET]);
+});
+
+it('prints what a broken printer owes on the one that takes its place', async () => {
+  broken = 'barra';
+  expect(await printKitchen('moved', {}, { order })).toBe(false);
+  for (const deviceId of ['vieja', 'barra']) removeThermalPrinter(deviceId);
+  const print = () => printKitchen('moved', {}, { order });
+  expect(await Promise.all([print(), print()])).toEqual([true, true]);
+  expect(await print()).toBe(true);
+  expect(papers).toEqual([KITCHEN_TICKET, 'cocina Pisco sour']);
 });
 
 it('answers what came of a print, and never rejects', async () => {

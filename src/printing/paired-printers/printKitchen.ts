@@ -11,7 +11,7 @@ import type { ThermalPrinter } from './ThermalPrinter';
 import { kitchenPrinter, useThermalPrinters } from './thermalPrinters';
 
 type RoutedOrder = PrintedOrder & {
-  items: (PrintedOrder['items'][number] & { printStation?: string | null })[];
+  items: (PrintedOrder['items'][number] & { id: string; printStation?: string | null })[];
 };
 
 type Extra = {
@@ -43,13 +43,14 @@ export async function printKitchen(
     const whole = order ?? (await fetchOrderById(orderId));
     const stations = paired.printers.map((printer) => [printer.station, printer] as const);
     const routes = routeKitchenItems(whole.items, stations, defaultPrinter);
+    const print = reprint ? printAndRemember : printOnce;
     const failed: string[] = [];
     for (const { target, items } of routes) {
-      const part = { ...whole, items };
       const stationLabel = target.station?.trim() || null;
-      const print = () => printTicket(target, part, { ...options, stationLabel });
       const isPrinted = await report(
-        (reprint ? printAndRemember : printOnce)(`${orderId}:${target.deviceId}`, print),
+        print(`${orderId}:${target.deviceId}`, items, (dishes) =>
+          printTicket(target, { ...whole, items: dishes }, { ...options, stationLabel }),
+        ),
       );
       if (!isPrinted) failed.push(stationLabel ?? target.name);
     }

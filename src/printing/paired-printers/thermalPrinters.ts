@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { getThermalTransport } from '../transport/transportRegistry';
 import { readPairedPrinters } from './readPairedPrinters';
 import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
 
@@ -40,7 +41,8 @@ export const addThermalPrinter = (printer: ThermalPrinter) =>
     kitchenId,
   }));
 
-export const removeThermalPrinter = (deviceId: string) =>
+export function removeThermalPrinter(deviceId: string) {
+  const removed = useThermalPrinters.getState().printers.find(hasId(deviceId));
   apply((paired) => {
     const printers = without(paired.printers, deviceId);
     return {
@@ -49,6 +51,14 @@ export const removeThermalPrinter = (deviceId: string) =>
       kitchenId: paired.kitchenId === deviceId ? null : paired.kitchenId,
     };
   });
+  if (removed) void letGoOf(removed);
+}
+
+/** A printer serves one device at a time, and the next one may be waiting for it. */
+async function letGoOf(printer: ThermalPrinter) {
+  const transport = await getThermalTransport();
+  await transport?.disconnect(printer).catch(() => undefined);
+}
 
 export const setReceiptPrinter = (receiptId: string | null) =>
   apply((paired) => ({ ...paired, receiptId }));
@@ -67,10 +77,15 @@ export const updateThermalPrinter = (deviceId: string, changes: Partial<ThermalP
   }));
 
 export const receiptPrinter = ({ printers, receiptId }: PairedPrinters) =>
-  printers.find(({ deviceId }) => deviceId === receiptId) ?? null;
+  printers.find(hasId(receiptId)) ?? null;
 
 export const kitchenPrinter = (paired: PairedPrinters) =>
-  paired.printers.find(({ deviceId }) => deviceId === paired.kitchenId) ?? receiptPrinter(paired);
+  paired.printers.find(hasId(paired.kitchenId)) ?? receiptPrinter(paired);
+
+const hasId =
+  (id: string | null) =>
+  ({ deviceId }: ThermalPrinter) =>
+    deviceId === id;
 
 const without = (printers: readonly ThermalPrinter[], id: string) =>
   printers.filter(({ deviceId }) => deviceId !== id);

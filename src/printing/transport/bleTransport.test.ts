@@ -57,6 +57,15 @@ it.each([
   expect(mockPauses.at(-1)).toBe(500);
 });
 
+it('gives a printer that confirms each small chunk the time for a long ticket', async () => {
+  jest.useFakeTimers();
+  Object.assign(paper, { mtu: 23, chunkMs: 150 });
+  const transport = await createThermalTransport();
+  const print = transport.write(printer, Array(60_000).fill(65));
+  await Promise.all([print, jest.advanceTimersByTimeAsync(500_000)]);
+  expect(paper.lastReceived).toHaveLength(60_000);
+});
+
 it('prints again from the start after the link broke in mid ticket, but not what was waiting', async () => {
   const ticket = Array.from({ length: 2000 }, (_, index) => index % 256);
   paper.breaksAfter = 900;
@@ -73,23 +82,47 @@ it('prints again from the start after the link broke in mid ticket, but not what
 
 it('lets go of a printer that answers too late, so that the next ticket has it for itself', async () => {
   jest.useFakeTimers();
-  paper.isStuck = true;
+  paper.isTaken = true;
   const transport = await createThermalTransport();
   const late = expect(transport.connect(printer)).rejects.toThrow('no respondió a tiempo');
   await jest.advanceTimersByTimeAsync(12_000);
   await late;
-  paper.isStuck = false;
+  paper.isTaken = false;
   await transport.write(printer, [1, 2, 3]);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(paper.connections).toEqual([[1, 2, 3]]);
   expect(transport.isConnected(printer)).toBe(true);
 });
 
-it('reaches a printer that the system reports only while the screen is on', async () => {
+it.each([
+  ['known', 'lost'],
+  ['new', 'new'],
+])('while a %s printer is off, prints over a %s connection to another', async (age, link) => {
+  jest.useFakeTimers();
+  const other = new FakePrinter('AA:BB:CC:DD:EE:02');
+  FakeBleManager.reset(other, paper);
+  other.isOn = false;
+  if (age === 'known') FakeBleManager.known = new Set([other.id, paper.id]);
+  const transport = await createThermalTransport();
+  if (link === 'lost') await transport.connect(printer);
+  const off = transport
+    .connect({ ...printer, deviceId: other.id })
+    .catch(({ message }: Error) => message.split('.')[0]);
+  await jest.advanceTimersByTimeAsync(100);
+  if (link === 'lost') paper.breakLink();
+  const on = transport.write(printer, [1, 2, 3]);
+  await Promise.all([on, jest.advanceTimersByTimeAsync(10_000)]);
+  expect(paper.lastReceived).toEqual([1, 2, 3]);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(await off).toBe('No se encontró la impresora emparejada');
+});
+
+it('reaches a printer whose address was typed, and that is heard only while the screen is on', async () => {
   jest.useFakeTimers();
   paper.isHeard = false;
   const transport = await createThermalTransport();
-  const print = transport.write(printer, [7]);
+  const typed = { ...printer, deviceId: printer.deviceId.toLowerCase() };
+  const print = transport.write(typed, [7]);
   await jest.advanceTimersByTimeAsync(5000);
   await print;
   expect(paper.lastReceived).toEqual([7]);

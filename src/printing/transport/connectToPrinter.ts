@@ -1,9 +1,13 @@
 import type { BluetoothClient } from '@/platform/bluetooth/types';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import type { PrinterSearch } from './createPrinterSearch';
 import { stopIfCancelled } from './stopIfCancelled';
 
 const ATTEMPTS = 3;
-const UNHEARD_CONNECT_MS = 4000;
+
+/** Short enough for the others, who wait, and to find out in time that a printer isn't there. */
+const CONNECT_MS = 4000;
+const UNHEARD_CONNECT_MS = 2500;
 
 type Radio = { client: BluetoothClient; search: PrinterSearch };
 
@@ -16,10 +20,12 @@ export async function connectToPrinter(
   let isHeard = await client.isKnown(deviceId).catch(() => false);
   for (let attempt = 1; ; attempt++) {
     const silence = isHeard ? null : await reasonOfSilence(search, deviceId);
-    stopIfCancelled(signal);
     try {
-      // While the screen is off Android reports no devices, although they can be reached.
-      return await client.connect(deviceId, silence ? UNHEARD_CONNECT_MS : undefined);
+      return await oneAfterAnother('printer-connection', async () => {
+        stopIfCancelled(signal);
+        // While the screen is off Android reports no devices, although they can be reached.
+        await client.connect(deviceId, silence ? UNHEARD_CONNECT_MS : CONNECT_MS);
+      });
     } catch (error) {
       if (silence) throw silence;
       if (attempt === ATTEMPTS || signal.aborted) throw error;

@@ -42,8 +42,9 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
   }
 
   /** After a failure the next operation starts from a fresh connection. */
-  const run = ({ deviceId }: ThermalPrinter, operation: Operation, timeoutMs: number) =>
-    queue.run(
+  function run(printer: ThermalPrinter, operation: Operation, timeoutMs: number) {
+    const deviceId = addressOf(printer);
+    return queue.run(
       deviceId,
       async (signal) => {
         const giveUp = () => void hangUp(deviceId);
@@ -59,14 +60,15 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
       },
       timeoutMs,
     );
+  }
 
   async function prepare(printer: ThermalPrinter, signal: AbortSignal): Promise<Link> {
-    const { deviceId } = printer;
+    const deviceId = addressOf(printer);
     const known = links.get(deviceId);
     if (known && (await isReachable(deviceId))) return known;
     forget(deviceId);
     await waitForBluetooth(client);
-    if (!(await isReachable(deviceId))) await connectToPrinter(radio, deviceId, signal);
+    await connectToPrinter(radio, deviceId, signal);
     const services = await client.discoverServices(deviceId);
     const chunkSize = await agreeOnChunkSize(client, deviceId);
     const target = ownTarget(printer) ?? (await findWriteTarget(client, deviceId, services));
@@ -83,8 +85,9 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
   }
 
   return {
-    isConnected: ({ deviceId }) => links.has(deviceId),
-    async isConnectedLive({ deviceId }) {
+    isConnected: (printer) => links.has(addressOf(printer)),
+    async isConnectedLive(printer) {
+      const deviceId = addressOf(printer);
       if (!links.has(deviceId)) return false;
       const isLive = await isReachable(deviceId);
       if (!isLive) forget(deviceId);
@@ -98,7 +101,7 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
         const { target, chunkSize } = await prepare(printer, signal);
         const send = (chunk: Uint8Array) =>
           inTime(
-            client.write(printer.deviceId, target, chunk),
+            client.write(addressOf(printer), target, chunk),
             CHUNK_LIMIT_MS,
             'La impresora dejó de aceptar datos a mitad del ticket.',
           );
@@ -107,11 +110,14 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
       };
       return run(printer, print, thermalTicketTimeout(bytes.length));
     },
-    disconnect: (printer) => run(printer, () => hangUp(printer.deviceId), CONNECTION_LIMIT_MS),
+    disconnect: (printer) => run(printer, () => hangUp(addressOf(printer)), CONNECTION_LIMIT_MS),
     scan: search.findAll,
     stopScan: search.stop,
   };
 }
+
+/** Android knows addresses in capitals only; people type them in their own way. */
+const addressOf = ({ deviceId }: ThermalPrinter) => deviceId.toUpperCase();
 
 async function agreeOnChunkSize(client: BluetoothClient, deviceId: string) {
   const mtu = await client.requestMtu(deviceId, WANTED_MTU).catch(() => SMALLEST_MTU);

@@ -1,4 +1,5 @@
 import type { BluetoothClient } from '@/platform/bluetooth/types';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import { foundPrinter } from './foundPrinter';
 import { inTime } from './inTime';
 import { PrintTransportError } from './PrintTransportError';
@@ -10,17 +11,12 @@ const SEARCH_LIMIT_MS = 20_000;
 const SINGLE_SEARCH_MS = 5000;
 
 /** The radio has one scan, so searches wait for one another. */
+const afterTheLast = (search: () => Promise<void>) =>
+  oneAfterAnother('printer-search', () =>
+    inTime(search(), SEARCH_LIMIT_MS, 'El escaneo de Bluetooth no terminó a tiempo.'),
+  );
+
 export function createPrinterSearch(client: BluetoothClient) {
-  let last: Promise<unknown> = Promise.resolve();
-
-  function afterTheLast<T>(search: () => Promise<T>): Promise<T> {
-    const outcome = last.then(() =>
-      inTime(search(), SEARCH_LIMIT_MS, 'El escaneo de Bluetooth no terminó a tiempo.'),
-    );
-    last = outcome.catch(() => undefined);
-    return outcome;
-  }
-
   const stop = () => client.stopScan().catch(() => undefined);
 
   return {

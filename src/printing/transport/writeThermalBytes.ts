@@ -6,9 +6,9 @@ const IMAGE_PAUSE_MS = 35;
 const IMAGE_END_PAUSE_MS = 500;
 const MAX_IMAGE_COLUMNS = 576;
 
-/** The least that a link takes at once, and the longest that it takes for that, with the pause. */
+/** The least that a link takes at once, and the longest that a printer takes to confirm that, with the pause. */
 const SMALLEST_CHUNK_BYTES = 20;
-const SLOWEST_CHUNK_MS = 100;
+const SLOWEST_CHUNK_MS = 200;
 
 type Link = {
   chunkSize: number;
