@@ -1,27 +1,12 @@
-import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '../demo/flows/guests';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '../demo/seed/people';
 import { printerId } from '../demo/seed/printers';
 import type { Demo } from '../demo/startDemo';
 import { expect, storeSession, storeTexts, test } from './fixtures';
+import { connectPrinter, paperOf } from './shellPrinter';
 
 const PRINTER = { deviceId: 'till', name: 'Térmica', cols: 48, hasAutoCutter: true };
-
-type Shell = { paper: string[] };
-
-/** The desktop shell beside a printer, with what came out of it. */
-const connectPrinter = (page: Page) =>
-  page.addInitScript(() => {
-    const paper: string[] = [];
-    const invoke = async (command: string, { bytes = [] }: { bytes?: number[] }) => {
-      if (command === 'ble_write') paper.push(String.fromCharCode(...bytes));
-      return true;
-    };
-    Object.assign(window, { paper, kovaDesktop: { invoke } });
-  });
-
-const paperOf = (page: Page) => page.evaluate(() => (window as unknown as Shell).paper.join('\n'));
 
 /** Somebody takes a web order on a device without a printer. */
 async function acceptWebOrder(demo: Demo, product: string) {

@@ -1,14 +1,12 @@
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { PrintTransportError } from './PrintTransportError';
-import { getThermalTransport } from './transportRegistry';
+import { getThermalTransport, NO_TRANSPORT_TEXT } from './transportRegistry';
 
 /** Rejects with what to tell people. */
 export async function sendToPrinter(printer: ThermalPrinter, bytes: ArrayLike<number>) {
   const transport = await getThermalTransport();
   if (!transport) {
-    throw new PrintTransportError(
-      'Bluetooth no disponible (se necesita la app instalada en el equipo).',
-    );
+    throw new PrintTransportError(NO_TRANSPORT_TEXT);
   }
   await transport.connect(printer);
   await transport.write(printer, bytes);

@@ -3,6 +3,9 @@ import { failureText } from './PrintTransportError';
 import type { ThermalTransport } from './ThermalTransport';
 import { warnThermal } from './warnThermal';
 
+export const NO_TRANSPORT_TEXT =
+  'Bluetooth no disponible (se necesita la app instalada en el equipo).';
+
 /** Rejects with what to tell people where this device can't reach printers. */
 type Factory = () => Promise<ThermalTransport>;
 

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PrintersPage } from '@/features/printers/PrintersPage';
 
 export default function SettingsPrintersRoute() {
-  return <AppPlaceholder title="Impresoras" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.SETTINGS_PRINTERS_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <PrintersPage />;
 }

@@ -1,0 +1,124 @@
+import { StyleSheet, View } from 'react-native';
+import type { ConnectionStatus } from '@/printing/paired-printers/createConnectionMonitor';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import { Card, ChipGroup, Select, Text } from '@/ui';
+import { colors, space, withAlpha } from '@/ui/tokens';
+import { PairedPrinterActions } from './PairedPrinterActions';
+import { PairedPrinterHead } from './PairedPrinterHead';
+import { RolePill } from './RolePill';
+import { colsOf, ROLL_WIDTHS, rollValue } from './rollWidths';
+import { StationField } from './StationField';
+
+type PairedPrinterCardProps = {
+  printer: ThermalPrinter;
+  isReceipt: boolean;
+  isKitchen: boolean;
+  /** Prints the kitchen's tickets because no printer has that role. */
+  isKitchenFallback?: boolean;
+  status: ConnectionStatus;
+  bleAvailable: boolean;
+  /** Something is on its way to the printer. */
+  isSending?: boolean;
+  stationDuplicated?: boolean;
+  /** The registered printers that it can be linked to. */
+  backendPrinters?: readonly { value: string; label: string }[];
+  onConnect: () => void;
+  onDisconnect: () => void;
+  onTest: () => void;
+  onKickDrawer: () => void;
+  onRemove: () => void;
+  onRename: (name: string) => void;
+  onSetReceipt: () => void;
+  onToggleKitchen: () => void;
+  onSetCols: (cols: ThermalPrinter['cols']) => void;
+  onSetStation: (station: string) => void;
+  /** Without it no link is offered. */
+  onSetPrinterId?: (printerId: string | null) => void;
+};
+
+/** One printer of this device: its connection, and what it prints. */
+export function PairedPrinterCard({
+  printer,
+  isReceipt,
+  isKitchen,
+  isKitchenFallback = false,
+  isSending = false,
+  stationDuplicated = false,
+  backendPrinters = [],
+  onSetPrinterId,
+  ...card
+}: PairedPrinterCardProps) {
+  return (
+    <Card style={[styles.card, (isReceipt || isKitchen) && styles.inUse]}>
+      <PairedPrinterHead
+        printer={printer}
+        status={card.status}
+        onRename={card.onRename}
+        onRemove={card.onRemove}
+      />
+      <PairedPrinterActions
+        status={card.status}
+        bleAvailable={card.bleAvailable}
+        hasDrawer={isReceipt}
+        isSending={isSending}
+        onConnect={card.onConnect}
+        onDisconnect={card.onDisconnect}
+        onTest={card.onTest}
+        onKickDrawer={card.onKickDrawer}
+      />
+      <View role="group" aria-label="Usar para" style={styles.group}>
+        <Text variant="label" tone="muted">
+          Usar para
+        </Text>
+        <View style={styles.roles}>
+          <RolePill label="Recibo" active={isReceipt} onPress={card.onSetReceipt} />
+          <RolePill
+            label={isKitchenFallback ? 'Cocina (por defecto)' : 'Cocina'}
+            active={isKitchen || isKitchenFallback}
+            onPress={card.onToggleKitchen}
+          />
+        </View>
+      </View>
+      <ChipGroup
+        label="Ancho del rollo"
+        value={rollValue(printer.cols)}
+        options={ROLL_WIDTHS}
+        onChange={(value) => card.onSetCols(colsOf(value))}
+      />
+      <StationField
+        station={printer.station}
+        isDuplicated={stationDuplicated}
+        onSave={card.onSetStation}
+      />
+      {onSetPrinterId && (
+        <View style={styles.group}>
+          <Select
+            label="Impresora del sistema"
+            value={printer.printerId}
+            options={backendPrinters}
+            placeholder={
+              backendPrinters.length > 0 ? 'Sin vincular' : 'No hay impresoras configuradas'
+            }
+            allowClear
+            onChange={onSetPrinterId}
+          />
+          <Text variant="caption" tone="muted">
+            {printer.printerId
+              ? 'Recibe los trabajos que encola el servidor para esta impresora.'
+              : 'Vinculala para recibir pedidos online en segundo plano.'}
+          </Text>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.lg, borderWidth: 1, borderColor: colors.border },
+  inUse: {
+    borderColor: withAlpha(colors.accent, 0.4),
+    backgroundColor: withAlpha(colors.accent, 0.07),
+  },
+  group: { gap: space.sm },
+  roles: { flexDirection: 'row', gap: space.sm },
+});

@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+import { normalizeStation } from '@/domain/kitchen-routing/stationRouting';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import {
+  removeThermalPrinter,
+  setKitchenPrinter,
+  setReceiptPrinter,
+  updateThermalPrinter,
+  useThermalPrinters,
+} from '@/printing/paired-printers/thermalPrinters';
+import { useBackendPrinterOptions } from '@/printing/paired-printers/useBackendPrinterOptions';
+import type { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
+import { Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { PairedPrinterCard } from './PairedPrinterCard';
+import { usePrinterCommands } from './usePrinterCommands';
+
+type PairedPrintersProps = { connection: ReturnType<typeof usePrinterConnection> };
+
+export function PairedPrinters({ connection }: PairedPrintersProps) {
+  const { printers, receiptId, kitchenId } = useThermalPrinters();
+  const commands = usePrinterCommands(connection);
+  const backendPrinters = useBackendPrinterOptions();
+  return (
+    <View style={styles.list}>
+      <Text variant="label" tone="muted" role="heading">
+        Emparejadas
+      </Text>
+      {printers.map((printer) => {
+        const { deviceId } = printer;
+        const isReceipt = deviceId === receiptId;
+        const isKitchen = deviceId === kitchenId;
+        const change = (changes: Partial<ThermalPrinter>) =>
+          updateThermalPrinter(deviceId, changes);
+        return (
+          <PairedPrinterCard
+            key={deviceId}
+            printer={printer}
+            isReceipt={isReceipt}
+            isKitchen={isKitchen}
+            isKitchenFallback={isReceipt && kitchenId === null}
+            status={connection.statusOf(deviceId)}
+            bleAvailable={connection.available}
+            isSending={commands.isBusy(deviceId)}
+            stationDuplicated={sharesStation(printer, printers)}
+            backendPrinters={backendPrinters}
+            onConnect={() => commands.connect(printer)}
+            onDisconnect={() => void connection.disconnect(printer).catch(() => undefined)}
+            onTest={() => commands.test(printer)}
+            onKickDrawer={() => commands.kickDrawer(printer)}
+            onRemove={() => removeThermalPrinter(deviceId)}
+            onRename={(name) => change({ name })}
+            onSetReceipt={() => setReceiptPrinter(deviceId)}
+            onToggleKitchen={() => setKitchenPrinter(isKitchen ? null : deviceId)}
+            onSetCols={(cols) => change({ cols })}
+            onSetStation={(station) => change({ station: station.trim() || undefined })}
+            onSetPrinterId={(printerId) => change({ printerId: printerId ?? undefined })}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+function sharesStation(printer: ThermalPrinter, printers: readonly ThermalPrinter[]) {
+  const station = normalizeStation(printer.station);
+  return (
+    station !== null &&
+    printers.some((other) => other !== printer && normalizeStation(other.station) === station)
+  );
+}
+
+const styles = StyleSheet.create({ list: { gap: space.md } });

@@ -1,0 +1,170 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { androidPermissions } from '@/platform/androidPermissions';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { pause } from '@/printing/transport/pause';
+import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
+import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
+import { OverlayHost } from '@/ui';
+import { PairedPrintersSheet } from './PairedPrintersSheet';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+const printer = (name: string, extras: Partial<ThermalPrinter> = {}): ThermalPrinter => ({
+  deviceId: name,
+  name,
+  cols: 48,
+  hasAutoCutter: true,
+  ...extras,
+});
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let notices: string[];
+/** The scans that run, each with what it reports to and how it ends. */
+let scans: { hear: (found: FoundPrinter) => void; end: () => void; fail: () => void }[];
+
+const transport = {
+  isConnected: () => false,
+  connect: jest.fn(async () => {}),
+  write: jest.fn(async (_printer: ThermalPrinter, _bytes: ArrayLike<number>) => {}),
+  disconnect: async () => {},
+  scan: (hear) => new Promise<void>((end, fail) => void scans.push({ hear, end, fail })),
+  stopScan: jest.fn(),
+} satisfies ThermalTransport;
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation();
+  notices = [];
+  scans = [];
+  setToastAdapter({
+    add: ({ title, description }) =>
+      String(notices.push([title, description].filter(Boolean).join(': '))),
+  });
+  jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
+  setThermalTransportFactory(async () => transport);
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const open = (printers: ThermalPrinter[] = []) => {
+  useThermalPrinters.setState({
+    printers,
+    receiptId: printers[0]?.deviceId ?? null,
+    kitchenId: null,
+  });
+  return render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <PairedPrintersSheet onClose={() => undefined} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+};
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+const hear = (name: string) => act(() => scans.at(-1)?.hear(printer(name)));
+
+it('finds printers, each once, and pairs the chosen one while the scan still runs', async () => {
+  const sheet = open();
+  await press('Buscar por Bluetooth');
+  for (const name of ['MTP-II', 'XP-58', 'MTP-II']) hear(name);
+  await press('Emparejar MTP-II');
+  // The second of two quick taps.
+  await press('Quitar MTP-II');
+  expect(useThermalPrinters.getState()).toMatchObject({
+    printers: [printer('MTP-II')],
+    receiptId: 'MTP-II',
+  });
+  expect(transport.stopScan).toHaveBeenCalled();
+  expect(transport.connect).toHaveBeenCalledWith(printer('MTP-II'));
+
+  await act(() => pause(450));
+  // What the first scan still hears and how it ends is not for the second one.
+  await press('Buscar por Bluetooth');
+  await act(async () => {
+    scans[0]?.hear(printer('Vieja'));
+    scans[0]?.fail();
+  });
+  expect(screen.getByText('Buscando dispositivos cercanos…')).toBeOnTheScreen();
+  hear('MTP-II');
+  await act(async () => scans[1]?.end());
+  expect(screen.getByText('Todo lo encontrado ya está emparejado.')).toBeOnTheScreen();
+  expect(notices).toEqual(['MTP-II emparejada']);
+
+  jest.mocked(androidPermissions.request).mockResolvedValue(false);
+  await press('Buscar por Bluetooth');
+  expect(notices.at(-1)).toMatch(/^Falta el permiso de Bluetooth/);
+  expect(screen.getByText('Todo lo encontrado ya está emparejado.')).toBeOnTheScreen();
+  jest.mocked(androidPermissions.request).mockResolvedValue(true);
+  await press('Buscar por Bluetooth');
+  transport.stopScan.mockClear();
+  await act(async () => sheet.unmount());
+  expect(transport.stopScan).toHaveBeenCalled();
+});
+
+it('says what went wrong', async () => {
+  open([printer('Caja')]);
+  transport.connect.mockRejectedValue(new Error('Está apagada.'));
+  await press('Conectar');
+  await press('Probar impresión');
+  expect(notices).toEqual([
+    'No se pudo conectar a Caja: Está apagada.',
+    'No se pudo imprimir: Está apagada.',
+  ]);
+  await press('Buscar por Bluetooth');
+  await act(async () => scans[0]?.fail());
+  expect(notices.at(-1)).toMatch(/^No se pudo escanear/);
+  await press('Buscar por Bluetooth');
+  await act(async () => scans[1]?.end());
+  expect(screen.getByText(/^No apareció ninguna impresora/)).toBeOnTheScreen();
+});
+
+it('keeps what people decide for a printer, also when they close the sheet in mid word', async () => {
+  const sheet = open([printer('Caja', { station: 'BARRA ' }), printer('Cocina')]);
+  const paired = () => useThermalPrinters.getState();
+  const stations = screen.getAllByLabelText('Estación (opcional)');
+  const type = (texts: string[]) => {
+    for (const [index, field] of stations.entries()) fireEvent.changeText(field, texts[index]);
+  };
+  expect(screen.getByText('2 emparejadas · Bluetooth')).toBeOnTheScreen();
+
+  await press('Cocina (por defecto)');
+  expect(paired().kitchenId).toBe('Caja');
+  await press('Renombrar Cocina');
+  fireEvent.changeText(screen.getByLabelText('Nombre de la impresora'), '  ');
+  await press('Guardar nombre');
+  expect(paired().printers[1]?.name).toBe('Cocina');
+
+  type(['BARRA ', ' barra']);
+  for (const field of stations) fireEvent(field, 'blur');
+  expect(screen.getAllByText(/^Otra impresora ya usa esta estación/)).toHaveLength(2);
+  type(['', 'parrilla']);
+  await act(async () => sheet.unmount());
+  expect(paired().printers.map(({ station }) => station)).toEqual([undefined, 'parrilla']);
+});
+
+it('takes a printer by hand where there is no Bluetooth', async () => {
+  setThermalTransportFactory(() => Promise.reject(new Error('Sin módulo')));
+  open();
+  await press('Buscar por Bluetooth');
+  expect(notices).toEqual([expect.stringMatching(/^Bluetooth no disponible/)]);
+  expect(screen.getByText(/se necesita la app instalada/)).toBeOnTheScreen();
+  await press('Agregar impresora manualmente');
+  fireEvent.changeText(screen.getByLabelText('Nombre'), ' Barra ');
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
+  fireEvent.changeText(screen.getByLabelText('ID del dispositivo (BLE)'), ' aa:bb:cc:dd:ee:0f ');
+  await press('Agregar');
+  expect(useThermalPrinters.getState().printers).toEqual([
+    printer('Barra', { deviceId: 'AA:BB:CC:DD:EE:0F' }),
+  ]);
+  expect(screen.getByRole('button', { name: 'Conectar' })).toBeDisabled();
+});

@@ -1,0 +1,43 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text, TextField } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+
+type StationFieldProps = {
+  station?: string;
+  isDuplicated: boolean;
+  onSave: (station: string) => void;
+};
+
+export function StationField({ station = '', isDuplicated, onSave }: StationFieldProps) {
+  const [typed, setTyped] = useState(station);
+  const save = () => onSave(typed);
+  // Closing the sheet takes the field away without taking its focus first.
+  const saveOnLeaving = useEffectEvent(() => {
+    if (typed.trim() !== station) save();
+  });
+  useEffect(() => () => saveOnLeaving(), []);
+  return (
+    <View style={styles.group}>
+      <TextField
+        label="Estación (opcional)"
+        placeholder="Ej. barra, parrilla…"
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={typed}
+        onChangeText={setTyped}
+        onBlur={save}
+      />
+      {isDuplicated && (
+        <Text variant="caption" aria-live="polite" style={styles.warning}>
+          Otra impresora ya usa esta estación: la comanda saldría por una sola.
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.xs },
+  warning: { color: colors.warning },
+});

@@ -1,0 +1,45 @@
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useCategories } from '@/domain/categories/categoryQueries';
+import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
+import { usePrinters } from '@/printing/server-printers/printerQueries';
+
+/** Follows the kitchen's tickets from the branch's settings to a printer of this device. */
+export function useKitchenRoute() {
+  const branchId = useCurrentBranchId();
+  const settings = useBranchSettings(branchId);
+  const registered = usePrinters();
+  const categories = useCategories();
+  const paired = useThermalPrinters();
+
+  const defaultId = settings.data?.defaultKitchenPrinterId;
+  const printer =
+    paired.printers.find(({ printerId }) => printerId && printerId === defaultId) ??
+    kitchenPrinter(paired);
+  const link = registered.data?.find(({ id, isActive }) => isActive && id === printer?.printerId);
+  const needsCategories = Boolean(link?.printStation) && link?.id !== defaultId;
+  const sources = needsCategories ? [settings, registered, categories] : [settings, registered];
+  const role =
+    link &&
+    describePrinterRole(
+      link,
+      // Receipts don't count here.
+      { defaultKitchenPrinterId: defaultId },
+      categories.data?.map(({ printStation }) => printStation),
+    );
+  const defaultName = registered.data?.find(({ id }) => id === defaultId)?.name;
+
+  return {
+    isLoading: sources.some((source) => source.isLoading),
+    isError: !branchId || sources.some((source) => source.isLoadingError),
+    printer,
+    hasLink: Boolean(link),
+    routeMatches: role?.tone === 'active',
+    /** What the printer stands for, or where the branch sends its tickets instead. */
+    destination:
+      link && role
+        ? `${link.name} · ${role.label}`
+        : `Cocina: ${defaultName ?? 'sin destino configurado'}`,
+  };
+}

@@ -1,0 +1,130 @@
+import { View } from 'react-native';
+import { addToast } from '@/core/notices/addToast';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { useTestPrinter } from '@/printing/server-printers/printerQueries';
+import { Button, ChipGroup, confirmDestructive, FormSheet, SwitchRow, Text, TextField } from '@/ui';
+import { connLabel, widthLabel } from './printerLabels';
+import { StationChoice } from './StationChoice';
+import { usePrinterForm } from './usePrinterForm';
+
+type PrinterFormSheetProps = {
+  /** Missing for a new one. */
+  printer?: BackendPrinter;
+  onClose: () => void;
+};
+
+const WIDTHS = (['MM_80', 'MM_58'] as const).map((value) => ({ value, label: widthLabel(value) }));
+const CONNECTIONS = (['WIFI', 'ETHERNET', 'CLOUD'] as const).map((value) => ({
+  value,
+  label: connLabel(value),
+}));
+
+export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
+  const { fields, change, ...form } = usePrinterForm(printer, onClose);
+  return (
+    <FormSheet title={printer ? 'Editar impresora' : 'Nueva impresora'} onClose={onClose}>
+      <TextField
+        label="Nombre*"
+        placeholder="Ej. Cocina 1"
+        autoFocus
+        value={fields.name}
+        onChangeText={(name) => change({ name })}
+        onSubmitEditing={form.submit}
+      />
+      <StationChoice
+        station={fields.printStation}
+        onChange={(printStation) => change({ printStation })}
+      />
+      <ChipGroup
+        label="Ancho de papel"
+        value={fields.paperWidth}
+        options={WIDTHS}
+        onChange={(paperWidth) => change({ paperWidth })}
+      />
+      <ChipGroup<BackendPrinter['connectionType']>
+        label="Conexión"
+        layout="horizontal"
+        value={fields.connectionType}
+        options={CONNECTIONS}
+        onChange={(connectionType) => change({ connectionType })}
+      />
+      <TextField
+        label="Dirección IP"
+        placeholder="Ej. 192.168.1.50"
+        keyboardType="numbers-and-punctuation"
+        autoCapitalize="none"
+        value={fields.ipAddress}
+        onChangeText={(ipAddress) => change({ ipAddress })}
+        onSubmitEditing={form.submit}
+      />
+      <SwitchRow
+        label="Cortador automático"
+        hint="Corta el papel entre tickets (guillotina)"
+        value={fields.hasAutoCutter}
+        onValueChange={(hasAutoCutter) => change({ hasAutoCutter })}
+      />
+      <SwitchRow
+        label="Preferida"
+        hint="Si otro equipo delega una impresión y hay varias candidatas, se usa esta"
+        value={fields.isDefault}
+        onValueChange={(isDefault) => change({ isDefault })}
+      />
+      {form.error && (
+        <View role="alert" aria-live="polite">
+          <Text variant="caption" tone="danger">
+            {form.error.title}
+          </Text>
+          {form.error.reason && (
+            <Text variant="caption" tone="muted">
+              {form.error.reason}
+            </Text>
+          )}
+        </View>
+      )}
+      <Button
+        title={printer ? 'Guardar cambios' : 'Crear impresora'}
+        loading={form.isPending}
+        disabled={form.isDeleting}
+        onPress={form.submit}
+      />
+      {printer && (
+        <>
+          <TestPrintButton printerId={printer.id} />
+          <Button
+            title="Eliminar impresora"
+            variant="ghost"
+            loading={form.isDeleting}
+            disabled={form.isPending}
+            onPress={() => confirmDeleting(form.remove)}
+          />
+        </>
+      )}
+    </FormSheet>
+  );
+}
+
+function TestPrintButton({ printerId }: { printerId: string }) {
+  const testing = useTestPrinter();
+  const test = () =>
+    testing.mutate(printerId, {
+      onSuccess: () => addToast({ title: 'Impresión de prueba enviada', color: 'success' }),
+      onError: () => addToast({ title: 'No se pudo enviar la prueba', color: 'danger' }),
+    });
+  return (
+    <Button
+      title="Probar impresión"
+      variant="secondary"
+      loading={testing.isPending}
+      onPress={test}
+    />
+  );
+}
+
+const confirmDeleting = (onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Eliminar impresora',
+    message:
+      'Lo que salía por acá deja de imprimirse: si alguna categoría la tenía asignada, sus comandas se quedan sin destino hasta que elijas otra.',
+    confirmLabel: 'Eliminar',
+    onConfirm,
+  });
