@@ -2,8 +2,15 @@ import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { failureText } from './transport/PrintTransportError';
 
-/** Printers and the server word their failures themselves; the network's are in English. */
-export const printFailureText = (error: unknown): string =>
-  isConnectionFailure(error) || (error as Error | null)?.name === 'TimeoutError'
-    ? errorText(error)
-    : failureText(error);
+/** An answer without a text, as gateways and servers that restart give it. */
+const UNEXPLAINED = /^Request failed with status/;
+
+/** Printers and the server word their failures themselves; the others' texts are in English. */
+export function printFailureText(error: unknown): string {
+  const text = failureText(error);
+  const isForeign =
+    isConnectionFailure(error) ||
+    (error as Error | null)?.name === 'TimeoutError' ||
+    UNEXPLAINED.test(text);
+  return isForeign ? errorText(error) : text;
+}

@@ -4,15 +4,25 @@ import { androidPermissions } from '../androidPermissions';
 import type { AndroidPermission } from '../androidPermissions/types';
 import type { ForegroundService } from './types';
 
+type Notifications = typeof import('react-native-notify-kit')['default'];
+
 const ID = 'KovaPrintListener';
 
+/** How often, and after how many milliseconds, to look whether the system has ended a service. */
+const CHECKS = 40;
+const CHECK_MS = 50;
+
 let endTask: (() => void) | null = null;
+let hasAsked = false;
 
 export const foregroundService: ForegroundService | null = {
   async start({ title, message, link, color }, task) {
     await askForPermissions();
     const library = await import('react-native-notify-kit');
     const { default: notifications, AndroidForegroundServiceType, AndroidImportance } = library;
+    // After an update, that of the old code goes on, and a new task would never begin.
+    if (await isShown(notifications)) await endService(notifications);
+
     let isRunning = true;
     let end = () => {};
     const ended = new Promise<void>((resolve) => {
@@ -55,22 +65,40 @@ export const foregroundService: ForegroundService | null = {
   },
 
   async stop() {
+    hasAsked = false;
     // The system answers a stop without a service by starting one.
     if (!endTask) return;
+    const { default: notifications } = await import('react-native-notify-kit');
+    await endService(notifications).catch(() => undefined);
     endTask();
     endTask = null;
-    const { default: notifications } = await import('react-native-notify-kit');
-    await notifications.stopForegroundService().catch(() => undefined);
   },
 };
 
-/** Without the right to use Bluetooth, the system ends the whole app when the service starts. */
+const isShown = async (notifications: Notifications) =>
+  (await notifications.getDisplayedNotifications()).some(({ id }) => id === ID);
+
+/** Waits for the end: the system closes the whole app when the next start overtakes it. */
+async function endService(notifications: Notifications) {
+  await notifications.stopForegroundService();
+  for (let check = 0; await isShown(notifications); check++) {
+    if (check === CHECKS) throw new Error('The earlier service goes on.');
+    await new Promise((resolve) => setTimeout(resolve, CHECK_MS));
+  }
+}
+
+/**
+ * Without the right to use Bluetooth, the system ends the whole app when the service starts. Asks
+ * people once: the question itself takes the app from the screen, and whoever comes back tries again.
+ */
 async function askForPermissions() {
-  const { apiLevel, request } = androidPermissions;
+  const { apiLevel, areGranted, request } = androidPermissions;
   const needed: AndroidPermission[] = [];
   if (apiLevel >= 31) needed.push('BLUETOOTH_CONNECT');
   if (apiLevel >= 33) needed.push('POST_NOTIFICATIONS');
-  if (!(await request(needed))) {
+  const check = hasAsked ? areGranted : request;
+  hasAsked = true;
+  if (!(await check(needed))) {
     throw new Error('Falta un permiso para seguir imprimiendo con la app cerrada.');
   }
 }

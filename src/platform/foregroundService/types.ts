@@ -9,8 +9,8 @@ export type ForegroundNotice = {
 /** Keeps the app working while nobody looks at it, under a notice that stays. */
 export type ForegroundService = {
   /**
-   * Asks for the permissions it needs, and rejects without them. Until `task` ends, timers go on in
-   * the background, and not only its own.
+   * Rejects without the permissions it needs, for which it asks once until `stop`. Until `task` ends,
+   * timers go on in the background, and not only its own.
    */
   start: (
     notice: ForegroundNotice,

@@ -1,6 +1,9 @@
+import { hashKey } from '@tanstack/react-query';
 import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import type { PrintJob, PrintJobStatus, PrintJobType } from './PrintJob';
 
 export type PrintJobFilters = {
@@ -26,8 +29,18 @@ const jobPath = (id: string, action: string) => `print-jobs/${encodeURIComponent
 
 const headersOf = ({ branchId }: Place) => (branchId ? { [BRANCH_HEADER]: branchId } : undefined);
 
-export const createPrintJob = (job: NewPrintJob) =>
-  apiClient.post('print-jobs', { json: job }).json<PrintJob>();
+/** People print again what failed, so after a lost answer the queue tells whether the job is there. */
+export const createPrintJob = (job: NewPrintJob): Promise<PrintJob> =>
+  doneDespiteError(apiClient.post('print-jobs', { json: job }).json<PrintJob>(), async (error) =>
+    isUnanswered(error) ? findWaiting(job) : null,
+  );
+
+async function findWaiting({ printerId, orderId, type, payloadJson }: NewPrintJob) {
+  const { items } = await listPrintJobs({ status: 'PENDING', printerId, limit: 100 });
+  const identity = hashKey([orderId, type, payloadJson]);
+  const isSame = (job: PrintJob) => hashKey([job.orderId, job.type, job.payloadJson]) === identity;
+  return items.find(isSame) ?? null;
+}
 
 export const listPrintJobs = (
   filters: PrintJobFilters = {},

@@ -7,6 +7,8 @@ import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pickRelayPrinter } from './pickRelayPrinter';
 import { useRelayPrint } from './useRelayPrint';
 
+jest.spyOn(console, 'error').mockImplementation();
+
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
 beforeAll(async () => {
@@ -47,6 +49,18 @@ it('sends tickets to the device that has the printer, or says why not', async ()
     { type: 'COMANDA_COCINA', orderId, payloadJson: { tableLabel: 'Mesa 4' } },
   ]);
 
+  for (const lose of ['answer', 'request'] as const) {
+    shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose });
+    const { ok } = await result.current.relayReceipt(orderId, { footer: lose });
+    expect(ok).toBe(lose === 'answer');
+  }
+  expect(shift.demo.state.printJobs.size).toBe(3);
+
+  shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 500 } });
+  expect(await result.current.relayReceipt(orderId)).toEqual({
+    ok: false,
+    error: expect.stringContaining('Error en el servidor'),
+  });
   expect(await result.current.relayReceipt('unknown')).toEqual({
     ok: false,
     error: expect.stringContaining('No encontramos'),

@@ -18,6 +18,8 @@ const till: ThermalPrinter = {
   printerId: printerId('Caja'),
 };
 
+jest.spyOn(console, 'error').mockImplementation();
+
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let paper: string[];
 
@@ -112,6 +114,16 @@ it('loses no ticket to a bad printer and a station that keeps restarting', async
   expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
 });
 
+it('waits for people to tear off what came out, and for nothing else', async () => {
+  for (const name of ['Mesa 1', 'Mesa 2', 'Mesa 3']) await addJob(name);
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', answer: { status: 409 } });
+  const sleep = jest.fn(async () => {});
+  const [target] = toDrainTargets([{ ...till, hasAutoCutter: false }]);
+  if (target) await drainPrintQueue([target], station({ sleep }));
+  expect(paper).toEqual(['Mesa 2', 'Mesa 3']);
+  expect(sleep.mock.calls).toEqual([[2500]]);
+});
+
 it('shares a queue with another station without printing anything twice', async () => {
   for (let index = 0; index < 8; index++) await addJob(`Pedido ${index}`);
   const [first, second] = await Promise.all([drain(), drain()]);
@@ -121,12 +133,18 @@ it('shares a queue with another station without printing anything twice', async 
   expect(paper).toHaveLength(8);
 });
 
-it('prints nothing whose claim got no answer', async () => {
+it.each([
+  ['no answer', { lose: 'answer' }, 'SENT', true],
+  ['the answer that the user may not', { answer: { status: 403 } }, 'PENDING', true],
+  ['the answer that another station has it', { answer: { status: 409 } }, 'PENDING', false],
+] as const)('prints nothing whose claim got %s', async (_case, change, status, isTold) => {
   await addJob('Pedido');
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', lose: 'answer' });
-  expect(await drain()).toMatchObject({ skipped: 1, printed: 0 });
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', ...change });
+  const onEvent = jest.fn();
+  expect(await drain(station({ onEvent }))).toMatchObject({ skipped: 1, printed: 0 });
   expect(paper).toEqual([]);
-  expect(statuses()).toEqual(['SENT']);
+  expect(statuses()).toEqual([status]);
+  expect(onEvent.mock.calls.map(([{ type }]) => type)).toEqual(isTold ? ['claim-failed'] : []);
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {
@@ -134,6 +152,8 @@ it('reads past the jobs that no station prints, and takes ten at a time', async 
   for (let index = 0; index < 12; index++) await addJob(`Pedido ${index}`);
   await drain();
   expect(paper).toHaveLength(10);
+  const lists = shift.takeCalls().filter((call) => call.startsWith('GET'));
+  expect(lists).toHaveLength(2);
   await drain();
   expect(paper).toHaveLength(12);
   expect(statuses().filter((status) => status === 'PENDING')).toHaveLength(25);

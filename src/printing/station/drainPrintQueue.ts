@@ -1,3 +1,4 @@
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
@@ -10,10 +11,12 @@ import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 
 /** Per printer. The rest waits for the next drain, so that no printer keeps the others waiting. */
 const JOBS_PER_TICK = 10;
+/** For reading on after a short first look: what no station prints may pile up for months. */
+const LONG_PAGE = 100;
 
 export type DrainEvent =
   | { type: 'claimed' | 'printed'; jobId: string; jobType: string }
-  | { type: 'failed'; jobId: string; jobType: string; error: string }
+  | { type: 'claim-failed' | 'failed'; jobId: string; jobType: string; error: string }
   | { type: 'list-failed'; printerId: string; error: string };
 
 export type DrainServices = {
@@ -28,6 +31,8 @@ export type DrainServices = {
   onEvent?: (event: DrainEvent) => void;
   /** Numbers from 0 to 1. */
   rand?: () => number;
+  /** Asked before each job. What may not begin stays in the queue. */
+  mayPrintOn?: (target: DrainTarget) => boolean;
 };
 
 type DrainCounts = { claimed: number; printed: number; failed: number; skipped: number };
@@ -39,7 +44,9 @@ export async function drainPrintQueue(
 ): Promise<DrainCounts> {
   const counts: DrainCounts = { claimed: 0, printed: 0, failed: 0, skipped: 0 };
   const steps: PrintStep[] = [];
-  for (const { printerId, printer } of targets) {
+  let isPaperOut = false;
+  for (const target of targets) {
+    const { printerId, printer } = target;
     const { jobs, skipped } = await findPrintableJobs(printerId, services);
     counts.skipped += skipped;
     for (const job of jobs) {
@@ -47,14 +54,17 @@ export async function drainPrintQueue(
         printerId: printer.deviceId,
         hasAutoCutter: printer.hasAutoCutter,
         print: async () => {
-          const outcome = await claimAndPrint(job, printer, services);
-          if (outcome !== 'skipped') counts.claimed++;
+          const mayPrint = services.mayPrintOn?.(target) ?? true;
+          const outcome = mayPrint ? await claimAndPrint(job, printer, services) : 'skipped';
+          isPaperOut = outcome !== 'skipped';
+          if (isPaperOut) counts.claimed++;
           counts[outcome]++;
         },
       });
     }
   }
-  await printSequence(steps, services);
+  const sleep = async (pause: number) => isPaperOut && services.sleep(pause);
+  await printSequence(steps, { sleep });
   return counts;
 }
 
@@ -63,15 +73,16 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
   const jobs = new Map<string, PrintJob>();
   const skipped = new Set<string>();
   try {
-    for (let page = 1; jobs.size < JOBS_PER_TICK; page++) {
-      const listed = await listPending(printerId, JOBS_PER_TICK, page);
+    for (let page = 0; jobs.size < JOBS_PER_TICK; page++) {
+      const limit = page === 0 ? JOBS_PER_TICK : LONG_PAGE;
+      const listed = await listPending(printerId, limit, Math.max(page, 1));
       const known = jobs.size + skipped.size;
       for (const job of listed) {
         if (!isPrintableJob(job)) skipped.add(job.id);
         else if (jobs.size < JOBS_PER_TICK) jobs.set(job.id, job);
       }
       const hasNews = jobs.size + skipped.size > known;
-      if (listed.length < JOBS_PER_TICK || !hasNews) break;
+      if (listed.length < limit || !hasNews) break;
     }
   } catch (error) {
     onEvent?.({ type: 'list-failed', printerId, error: printFailureText(error) });
@@ -89,7 +100,11 @@ async function claimAndPrint(
   const { id: jobId, type: jobType } = job;
   try {
     await claim(jobId);
-  } catch {
+  } catch (refusal) {
+    // Any other refusal means that another station was faster.
+    if (isUnanswered(refusal) || httpStatusOf(refusal) === 403) {
+      onEvent?.({ type: 'claim-failed', jobId, jobType, error: printFailureText(refusal) });
+    }
     return 'skipped';
   }
   onEvent?.({ type: 'claimed', jobId, jobType });

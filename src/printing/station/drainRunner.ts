@@ -2,36 +2,76 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { printFailureText } from '../printFailureText';
+import { pause } from '../transport/pause';
 import { type DrainTarget, toDrainTargets } from './drainTargets';
 import { recordListenerError, setListenerPhase } from './listenerStatus';
 import { stationModeSnapshot } from './stationMode';
 
-let isRunning = false;
+/** Signing out waits for a ticket, but not for a printer that doesn't answer. */
+const LAST_TICKET_MS = 5_000;
 
-export const isDraining = () => isRunning;
+let running: Promise<void> | null = null;
+let next: readonly DrainTarget[] | null = null;
+let isEnding = false;
+
+export const isDraining = () => running !== null;
 
 /** Prints what waits for this device, if it is a station. */
 export const runDrainOnce = () => drainNow(stationTargets());
 
-/** The same for printers that were chosen. While a drain runs, others are dropped, not queued. */
-export async function drainNow(targets: readonly DrainTarget[]): Promise<void> {
-  if (isRunning || targets.length === 0 || !tokenStore.getAccessToken()) return;
-  isRunning = true;
+/**
+ * The same for printers that were chosen. Two drains never overlap: one that is asked for meanwhile
+ * follows, as the running one may have read its jobs before the new ones came. Resolves after both.
+ */
+export function drainNow(targets: readonly DrainTarget[]): Promise<void> {
+  if (targets.length === 0 || !tokenStore.getAccessToken()) return Promise.resolve();
+  next = targets;
+  running ??= drainWhileAsked();
+  return running;
+}
+
+/**
+ * Ends with the ticket under way, and leaves the others in the queue. For signing out: afterwards
+ * nobody could report that it came out, and people would print it again.
+ */
+export async function endDrain(): Promise<void> {
+  if (!running) return;
+  isEnding = true;
+  await Promise.race([running, pause(LAST_TICKET_MS)]);
+}
+
+async function drainWhileAsked() {
   setListenerPhase('draining');
+  do {
+    const targets = next ?? [];
+    next = null;
+    await drain(targets);
+  } while (next && !isEnding);
+  running = null;
+  isEnding = false;
+  setListenerPhase(stationModeSnapshot().enabled ? 'listening' : 'off');
+}
+
+async function drain(targets: readonly DrainTarget[]) {
   try {
     // Only stations need the code that prints, so the app starts without it.
     const [{ drainPrintQueue }, { stationServices }] = await Promise.all([
       import('./drainPrintQueue'),
       import('./stationServices'),
     ]);
-    await drainPrintQueue(targets, stationServices(useCurrentUserStore.getState().activeBranchId));
+    const services = stationServices(useCurrentUserStore.getState().activeBranchId);
+    await drainPrintQueue(targets, { ...services, mayPrintOn });
   } catch (error) {
     recordListenerError(printFailureText(error));
-  } finally {
-    isRunning = false;
-    setListenerPhase(stationModeSnapshot().enabled ? 'listening' : 'off');
   }
 }
+
+/** People also take a printer off because tickets come out in the wrong place. */
+const mayPrintOn = ({ printerId, printer }: DrainTarget) =>
+  !isEnding &&
+  useThermalPrinters
+    .getState()
+    .printers.some((one) => one.deviceId === printer.deviceId && one.printerId === printerId);
 
 function stationTargets(): DrainTarget[] {
   const { enabled, hydrated } = stationModeSnapshot();

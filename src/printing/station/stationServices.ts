@@ -29,7 +29,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
 
 function showEvent(event: DrainEvent) {
   if (event.type === 'printed') recordListenerPrinted(jobTypeLabel(event.jobType));
-  if (event.type === 'failed') {
+  if (event.type === 'failed' || event.type === 'claim-failed') {
     recordListenerError(`${jobTypeLabel(event.jobType)}: ${event.error}`);
   }
   if (event.type === 'list-failed') recordListenerError(`No se pudo leer la cola: ${event.error}`);

@@ -4,7 +4,7 @@ import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
 import { listenToSocket } from '@/domain/realtime/listenToSocket';
 import { getSocket, joinTenantRoom } from '@/domain/realtime/socket';
 import { appState } from '@/platform/appState';
-import { isDraining, runDrainOnce } from './drainRunner';
+import { runDrainOnce } from './drainRunner';
 import { keepStationAlive } from './keepStationAlive';
 import { resetListenerStatus, setListenerPhase, setSocketConnected } from './listenerStatus';
 import { useStationMode } from './stationMode';
@@ -26,14 +26,10 @@ export function usePrintListener() {
 function listen(tenantId: string): () => void {
   let secondLook: ReturnType<typeof setTimeout> | undefined;
   const drain = () => void runDrainOnce();
-  // A drain under way has read its jobs already, and the new ones should not wait for the next round.
-  const lookAgain = () => {
-    clearTimeout(secondLook);
-    secondLook = setTimeout(() => (isDraining() ? lookAgain() : drain()), SECOND_LOOK_MS);
-  };
   const drainTwice = () => {
     drain();
-    lookAgain();
+    clearTimeout(secondLook);
+    secondLook = setTimeout(drain, SECOND_LOOK_MS);
   };
 
   setListenerPhase('listening');

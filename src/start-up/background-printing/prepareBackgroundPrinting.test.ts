@@ -1,10 +1,16 @@
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { leaveBusiness } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { secureStore } from '@/platform/secureStore';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import {
+  addThermalPrinter,
+  removeThermalPrinter,
+} from '@/printing/paired-printers/thermalPrinters';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
 import { addPrintJob } from '../../../demo/flows/printJobs';
@@ -35,35 +41,96 @@ beforeAll(async () => {
 });
 afterAll(() => demo.close());
 
-it('prints for a message that woke the closed app, in which nobody has restored the session', async () => {
-  const body = JSON.stringify({ email: 'caja@boldo.test', password: SAMPLE_PASSWORD });
-  const answer = await fetch(`${demo.apiUrl}/auth/login`, { method: 'POST', body });
-  const { accessToken } = (await answer.json()) as { accessToken: string };
-  const printers = [
-    { deviceId: 'till', name: 'Caja', cols: 48, hasAutoCutter: true, printerId: printerId('Caja') },
-  ];
-  await secureStore.setItem('kova.accessToken', accessToken);
-  await keyValueStore.multiSet([
-    ['kova.stationMode.v1', '{"enabled":true}'],
-    ['kova.thermalPrinters.v1', JSON.stringify({ printers })],
-  ]);
-  useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
-  const write = jest.fn(async () => {});
-  const transport: Partial<ThermalTransport> = { connect: async () => {}, write };
-  setThermalTransportFactory(async () => transport as ThermalTransport);
-  const { id } = addPrintJob(demo, RESTAURANT, {
+const till: ThermalPrinter = {
+  deviceId: 'till',
+  name: 'Caja',
+  cols: 48,
+  hasAutoCutter: true,
+  printerId: printerId('Caja'),
+};
+
+const write = jest.fn(async () => {});
+beforeEach(() => write.mockClear());
+
+/** Holds the next ticket on its way to the paper. */
+function holdTicket() {
+  let finish = () => {};
+  const isSent = new Promise<void>((send) => {
+    write.mockImplementationOnce(() => {
+      send();
+      return new Promise((resolve) => {
+        finish = resolve;
+      });
+    });
+  });
+  return { isSent, finish: () => finish() };
+}
+
+const order = () =>
+  addPrintJob(demo, RESTAURANT, {
     printerId: printerId('Caja'),
     orderId: null,
     type: 'COMANDA_COCINA',
     payloadJson: { lines: [{ name: 'Barros Luco', quantity: 1 }] },
-  });
+  }).id;
+
+const statusOf = (id: string) => demo.state.printJobs.get(id)?.status;
+
+const wake = (message: unknown = { type: 'NEW_ONLINE_ORDER' }) =>
+  mockPush.onMessage.mock.calls[0]?.[1]({ data: message });
+
+it('prints for a message that woke the closed app, in which nobody has restored the session', async () => {
+  const body = JSON.stringify({ email: 'caja@boldo.test', password: SAMPLE_PASSWORD });
+  const answer = await fetch(`${demo.apiUrl}/auth/login`, { method: 'POST', body });
+  const { accessToken } = (await answer.json()) as { accessToken: string };
+  await secureStore.setItem('kova.accessToken', accessToken);
+  await keyValueStore.multiSet([
+    ['kova.stationMode.v1', '{"enabled":true}'],
+    ['kova.thermalPrinters.v1', JSON.stringify({ printers: [till] })],
+  ]);
+  useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
+  const transport: Partial<ThermalTransport> = {
+    connect: async () => {},
+    disconnect: async () => {},
+    write,
+  };
+  setThermalTransportFactory(async () => transport as ThermalTransport);
+  const id = order();
 
   prepareBackgroundPrinting();
-  const [, handle] = mockPush.onMessage.mock.calls[0] ?? [];
   expect(tokenStore.getAccessToken()).toBeNull();
-  await handle?.({ data: { type: 'PROMO' } });
+  await wake({ type: 'PROMO' });
   expect(write).not.toHaveBeenCalled();
-  await handle?.({ data: { body: '{"type":"NEW_ONLINE_ORDER"}' } });
+  await wake({ body: '{"type":"NEW_ONLINE_ORDER"}' });
   expect(write).toHaveBeenCalledTimes(1);
-  expect(demo.state.printJobs.get(id)?.status).toBe('PRINTED');
+  expect(statusOf(id)).toBe('PRINTED');
+});
+
+it('stays awake for an order that comes in while another one prints', async () => {
+  const ticket = holdTicket();
+  order();
+  const first = wake();
+  await ticket.isSent;
+  const late = order();
+  const second = wake();
+  ticket.finish();
+  await second;
+  expect(statusOf(late)).toBe('PRINTED');
+  await first;
+});
+
+it.each([
+  ['the printer is taken off', async () => removeThermalPrinter('till')],
+  ['somebody signs out', leaveBusiness],
+])('ends with the ticket under way when %s', async (_case, leave) => {
+  addThermalPrinter(till);
+  const ticket = holdTicket();
+  const [current, next] = [order(), order()];
+  const drain = wake();
+  await ticket.isSent;
+  const hasLeft = leave();
+  ticket.finish();
+  await Promise.all([hasLeft, drain]);
+  expect([current, next].map(statusOf)).toEqual(['PRINTED', 'PENDING']);
+  demo.state.printJobs.clear();
 });

@@ -4,7 +4,8 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { hydrateThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { revokePushToken } from '@/printing/push/pushRegistration';
 import { isNewOnlineOrderPush } from '@/printing/push/pushWakeType';
-import { runDrainOnce } from '@/printing/station/drainRunner';
+import { endDrain } from '@/printing/station/drainRunner';
+import { drainAwake } from '@/printing/station/keepStationAlive';
 import { hydrateStationMode } from '@/printing/station/stationMode';
 import { connectApi } from '../session/connectApi';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
@@ -12,16 +13,21 @@ import { NOTIFICATION_CHANNELS } from './notificationChannels';
 
 export function prepareBackgroundPrinting() {
   void hydrateStationMode();
-  setPushTokenRevoker(revokePushToken);
+  setPushTokenRevoker(leaveStation);
   if (!pushNotifications) return;
   pushNotifications.onMessage('kova-push-wake', printForMessage);
   void pushNotifications.createChannels(NOTIFICATION_CHANNELS);
 }
 
+/** Both need the tokens of the user who signs out. */
+async function leaveStation() {
+  await Promise.all([endDrain(), revokePushToken()]);
+}
+
 async function printForMessage(message: unknown) {
   if (!isNewOnlineOrderPush(message)) return;
   if (!tokenStore.getAccessToken()) await restoreStation();
-  await runDrainOnce();
+  await drainAwake();
 }
 
 /** In a process that the message started nothing is drawn, and so nobody else restores the session. */
