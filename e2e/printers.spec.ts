@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test';
+import { addPrintJob } from '../demo/flows/printJobs';
+import { RESTAURANT } from '../demo/seed/businesses';
+import { printerId } from '../demo/seed/printers';
 import { expect, openSheet, press, storeSession, test } from './fixtures';
 import { connectPrinter, paperOf } from './shellPrinter';
 
@@ -39,6 +42,35 @@ test('an owner gets the first ticket out of a new printer, and registers one for
   await expect(
     page.getByRole('button', { name: /^Barra, Comandas de BARRA, activa/ }),
   ).toBeVisible();
+});
+
+test('step by step, this device takes over the kitchen tickets', async ({ page, demo }) => {
+  const waiting = addPrintJob(demo, RESTAURANT, {
+    printerId: printerId('Cocina'),
+    orderId: null,
+    type: 'COMANDA_COCINA',
+    payloadJson: { lines: [{ name: 'Chacarero', quantity: 1 }] },
+  });
+  await connectPrinter(page, 'MTP-II');
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openPrinters(page);
+  await press(page, 'Configurar impresora de comandas');
+  await press(page, 'Buscar impresora Bluetooth');
+  await page.getByRole('radio', { name: 'MTP-II' }).click();
+  await press(page, 'Conectar y continuar');
+  await page.getByRole('radio', { name: 'Cocina · COCINA' }).click();
+  await press(page, 'Continuar a la prueba');
+  await press(page, 'Imprimir prueba');
+  await press(page, 'Sí, salió correctamente');
+  expect(await paperOf(page)).toContain('PRUEBA DE IMPRESION');
+  await page.getByRole('switch', { name: 'Imprimir automáticamente en este teléfono' }).click();
+  await press(page, 'Revisar pendientes de la sucursal (1)');
+  await expect(openSheet(page).getByText(/^Sin imprimir · /)).toBeVisible();
+  await press(page, 'Listo');
+  await press(page, 'Guardar y activar impresión automática');
+  await expect.poll(() => paperOf(page)).toContain('Chacarero');
+  await expect.poll(() => demo.state.printJobs.get(waiting.id)?.status).toBe('PRINTED');
+  await expect(page.getByText('MTP-II · conectada')).toBeVisible();
 });
 
 test('who may only look sees where tickets go, and changes nothing', async ({ page, demo }) => {

@@ -15,6 +15,7 @@ import './steps/haptics';
 import './steps/offlineQueue';
 import './steps/cart';
 import './steps/printing';
+import './steps/printHealth';
 import './steps/branchChange';
 import './steps/signOut';
 import '@/app/_layout';

@@ -10,6 +10,7 @@ import { space } from '@/ui/tokens';
 import { ThermalPrintersSheet } from './bluetooth/ThermalPrintersSheet';
 import { AdvancedPrinting } from './components/AdvancedPrinting';
 import { KitchenPrintingCard } from './kitchen-printing/KitchenPrintingCard';
+import { KitchenPrinterSetupSheet } from './kitchen-setup/KitchenPrinterSetupSheet';
 import { PrinterFormSheet } from './server/PrinterFormSheet';
 import { usePrintersPageState } from './usePrintersPageState';
 
@@ -56,7 +57,8 @@ export function PrintersPage() {
 
 function PrinterSheets({ sheet, onClose }: { sheet: OpenSheet; onClose: () => void }) {
   if (!sheet) return null;
-  if (sheet === 'setup' || sheet === 'bluetooth') return <ThermalPrintersSheet onClose={onClose} />;
+  if (sheet === 'setup') return <KitchenPrinterSetupSheet onClose={onClose} />;
+  if (sheet === 'bluetooth') return <ThermalPrintersSheet onClose={onClose} />;
   const printer = sheet === 'new' ? undefined : sheet;
   return <PrinterFormSheet key={printer?.id} printer={printer} onClose={onClose} />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PrintQueuePage } from '@/features/printers/queue/PrintQueuePage';
 
 export default function PrintQueueRoute() {
-  return <AppPlaceholder title="Cola de impresión" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.SETTINGS_PRINTERS_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <PrintQueuePage />;
 }

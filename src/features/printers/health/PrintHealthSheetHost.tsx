@@ -1,0 +1,37 @@
+import { lateCode } from '@/platform/screenCode/lateCode';
+import { Button, LateSheet, PosBottomSheet, Text } from '@/ui';
+import { usePrintHealth } from './usePrintHealth';
+import { useSettledJobs } from './useSettledJobs';
+
+const failuresSheet = lateCode(
+  async () => (await import('./PrintFailuresSheet')).PrintFailuresSheet,
+);
+
+type PrintHealthSheetHostProps = { open: boolean; onClose: () => void };
+
+/** Stays mounted while the sheet is closed, and so remembers what was settled. */
+export function PrintHealthSheetHost({ open, onClose }: PrintHealthSheetHostProps) {
+  const { jobs, isError, isReading, isRefreshing, refetch } = usePrintHealth();
+  const { noteSettled, unsettled } = useSettledJobs();
+  if (!open) return null;
+  if (isError) {
+    return (
+      <PosBottomSheet visible title="Estado de impresión" onClose={onClose}>
+        <Text>
+          No se pudo consultar la cola de impresión. Verifica la conexión antes de reimprimir.
+        </Text>
+        <Button title="Actualizar" loading={isRefreshing} onPress={refetch} />
+        <Button title="Cerrar" variant="secondary" onPress={onClose} />
+      </PosBottomSheet>
+    );
+  }
+  return (
+    <LateSheet
+      code={failuresSheet}
+      jobs={unsettled(jobs)}
+      isReading={isReading}
+      onAck={noteSettled}
+      onClose={onClose}
+    />
+  );
+}

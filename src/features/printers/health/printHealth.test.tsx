@@ -1,0 +1,94 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import type { PrintJob } from '@/printing/print-jobs/PrintJob';
+import { OverlayHost } from '@/ui';
+import { addPrintJob } from '../../../../demo/flows/printJobs';
+import { RESTAURANT } from '../../../../demo/seed/businesses';
+import { printerId } from '../../../../demo/seed/printers';
+import { jobDetail, jobTitle } from './jobTexts';
+import { PrintHealthSheetHost } from './PrintHealthSheetHost';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+setPermissionEnforcement(true);
+
+afterEach(() => shift.end());
+
+function addFailedJob(errorMessage: string, attempts = 1) {
+  const job = addPrintJob(shift.demo, RESTAURANT, {
+    printerId: printerId('Cocina'),
+    orderId: null,
+    type: 'COMANDA_COCINA',
+    payloadJson: {},
+  });
+  Object.assign(shift.demo.state.printJobs.get(job.id) ?? {}, {
+    status: 'FAILED',
+    attempts,
+    errorMessage,
+  });
+}
+
+const openSheet = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <PrintHealthSheetHost open onClose={() => undefined} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+it('offers another try only while there are tries left, and to a cook none at all', async () => {
+  shift = await startTestShift();
+  addFailedJob('Sin papel', 3);
+  openSheet();
+  await screen.findByText(/^Se agotaron los reintentos/);
+  expect(screen.getByRole('button', { name: 'Ya salió en papel' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Reintentar en la cola' })).toBeNull();
+  screen.unmount();
+  await shift.end();
+
+  shift = await startTestShift('cocina@boldo.test');
+  addFailedJob('Sin papel');
+  openSheet();
+  await screen.findByText(/^Sin papel/);
+  const names = screen.getAllByRole('button').map((button) => button.props.accessibilityLabel);
+  expect(names.filter((name) => /papel|sin imprimir|cola|impresora/.test(name))).toEqual([]);
+});
+
+it('does not take an unread list for an empty one', async () => {
+  shift = await startTestShift();
+  shift.demo.switches.add({
+    path: 'print-jobs/needs-attention',
+    answer: { status: 200, body: { items: [] } },
+    times: 3,
+  });
+  openSheet();
+  await screen.findByText(/^No se pudo consultar la cola/, {}, { timeout: 9000 });
+  shift.demo.switches.add({ path: 'print-jobs/needs-attention', delayMs: 300 });
+  fireEvent.press(screen.getByRole('button', { name: 'Actualizar' }));
+  expect(screen.getByText(/^No se pudo consultar la cola/)).toBeOnTheScreen();
+  await screen.findByText('No hay impresiones por revisar en esta lista.');
+}, 15_000);
+
+it.each([
+  [{ type: 'COMANDA_COCINA', orderId: 'abcdef123' }, 'Comanda · #abcdef'],
+  [{ type: 'PRE_CUENTA', orderId: null }, 'Pre-cuenta'],
+  [{ type: 'REIMPRESION_COMANDA', orderId: null }, 'Comprobante'],
+])('names the document of %j', (job, title) => {
+  expect(jobTitle(job as PrintJob)).toBe(title);
+});
+
+it('says since when a job waits, if it can be read', () => {
+  const createdAt = new Date(2026, 11, 23, 9, 5).toISOString();
+  expect(jobDetail({ errorMessage: null, createdAt })).toMatch(/^Sin imprimir · 09:05/);
+  expect(jobDetail({ errorMessage: 'Sin papel', createdAt: '?' })).toBe('Sin papel · ');
+});

@@ -1,0 +1,107 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { printJobKeys } from '@/core/cache/queryKeys';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { addToast } from '@/core/notices/addToast';
+import type { PrintJob } from '@/printing/print-jobs/PrintJob';
+import { useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
+import { resolvePrintJob } from '@/printing/print-jobs/printJobsApi';
+import { printFailureText } from '@/printing/printFailureText';
+
+export type JobAction = 'retry' | 'printed' | 'discard';
+
+type Running = { action: JobAction; jobId: string } | 'all';
+
+type ActionOptions = { onAck: (jobId: string) => void; onClose: () => void };
+
+/** What people do about unconfirmed jobs, one action at a time. */
+export function useJobActions({ onAck, onClose }: ActionOptions) {
+  const client = useQueryClient();
+  const retryJob = useRetryPrintJob();
+  const isMounted = useIsMounted();
+  const isAtWork = useRef(false);
+  const [running, setRunning] = useState<Running | null>(null);
+
+  async function run(next: Running, work: () => Promise<void>) {
+    if (isAtWork.current) return;
+    isAtWork.current = true;
+    setRunning(next);
+    await work();
+    isAtWork.current = false;
+    setRunning(null);
+  }
+
+  /** Also after a failure: a colleague may have been first, or only the answer got lost. */
+  const readAgain = () => client.invalidateQueries({ queryKey: printJobKeys.all });
+
+  const settle = (jobId: string, printed: boolean) =>
+    run({ action: printed ? 'printed' : 'discard', jobId }, async () => {
+      try {
+        await resolvePrintJob(jobId, printed);
+        onAck(jobId);
+      } catch (error) {
+        addToast(printed ? notConfirmed(error) : notDiscarded(error));
+      }
+      await readAgain();
+    });
+
+  const retry = (jobId: string) =>
+    run({ action: 'retry', jobId }, async () => {
+      try {
+        await retryJob.mutateAsync(jobId);
+        addToast(QUEUED_AGAIN);
+      } catch (error) {
+        addToast(notRetried(error));
+        await readAgain();
+      }
+    });
+
+  const discardAll = (jobs: readonly PrintJob[]) =>
+    run('all', async () => {
+      const outcomes = await Promise.allSettled(jobs.map(({ id }) => resolvePrintJob(id, false)));
+      const discarded = jobs.filter((_job, index) => outcomes[index]?.status === 'fulfilled');
+      for (const { id } of discarded) onAck(id);
+      await readAgain();
+      const left = jobs.length - discarded.length;
+      addToast(left > 0 ? someLeft(left) : ALL_DISCARDED);
+      if (left === 0 && isMounted()) onClose();
+    });
+
+  return { running, settle, retry, discardAll };
+}
+
+const notConfirmed = (error: unknown) => ({
+  title: 'No se pudo confirmar la impresión',
+  description: isUnanswered(error)
+    ? 'No llegó la respuesta. Si sigue en la lista, inténtalo de nuevo.'
+    : undefined,
+  color: 'danger',
+});
+
+const QUEUED_AGAIN = {
+  title: 'Reintento en la cola',
+  description:
+    'Todavía no confirma que salió en papel. La impresora configurada procesará el trabajo.',
+  color: 'info',
+};
+
+const ALL_DISCARDED = { title: 'Avisos de impresión descartados', color: 'success' };
+
+const notDiscarded = (error: unknown) => ({
+  title: 'No se pudo descartar el aviso',
+  description: printFailureText(error) || 'Intentá de nuevo.',
+  color: 'danger',
+});
+
+const notRetried = (error: unknown) => ({
+  title: 'No se pudo reintentar',
+  description: printFailureText(error) || 'Revisa la impresora e intenta de nuevo.',
+  color: 'danger',
+});
+
+const someLeft = (count: number) => ({
+  title: `Quedaron ${count} sin descartar`,
+  description: 'Probá de nuevo con los que siguen en la lista.',
+  color: 'warning',
+});

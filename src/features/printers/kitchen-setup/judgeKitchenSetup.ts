@@ -1,0 +1,95 @@
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import {
+  type Cols,
+  kitchenDestinationConflict,
+  kitchenSetupSignature,
+  receivesKitchenTickets,
+  stationsKeyOf,
+} from './kitchenSetupRules';
+import type { KitchenConfiguration } from './useKitchenConfiguration';
+
+/** In place of an id: the printer gets a registration of its own. */
+export const NEW_DESTINATION = 'new';
+
+export type KitchenSetup = {
+  device: ThermalPrinter | null;
+  /** Empty until somebody chooses. */
+  destinationId: string;
+  cols: Cols;
+  /** Registered by a save that failed later on, for the next attempt. */
+  createdPrinter: BackendPrinter | null;
+  /** For what people agreed to change the branch's route, sent a test, and saw it on paper. */
+  routeConfirmKey: string;
+  testSignature: string;
+  paperSignature: string;
+};
+
+/** The next attempt starts again with the test. */
+export const UNPROVEN = { testSignature: '', paperSignature: '' };
+
+export const NO_SETUP: KitchenSetup = {
+  device: null,
+  destinationId: '',
+  cols: 32,
+  createdPrinter: null,
+  routeConfirmKey: '',
+  ...UNPROVEN,
+};
+
+type Known = Pick<
+  KitchenConfiguration,
+  'branchId' | 'canRoute' | 'options' | 'kitchenPrinterId'
+> & { categories: Pick<KitchenConfiguration['categories'], 'data'> };
+
+/**
+ * What the choices mean for the branch as it is now. Each consent and each proof holds for exactly one
+ * configuration, so a change here or on another device voids it.
+ */
+export function judgeKitchenSetup(
+  setup: KitchenSetup,
+  { branchId, canRoute, options, kitchenPrinterId, categories }: Known,
+  paired: readonly ThermalPrinter[],
+) {
+  const { device, destinationId, cols } = setup;
+  const destination = options.find(({ id }) => id === destinationId);
+  const stationsKey = stationsKeyOf(categories.data ?? []);
+  const configurationKey = JSON.stringify([
+    branchId,
+    destinationId,
+    destination?.paperWidth,
+    destination?.printStation,
+    destination?.hasAutoCutter,
+    kitchenPrinterId,
+    stationsKey,
+  ]);
+  const signature = kitchenSetupSignature(device?.deviceId ?? '', configurationKey, cols);
+  const routeKey = JSON.stringify([branchId, destinationId, kitchenPrinterId]);
+
+  const isChosen = destination !== undefined || destinationId === NEW_DESTINATION;
+  const isRouteRequired =
+    !destination ||
+    !categories.data ||
+    !receivesKitchenTickets(destination, kitchenPrinterId, categories.data);
+  const isRouteConfirmed = setup.routeConfirmKey === routeKey;
+  const hasConflict =
+    device !== null &&
+    destination !== undefined &&
+    kitchenDestinationConflict(paired, device.deviceId, destination.id, destination.printStation);
+  return {
+    destination,
+    stationsKey,
+    signature,
+    routeKey,
+    isChosen,
+    hasConflict,
+    isRouteRequired,
+    isRouteConfirmed,
+    isRouteAllowed:
+      isChosen && !hasConflict && (!isRouteRequired || (canRoute && isRouteConfirmed)),
+    isTestSent: setup.testSignature === signature,
+    isOnPaper: setup.paperSignature === signature,
+  };
+}
+
+export type SetupJudgement = ReturnType<typeof judgeKitchenSetup>;

@@ -1,0 +1,142 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { androidPermissions } from '@/platform/androidPermissions';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { stationModeSnapshot } from '@/printing/station/stationMode';
+import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
+import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { printerId } from '../../../../demo/seed/printers';
+import { kitchenDestinationConflict } from './kitchenSetupRules';
+import { useKitchenPrinterSetup } from './useKitchenPrinterSetup';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const write = jest.fn(async () => undefined);
+const onClose = jest.fn();
+jest.spyOn(console, 'error').mockImplementation();
+
+beforeEach(async () => {
+  shift = await startTestShift();
+  jest.clearAllMocks();
+  jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
+  useThermalPrinters.setState({ printers: [], receiptId: null, kitchenId: null });
+  const found = { deviceId: 'kitchen', name: 'MPT-II', cols: 48, hasAutoCutter: true } as const;
+  const transport: ThermalTransport = {
+    isConnected: () => true,
+    connect: async () => undefined,
+    disconnect: async () => undefined,
+    write,
+    scan: async (onFound) => onFound(found),
+  };
+  setThermalTransportFactory(async () => transport);
+});
+afterEach(() => shift.end());
+
+const settings = () => shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};
+const registered = () => [...shift.demo.state.printers.values()];
+const writes = () => shift.takeCalls().filter((call) => !call.startsWith('GET'));
+
+/** A person who has seen the test on paper, one press away from saving. */
+async function setUpUntilSave(destinationId: string) {
+  const { result } = renderHook(() => useKitchenPrinterSetup(onClose), {
+    wrapper: shift.wrapper,
+  });
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  await act(() => result.current.scan());
+  act(() => result.current.chooseDevice('kitchen'));
+  await act(() => result.current.connect());
+  act(() => result.current.chooseDestination(destinationId));
+  act(() => result.current.confirmRoute(true));
+  await act(() => result.current.test());
+  act(() => result.current.confirmPaper());
+  expect(result.current).toMatchObject({ step: 3, isOnPaper: true, error: null });
+  act(() => result.current.setAutomatic(true));
+  shift.takeCalls();
+  return result;
+}
+
+it('registers a printer once, however often the save is tried, and pairs it last', async () => {
+  const result = await setUpUntilSave('new');
+  const before = registered().length;
+  const route = { method: 'PATCH', path: 'branches/*/settings' };
+  shift.demo.switches.add({ ...route, answer: { status: 400, body: { message: 'Sin cupo.' } } });
+  await act(() => result.current.finish());
+  expect(result.current.error).toBe('No se pudo guardar el destino. Sin cupo.');
+
+  // The route changes, but nobody hears of it.
+  shift.demo.switches.add({ ...route, lose: 'answer' });
+  await act(() => result.current.finish());
+  expect(result.current.error).toMatch(/^No se pudo guardar el destino\. Sin conexión/);
+  expect(useThermalPrinters.getState().printers).toEqual([]);
+  expect(onClose).not.toHaveBeenCalled();
+
+  await act(() => result.current.finish());
+  expect(result.current.error).toBeNull();
+  expect(registered()).toHaveLength(before + 1);
+  const created = registered().at(-1);
+  expect(created).toMatchObject({ name: 'MPT-II · Comandas', paperWidth: 'MM_80' });
+  expect(settings().defaultKitchenPrinterId).toBe(created?.id);
+  expect(useThermalPrinters.getState()).toMatchObject({
+    printers: [{ deviceId: 'kitchen', cols: 48, hasAutoCutter: false, printerId: created?.id }],
+    kitchenId: 'kitchen',
+  });
+  expect(stationModeSnapshot().enabled).toBe(true);
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  [
+    'the stations of the catalogue',
+    () => {
+      for (const category of shift.demo.state.categories.values()) category.printStation = 'PATIO';
+    },
+    /^Cambió el catálogo de estaciones/,
+  ],
+  [
+    "the branch's kitchen printer",
+    () => Object.assign(settings(), { defaultKitchenPrinterId: printerId('Cocina') }),
+    /^Cambió la configuración de la sucursal/,
+  ],
+  [
+    'the paper of the printer',
+    () =>
+      Object.assign(shift.demo.state.printers.get(printerId('Caja')) ?? {}, {
+        paperWidth: 'MM_58',
+      }),
+    /^Cambió la impresora/,
+  ],
+])('saves nothing when a colleague changed %s since the test', async (_what, change, text) => {
+  const result = await setUpUntilSave(printerId('Caja'));
+  change();
+  await act(() => result.current.finish());
+  expect(result.current.error).toMatch(text);
+  expect(result.current.isOnPaper).toBe(false);
+  expect(writes()).toEqual([]);
+  expect(useThermalPrinters.getState().printers).toEqual([]);
+});
+
+it('asks for another test when the paper or the destination changes', async () => {
+  const result = await setUpUntilSave('new');
+  act(() => result.current.setCols(32));
+  expect(result.current).toMatchObject({ isTestSent: false, isOnPaper: false, canTest: true });
+
+  await act(() => result.current.test());
+  act(() => result.current.chooseDestination(printerId('Caja')));
+  expect(result.current).toMatchObject({ isTestSent: false, isRouteConfirmed: false, cols: 48 });
+
+  // Nothing is printed before somebody agreed to the new route.
+  write.mockClear();
+  await act(() => result.current.test());
+  expect(write).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['itself', { deviceId: 'kitchen', printerId: 'p1', station: 'COCINA' }, false],
+  ['one for the same registered printer', { deviceId: 'bar', printerId: 'p1' }, true],
+  ['one for the same station', { deviceId: 'bar', station: ' cocina ' }, true],
+  ['one for another station', { deviceId: 'bar', printerId: 'p2', station: 'BAR' }, false],
+])('a destination beside %s is taken: %s', (_case, other, expected) => {
+  const paired = { name: 'Otra', cols: 48, hasAutoCutter: true, ...other } as const;
+  expect(kitchenDestinationConflict([paired], 'kitchen', 'p1', 'Cocina')).toBe(expected);
+});

@@ -1,0 +1,55 @@
+import type { Category } from '@/domain/categories/types';
+import { normalizeStation } from '@/domain/kitchen-routing/stationRouting';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
+
+export type Cols = ThermalPrinter['cols'];
+
+export const colsOfPaper = ({ paperWidth }: Pick<BackendPrinter, 'paperWidth'>): Cols =>
+  paperWidth === 'MM_58' ? 32 : 48;
+
+export const paperWidthOf = (cols: Cols): BackendPrinter['paperWidth'] =>
+  cols === 32 ? 'MM_58' : 'MM_80';
+
+/** The same text for the same stations, in whatever order the categories come. */
+export const stationsKeyOf = (categories: readonly Pick<Category, 'printStation'>[]): string =>
+  JSON.stringify(categories.map(({ printStation }) => printStation ?? null).sort());
+
+/** What a test print proves: this device, for this configuration, on paper of this width. */
+export const kitchenSetupSignature = (deviceId: string, configurationKey: string, cols: Cols) =>
+  JSON.stringify([deviceId, configurationKey, cols]);
+
+/** Whether another printer of this device serves the same registered printer, or its station. */
+export function kitchenDestinationConflict(
+  printers: readonly ThermalPrinter[],
+  deviceId: string,
+  printerId: string,
+  station?: string | null,
+): boolean {
+  const wanted = normalizeStation(station);
+  return printers.some(
+    (printer) =>
+      printer.deviceId !== deviceId &&
+      (printer.printerId === printerId ||
+        (wanted !== null && normalizeStation(printer.station) === wanted)),
+  );
+}
+
+/** Whether a registered printer gets kitchen tickets already, so that the branch's route can stay. */
+export const receivesKitchenTickets = (
+  printer: BackendPrinter,
+  defaultKitchenPrinterId: string | null,
+  categories: readonly Pick<Category, 'printStation'>[],
+): boolean =>
+  describePrinterRole(
+    printer,
+    { defaultKitchenPrinterId },
+    categories.map(({ printStation }) => printStation),
+  ).tone === 'active';
+
+/** Whether a test print for one of them also holds for the other. */
+export const printsAlike = (one: BackendPrinter, other: BackendPrinter): boolean =>
+  one.paperWidth === other.paperWidth &&
+  one.hasAutoCutter === other.hasAutoCutter &&
+  (one.printStation ?? null) === (other.printStation ?? null);

@@ -1,0 +1,103 @@
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { Button, Callout, ChipGroup, ChoiceGroup, SwitchRow, Text } from '@/ui';
+import { font } from '@/ui/tokens';
+import { colsOf, ROLL_WIDTHS, rollValue } from '../../bluetooth/rollWidths';
+import { NEW_DESTINATION } from '../judgeKitchenSetup';
+import type { KitchenPrinterSetup } from '../useKitchenPrinterSetup';
+
+export function DestinationStep({ setup }: { setup: KitchenPrinterSetup }) {
+  return (
+    <>
+      <Text style={{ fontWeight: font.weight.bold }}>{setup.device?.name}</Text>
+      <DestinationChoice setup={setup} />
+    </>
+  );
+}
+
+function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
+  const { destinationId, options, kitchenPrinterId } = setup;
+  if (setup.isLoading) return <Text tone="muted">Cargando la configuración de tu sucursal…</Text>;
+  if (setup.isError) {
+    return (
+      <Callout
+        variant="warning"
+        title="No pudimos cargar la configuración"
+        description="Necesitamos la lista actual para no cambiar un destino por error."
+        action={{ label: 'Reintentar', onPress: setup.reload }}
+      />
+    );
+  }
+  if (!setup.isReady) return null;
+  const isNew = destinationId === NEW_DESTINATION;
+  return (
+    <>
+      <Text tone="muted">
+        ¿Cuál de tus impresoras es esta? Revisa el nombre y lo que recibe antes de elegir.
+      </Text>
+      {options.length > 0 ? (
+        <ChoiceGroup
+          value={destinationId}
+          options={options.map((printer) => ({
+            value: printer.id,
+            label: `${printer.name} · ${ticketsOf(printer, kitchenPrinterId)}`,
+          }))}
+          onChange={setup.chooseDestination}
+        />
+      ) : null}
+      <Button
+        title="Registrar como una nueva impresora de comandas"
+        variant={isNew ? 'primary' : 'secondary'}
+        aria-pressed={isNew}
+        disabled={!setup.canRoute}
+        onPress={() => setup.chooseDestination(NEW_DESTINATION)}
+      />
+      {isNew ? (
+        <ChipGroup
+          label="Ancho del rollo"
+          value={rollValue(setup.cols)}
+          options={ROLL_WIDTHS}
+          onChange={(width) => setup.setCols(colsOf(width))}
+        />
+      ) : null}
+      {setup.hasConflict ? (
+        <Callout
+          variant="warning"
+          title="Ya está asociada a otra impresora de este teléfono"
+          description="Revisa las conexiones en configuración avanzada. No reemplazaremos esa asociación automáticamente."
+        />
+      ) : null}
+      {setup.isChosen && setup.isRouteRequired ? <RouteChange setup={setup} /> : null}
+    </>
+  );
+}
+
+function RouteChange({ setup }: { setup: KitchenPrinterSetup }) {
+  const { kitchenPrinterName } = setup;
+  return (
+    <>
+      <Callout
+        variant="warning"
+        title="Cambiará el destino de comandas de la sucursal"
+        description={
+          kitchenPrinterName
+            ? `Actualmente van a ${kitchenPrinterName}. Al guardar, las comandas sin estación propia irán a esta impresora. El cambio afecta a todos los equipos.`
+            : 'Esta será la impresora de las comandas sin estación propia. El cambio afecta a todos los equipos de la sucursal.'
+        }
+      />
+      {setup.canRoute ? (
+        <SwitchRow
+          label="Confirmo este cambio para la sucursal"
+          value={setup.isRouteConfirmed}
+          onValueChange={setup.confirmRoute}
+        />
+      ) : (
+        <Text tone="muted">
+          Un administrador con permiso de configuración de sucursal debe confirmar este cambio.
+        </Text>
+      )}
+    </>
+  );
+}
+
+const ticketsOf = ({ id, printStation }: BackendPrinter, kitchenPrinterId: string | null) =>
+  printStation?.trim() || (id === kitchenPrinterId ? 'Comandas de cocina' : 'Sin destino');

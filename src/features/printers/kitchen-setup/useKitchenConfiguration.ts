@@ -1,0 +1,41 @@
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useCategories } from '@/domain/categories/categoryQueries';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { usePrinters } from '@/printing/server-printers/printerQueries';
+
+/** What the server knows of the branch's kitchen printing. */
+export function useKitchenConfiguration() {
+  const branchId = useCurrentBranchId();
+  const canEdit = useCan('SETTINGS_PRINTERS_EDIT');
+  const canRoute = useCan('BRANCH_SETTINGS_EDIT');
+  const printers = usePrinters();
+  const settings = useBranchSettings(branchId);
+  const categories = useCategories();
+  const queries = [printers, settings, categories];
+  const kitchenPrinterId = settings.data?.defaultKitchenPrinterId ?? null;
+  return {
+    branchId,
+    canEdit,
+    canRoute,
+    printers,
+    settings,
+    categories,
+    isLoading: queries.some(({ isPending }) => isPending),
+    isError: queries.some(({ isError }) => isError),
+    reload: () => {
+      for (const { refetch } of queries) void refetch();
+    },
+    isReady: Boolean(branchId) && canEdit && queries.every(({ isSuccess }) => isSuccess),
+    /** The printers that a paired one can stand for. */
+    options: (printers.data ?? []).filter(isBluetooth),
+    kitchenPrinterId,
+    kitchenPrinterName: printers.data?.find(({ id }) => id === kitchenPrinterId)?.name,
+  };
+}
+
+export type KitchenConfiguration = ReturnType<typeof useKitchenConfiguration>;
+
+const isBluetooth = ({ isActive, type, connectionType }: BackendPrinter) =>
+  isActive && type === 'BLUETOOTH' && connectionType === 'BLUETOOTH';
