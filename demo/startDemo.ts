@@ -50,6 +50,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     accessTokenSeconds: options.accessTokenSeconds ?? 900,
     conflictsNameTheRecord: false,
     createsFirstVariant: true,
+    rejectsTaxDocuments: false,
     release: { minSupported: null, latest: null, downloadUrl: null },
   });
   const service: Service = {

@@ -45,6 +45,7 @@ import type {
   StockMovement,
   Supplier,
 } from './records/stock';
+import type { TaxDocument } from './records/taxDocuments';
 import type { TaxRate } from './records/taxRates';
 import type { Website } from './records/website';
 
@@ -204,6 +205,7 @@ export type State = {
   tills: Table<Till>;
   orders: Table<Order>;
   orderSplits: Table<OrderSplit>;
+  taxDocuments: Table<TaxDocument>;
   onlineOrders: Table<OnlineOrder>;
   serviceCalls: Table<ServiceCall>;
   approvals: Table<Approval>;
@@ -269,6 +271,7 @@ export const emptyState = (): State => ({
   tills: new Map(),
   orders: new Map(),
   orderSplits: new Map(),
+  taxDocuments: new Map(),
   onlineOrders: new Map(),
   serviceCalls: new Map(),
   approvals: new Map(),

@@ -32,7 +32,12 @@ const WEB_SOURCES = [
 const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 // The same build serves every port: the app asks the address that it came from.
-const WEB_SETTINGS = { KOVA_API_URL: '/api', KOVA_WS_URL: '/', EXPO_OFFLINE: '1' };
+const WEB_SETTINGS = {
+  KOVA_API_URL: '/api',
+  KOVA_WS_URL: '/',
+  KOVA_FEATURE_DTE: 'true',
+  EXPO_OFFLINE: '1',
+};
 export const webBuildSettings = { ...WEB_SETTINGS, CI: '1', NODE_ENV: 'production' };
 
 export const fail = (message) => {

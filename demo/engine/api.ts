@@ -39,6 +39,7 @@ import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { suppliers } from '../flows/suppliers';
 import { tables } from '../flows/tables';
+import { taxDocuments } from '../flows/taxDocuments';
 import { taxRates } from '../flows/taxRates';
 import { tenantSettings } from '../flows/tenantSettings';
 import { tills } from '../flows/tills';
@@ -69,6 +70,7 @@ const businessFlows: Flow[] = [
   payments,
   orders,
   orderSplits,
+  taxDocuments,
   promotions,
   tables,
   onlineOrders,

@@ -28,6 +28,7 @@ const settings = z.strictObject({
   accessTokenSeconds: z.number().optional(),
   conflictsNameTheRecord: z.boolean().optional(),
   createsFirstVariant: z.boolean().optional(),
+  rejectsTaxDocuments: z.boolean().optional(),
   release: z
     .strictObject({
       minSupported: z.string().nullable(),

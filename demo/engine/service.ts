@@ -13,6 +13,8 @@ export type Settings = {
   conflictsNameTheRecord: boolean;
   /** A new product comes with a first variant, named "Estándar". */
   createsFirstVariant: boolean;
+  /** The tax service refuses every document. */
+  rejectsTaxDocuments: boolean;
   /** The app's release, as its update gate asks for it. */
   release: { minSupported: string | null; latest: string | null; downloadUrl: string | null };
 };

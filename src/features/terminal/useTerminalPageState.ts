@@ -25,7 +25,7 @@ export function useTerminalPageState(recoverOrderId: string | undefined) {
   const printing = useTerminalPrinting();
   const checkout = usePosCheckout(printing.reactions);
   const orders = useActOnScannedOrder({
-    onReprint: printing.reprint && (({ id }) => printing.reprint?.(id)),
+    onReprint: ({ id }) => printing.reprint(id),
   });
   const scan = useTerminalScan(addFlow, {
     onOrderToken: orders.handleScanOrderToken,

@@ -9,6 +9,12 @@ const printing = new Map<string, Promise<void>>();
 /** Dishes whose ticket failed. By the next time another printer may have taken over their station. */
 const owed = new Set<string>();
 
+export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderId}:${deviceId}`;
+
+/** Whether a printer of this device has made a kitchen ticket of the order. */
+export const hasKitchenTicket = (orderId: string) =>
+  [...printed].some((ticket) => ticket.startsWith(kitchenTicketKey(orderId, '')));
+
 /** Of a ticket that came out before, or is coming out now, prints only what is owed. */
 export async function printOnce<Item extends Dish>(
   ticket: string,

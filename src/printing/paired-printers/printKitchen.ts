@@ -6,7 +6,7 @@ import { encodeKitchen } from '../tickets/encodeKitchen';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import { warnThermal } from '../transport/warnThermal';
-import { printAndRemember, printOnce } from './kitchenPrintRecord';
+import { kitchenTicketKey, printAndRemember, printOnce } from './kitchenPrintRecord';
 import type { ThermalPrinter } from './ThermalPrinter';
 import { kitchenPrinter, useThermalPrinters } from './thermalPrinters';
 
@@ -48,7 +48,7 @@ export async function printKitchen(
     for (const { target, items } of routes) {
       const stationLabel = target.station?.trim() || null;
       const isPrinted = await report(
-        print(`${orderId}:${target.deviceId}`, items, (dishes) =>
+        print(kitchenTicketKey(orderId, target.deviceId), items, (dishes) =>
           printTicket(target, { ...whole, items: dishes }, { ...options, stationLabel }),
         ),
       );

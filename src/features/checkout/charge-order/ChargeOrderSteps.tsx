@@ -3,6 +3,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
+import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
+import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet } from '../CheckoutSheet';
@@ -22,7 +25,10 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
           <CircleCheck size={48} color={colors.success} />
           <Text style={styles.centered}>Orden cobrada por {formatCLP(paid)}.</Text>
         </View>
-        <Button title="Listo" variant="secondary" onPress={onDone} />
+        <PrintReceiptButton orderId={order.id} />
+        <PrintKitchenTicketButton orderId={order.id} />
+        <IssueDteButton orderId={order.id} orderStatus="COMPLETED" />
+        <Button title="Listo" variant="ghost" onPress={onDone} />
       </PosBottomSheet>
     );
   }

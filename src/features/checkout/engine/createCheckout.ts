@@ -27,7 +27,8 @@ export type CheckoutCallbacks = {
   onSale?: (orderId: string) => void;
   /** There is no order on the server yet, only this. */
   onOfflineSale?: (order: PrintOrder) => void;
-  onOpenTab?: (orderId: string, tableLabel: string | null) => void;
+  /** The cart may have joined an order that was open at its table. */
+  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintOrder) => void;
   onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
 };
 
@@ -183,12 +184,12 @@ export function createCheckout() {
       const options = { skipExtras: true, joinExisting };
       const prepared = await prepare(options, { asker: 'save', resume });
       if (!prepared) return false;
-      const { tableLabel } = useActiveOrderStore.getState();
+      const cart = useActiveOrderStore.getState();
       if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
       await finish(press);
       // An earlier charge had arrived after all.
       if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
-      else press.onOpenTab?.(prepared.orderId, tableLabel);
+      else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
       return true;
     });
 

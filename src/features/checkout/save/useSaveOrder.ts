@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
 import type { OpenTabSheetProps } from './OpenTabSheet';
 import { offeredSaveModes, type SaveMode } from './saveModes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';
@@ -20,11 +21,12 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
   // The checkout's last error may be from the charge sheet.
   const [hasTriedTab, setTriedTab] = useState(false);
 
-  const printForKitchen = ({ id }: PosOrder, isWanted: boolean | null | undefined) => {
-    if (isWanted !== false) void print?.(id, { kind: 'kitchen-ticket', isSilent: true });
+  const printForKitchen = ({ id }: PosOrder, kind: SaveMode) => {
+    if (!shouldPrintComandaOnCreate(kind, settings)) return;
+    void print?.(id, { kind: 'kitchen-ticket', isSilent: true });
   };
   const { createDelivery, clearError, ...modes } = useSaveOrderModes(checkout, (order) => {
-    printForKitchen(order, settings?.printKitchenTicketOnCreate);
+    printForKitchen(order, 'encargo');
     onPickup(order);
   });
 
@@ -45,7 +47,7 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
     },
     saveDelivery: () =>
       createDelivery({ address: delivery.address, fee: Number(delivery.fee) }, async (order) => {
-        printForKitchen(order, settings?.autoprintKitchenTicket);
+        printForKitchen(order, 'delivery');
         await dispatch(order.id, delivery.mode, delivery.courierId);
         onDone();
       }),

@@ -1,5 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
+import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import type { CollectPrepayProps } from './CollectPrepaySheet';
 import { PrepayMethods } from './PrepayMethods';
@@ -17,6 +18,7 @@ export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepa
     return (
       <PosBottomSheet visible title={`Cobrado ${name}`} onClose={onClose}>
         <Text>{`Cobrado ${total}. El pedido ya está en preparación${printed}.`}</Text>
+        <PrintReceiptButton orderId={flow.collected.posOrderId} />
         <Button title="Listo" variant="ghost" onPress={onClose} />
       </PosBottomSheet>
     );

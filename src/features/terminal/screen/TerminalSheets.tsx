@@ -31,7 +31,9 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         onCancelRound={terminal.cancelRound}
         warmPrinters={terminal.printing.warmPrinters}
         chargeSheet={(frame) => <ChargeSheet checkout={checkout} {...frame} />}
-        saveSheet={(frame) => <OpenTabSheet checkout={checkout} {...frame} />}
+        saveSheet={(frame) => (
+          <OpenTabSheet checkout={checkout} print={terminal.printing.printSaved} {...frame} />
+        )}
       />
       <ProductAddDialogs flow={terminal.addFlow} />
       <TerminalScanSheets

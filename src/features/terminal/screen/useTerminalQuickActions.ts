@@ -77,8 +77,7 @@ export function useTerminalQuickActions({
       onPress: () => open('find-order'),
     },
     lastOrderId !== null &&
-      canReprint &&
-      reprint && {
+      canReprint && {
         id: 'reprint',
         label: 'Reimprimir última',
         icon: Receipt,

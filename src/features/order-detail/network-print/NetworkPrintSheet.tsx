@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useCan } from '@/core/permissions/grants';
+import type { RelayKind } from '@/printing/relay/pickRelayPrinter';
+import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { Button, PosBottomSheet, Segmented, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { networkPrinters } from './networkPrinters';
+import { usePrintNetwork } from './usePrintNetwork';
+
+const RECEIPT = { value: 'receipt', label: 'Comprobante' } as const;
+const KITCHEN = { value: 'kitchen', label: 'Comanda' } as const;
+
+type NetworkPrintSheetProps = { orderId: string; onClose: () => void };
+
+/** Draw it while it is open. */
+export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) {
+  const [kind, setKind] = useState<RelayKind>('receipt');
+  const canPrintForKitchen = useCan('POS_REPRINT_KITCHEN_TICKET');
+  const { data = [] } = usePrinters();
+  const { enqueue, isEnqueuing } = usePrintNetwork();
+  const isMounted = useIsMounted();
+  const printers = networkPrinters(data);
+
+  async function send(printerId: string) {
+    await enqueue(orderId, printerId, kind);
+    // Whoever closed it meanwhile may have opened another one.
+    if (isMounted()) onClose();
+  }
+  return (
+    <PosBottomSheet visible title="Imprimir en red" onClose={onClose}>
+      <Segmented
+        label="Documento"
+        value={kind}
+        options={canPrintForKitchen ? [RECEIPT, KITCHEN] : [RECEIPT]}
+        onChange={setKind}
+      />
+      {printers.length === 0 ? (
+        <Text tone="faint" style={styles.none}>
+          No hay impresoras de red configuradas. Agregalas en Ajustes › Impresoras del panel web.
+        </Text>
+      ) : (
+        <>
+          <Text variant="caption" tone="muted">
+            Elegí la impresora de red:
+          </Text>
+          {printers.map(({ id, name }) => (
+            <Button
+              key={id}
+              title={name}
+              variant="secondary"
+              loading={isEnqueuing}
+              onPress={() => void send(id)}
+            />
+          ))}
+        </>
+      )}
+    </PosBottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { textAlign: 'center', paddingVertical: space.lg },
+});

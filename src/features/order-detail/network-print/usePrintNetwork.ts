@@ -1,0 +1,39 @@
+import { useRef, useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
+import { formatReceipt, type ReceiptMeta } from '@/printing/documents/formatReceipt';
+import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
+import { type RelayKind, relayJobType } from '@/printing/relay/pickRelayPrinter';
+
+/** Sends an order's papers to a printer of the business. Reports its failures itself. */
+export function usePrintNetwork() {
+  const [isEnqueuing, setEnqueuing] = useState(false);
+  const isAtWork = useRef(false);
+  return {
+    isEnqueuing,
+    async enqueue(
+      orderId: string,
+      printerId: string,
+      kind: RelayKind,
+      extra: Partial<ReceiptMeta> = {},
+    ) {
+      if (isAtWork.current) return;
+      isAtWork.current = true;
+      setEnqueuing(true);
+      try {
+        const order = await fetchOrderById(orderId);
+        const payloadJson =
+          kind === 'kitchen'
+            ? formatKitchenTicket(order)
+            : formatReceipt(order, { businessName: 'Comprobante', ...extra });
+        await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
+        addToast({ title: 'Enviado a la impresora de red', color: 'success' });
+      } catch {
+        addToast({ title: 'No se pudo enviar a la impresora de red', color: 'danger' });
+      }
+      isAtWork.current = false;
+      setEnqueuing(false);
+    },
+  };
+}

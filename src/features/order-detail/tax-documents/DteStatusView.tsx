@@ -1,0 +1,83 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Button, Callout, Card, Text } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import { useDteStatus } from './useDteStatus';
+
+/** What the tax service says of a document, for as long as somebody looks. */
+export function DteStatusView({ documentId }: { documentId: string }) {
+  const dte = useDteStatus(documentId);
+  const { statusInfo } = dte;
+  if (dte.isError) {
+    return (
+      <Callout
+        variant="warning"
+        title="No se pudo consultar la boleta"
+        description="La boleta sigue su curso. Revisá la conexión y consultá de nuevo."
+        action={{ label: 'Reintentar', onPress: dte.readAgain }}
+      />
+    );
+  }
+  if (!statusInfo) {
+    return (
+      <View aria-live="polite" style={styles.waiting}>
+        <ActivityIndicator color={colors.textMuted} />
+        <Text tone="muted">Consultando estado de la boleta…</Text>
+      </View>
+    );
+  }
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        <Text>Boleta electrónica</Text>
+        <View aria-live="polite" style={styles.status}>
+          {dte.isPending ? <ActivityIndicator size="small" color={statusInfo.tone} /> : null}
+          <Text style={[styles.strong, { color: statusInfo.tone }]}>{statusInfo.label}</Text>
+        </View>
+      </View>
+      {dte.folio ? (
+        <Text variant="caption" tone="muted">
+          {`Folio ${dte.folio}`}
+        </Text>
+      ) : null}
+      {dte.rejectedReason ? (
+        <Callout variant="danger" title="Rechazada por el SII" description={dte.rejectedReason} />
+      ) : null}
+      {dte.canRetry ? (
+        <Button
+          title="Reintentar emisión"
+          variant="secondary"
+          loading={dte.isRetrying}
+          onPress={dte.retry}
+        />
+      ) : null}
+      {dte.canOpenPdf ? (
+        <Button
+          title="Ver PDF"
+          variant="ghost"
+          loading={dte.isLoadingPdf}
+          onPress={() => void dte.openPdf()}
+        />
+      ) : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  waiting: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    minHeight: 52,
+  },
+  card: { gap: space.md, backgroundColor: colors.surfaceAlt },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+  },
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  strong: { fontWeight: font.weight.bold },
+});

@@ -1,0 +1,85 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { OverlayHost } from '@/ui';
+import { canShowDteIssue } from './canShowDteIssue';
+import { IssueDteButton } from './IssueDteButton';
+import { buildIssueDteDto } from './issueDteDto';
+
+jest.mock('@/core/config/env', () => {
+  const config = jest.requireActual('@/core/config/env');
+  return { ...config, env: { ...config.env, featureDte: true } };
+});
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+it.each([
+  ['119', '19', '100.00', '19.00', '119.00'],
+  ['1000', undefined, '1000.00', '0.00', '1000.00'],
+  ['10.005', '0.005', '10.00', '0.01', '10.01'],
+])('declares of %s with %s of tax %s net', (total, taxTotal, net, tax, whole) => {
+  expect(buildIssueDteDto({ id: 'id', total, taxTotal })).toEqual({
+    docType: 'BOLETA_ELECTRONICA',
+    orderId: 'id',
+    netAmount: net,
+    taxAmount: tax,
+    exemptAmount: '0',
+    totalAmount: whole,
+  });
+});
+
+it('offers a document only where one may be issued', () => {
+  const may = { featureEnabled: true, hasPermission: true, orderStatus: 'COMPLETED' };
+  const not = [{ featureEnabled: false }, { hasPermission: false }, { orderStatus: 'PENDING' }];
+  expect([{}, ...not].map((condition) => canShowDteIssue({ ...may, ...condition }))).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
+it('issues one document, also when nobody heard of the first', async () => {
+  const shift = await startTestShift();
+  const [orderId = ''] = shift.demo.state.orders.keys();
+  const open = () =>
+    render(
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <OverlayHost>
+          <IssueDteButton orderId={orderId} orderStatus="COMPLETED" />
+        </OverlayHost>
+      </SafeAreaProvider>,
+      { wrapper: shift.wrapper },
+    );
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  const sent = () => shift.takeCalls().filter((call) => call === 'POST dte/issue');
+  const isReady = () => screen.findByRole('button', { name: 'Emitir boleta', busy: false });
+
+  open();
+  shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 503 } });
+  press('Emitir boleta');
+  await isReady();
+  expect(sent()).toEqual([]);
+
+  shift.demo.switches.add({ path: 'dte/issue', lose: 'answer' });
+  const button = screen.getByRole('button', { name: 'Emitir boleta' });
+  fireEvent.press(button);
+  fireEvent.press(button);
+  await isReady();
+  expect(sent()).toHaveLength(1);
+
+  screen.unmount();
+  open();
+  press('Emitir boleta');
+  expect(await screen.findByText('¿Emitir la boleta otra vez?')).toBeOnTheScreen();
+  press('Volver');
+  await waitFor(isReady);
+  expect(sent()).toEqual([]);
+  await shift.end();
+});

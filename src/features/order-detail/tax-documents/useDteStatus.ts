@@ -1,0 +1,33 @@
+import { addToast } from '@/core/notices/addToast';
+import { openExternalLink } from '@/ui';
+import { useDte, useDtePdfUrl, useRetryDte } from './dteQueries';
+import { dteStatusLabel, isDtePending, isDteRetryable } from './dteStatus';
+
+export function useDteStatus(documentId: string | undefined) {
+  const { data: doc, isLoading, isError, refetch } = useDte(documentId);
+  const pdf = useDtePdfUrl(documentId);
+  const { mutate: retry, isPending: isRetrying } = useRetryDte();
+
+  async function openPdf() {
+    const url = (await pdf.refetch()).data?.url;
+    if (url) await openExternalLink(url, 'No se pudo abrir el PDF');
+    else addToast({ title: 'PDF no disponible todavía', color: 'warning' });
+  }
+
+  return {
+    doc,
+    statusInfo: dteStatusLabel(doc?.status),
+    rejectedReason: doc?.rejectedReason,
+    folio: doc?.folio,
+    isLoading,
+    isError: isError && !doc,
+    readAgain: () => void refetch(),
+    isPending: isDtePending(doc?.status),
+    canRetry: isDteRetryable(doc?.status),
+    retry: () => documentId && retry(documentId),
+    isRetrying,
+    openPdf,
+    canOpenPdf: doc?.status === 'ACCEPTED',
+    isLoadingPdf: pdf.isFetching,
+  };
+}

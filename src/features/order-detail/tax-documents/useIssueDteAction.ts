@@ -1,0 +1,70 @@
+import { env } from '@/core/config/env';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { showDialog } from '@/ui';
+import { canShowDteIssue } from './canShowDteIssue';
+import { useIssueDte } from './dteQueries';
+import { buildIssueDteDto } from './issueDteDto';
+import { noteIssue, useIssuedDocuments } from './issuedDocuments';
+
+/** Issues one tax document for an order: the server would make another at every request. */
+export function useIssueDteAction(orderId: string, orderStatus: string) {
+  const hasPermission = useCan('DTE_ISSUE');
+  const enabled = canShowDteIssue({ featureEnabled: env.featureDte, hasPermission, orderStatus });
+  const { mutateAsync: issueDte } = useIssueDte();
+  const issued = useIssuedDocuments((issues) => issues[orderId]);
+
+  async function issue() {
+    const before = useIssuedDocuments.getState()[orderId];
+    if (!enabled || before === 'running' || typeof before === 'object') return;
+    noteIssue(orderId, 'running');
+    if (before === 'unanswered' && !(await showDialog(ASK_AGAIN))) {
+      noteIssue(orderId, before);
+      return;
+    }
+    let isSent = false;
+    try {
+      const document = buildIssueDteDto(await fetchOrderById(orderId));
+      isSent = true;
+      const { documentId } = await issueDte(document);
+      noteIssue(orderId, { documentId });
+      addToast(IN_PROCESS);
+    } catch (error) {
+      const isUnknown = isSent && isUnanswered(error);
+      noteIssue(orderId, isUnknown ? 'unanswered' : before);
+      if (isUnknown) addToast(UNANSWERED);
+      else showErrorToast(error);
+    }
+  }
+
+  return {
+    enabled,
+    issue,
+    isIssuing: issued === 'running',
+    documentId: typeof issued === 'object' ? issued.documentId : undefined,
+  };
+}
+
+const IN_PROCESS = {
+  title: 'Boleta electrónica en proceso',
+  description: 'El DTE se emitirá en segundo plano.',
+  color: 'success',
+};
+
+const UNANSWERED = {
+  title: 'No llegó la respuesta',
+  description:
+    'Puede que la boleta ya esté emitida. Revisalo en el panel web antes de emitir otra.',
+  color: 'warning',
+};
+
+const ASK_AGAIN = {
+  title: '¿Emitir la boleta otra vez?',
+  message:
+    'Del primer intento no llegó la respuesta: si la boleta ya está emitida, el cliente quedaría con dos. Revisalo antes en el panel web.',
+  confirmLabel: 'Emitir otra vez',
+  cancelLabel: 'Volver',
+};

@@ -1,0 +1,64 @@
+import { addToast } from '@/core/notices/addToast';
+import type { BranchSettings } from '@/domain/branches/types';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
+import { printKitchen } from '@/printing/paired-printers/printKitchen';
+import { printReceipt } from '@/printing/paired-printers/printReceipt';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import {
+  kitchenPrinter,
+  receiptPrinter,
+  useThermalPrinters,
+} from '@/printing/paired-printers/thermalPrinters';
+import { type PrintStep, printSequence } from '@/printing/printSequence';
+import { pause } from '@/printing/transport/pause';
+
+/** What a paid sale leaves on the printers of this device: the receipt, then the kitchen ticket. */
+export async function printSale(
+  orderId: string,
+  settings: BranchSettings | undefined,
+  meta: ReceiptMeta,
+) {
+  const paired = useThermalPrinters.getState();
+  const forReceipt = receiptPrinter(paired);
+  const forKitchen = kitchenPrinter(paired);
+  const wantsReceipt = settings?.autoprintReceiptOnPayment !== false;
+  if (wantsReceipt && !forReceipt && paired.printers.length > 0) addToast(NO_RECEIPT_PRINTER);
+
+  let order: Promise<PosOrder | undefined> | undefined;
+  let hasFailed = false;
+  const step = (
+    { deviceId, hasAutoCutter }: ThermalPrinter,
+    print: (order: PosOrder | undefined) => Promise<boolean>,
+  ): PrintStep => ({
+    printerId: deviceId,
+    hasAutoCutter,
+    async print() {
+      order ??= fetchOrderById(orderId).catch(() => undefined);
+      if (!(await print(await order))) hasFailed = true;
+    },
+  });
+
+  const steps: PrintStep[] = [];
+  if (wantsReceipt && forReceipt) {
+    steps.push(step(forReceipt, (order) => printReceipt(orderId, meta, order)));
+  }
+  // Unlike an unpaid order, a sale without a word from the branch is handed over at once.
+  if (settings?.autoprintKitchenTicket === true && forKitchen) {
+    const options = { fontSize: settings.kitchenTicketFontSize };
+    steps.push(step(forKitchen, (order) => printKitchen(orderId, options, { order })));
+  }
+  await printSequence(steps, { sleep: pause });
+  if (hasFailed) addToast(NOT_PRINTED);
+}
+
+const NO_RECEIPT_PRINTER = {
+  title: 'Venta cobrada — sin impresora de recibo asignada, el ticket no se imprimió.',
+  color: 'warning',
+};
+
+const NOT_PRINTED = {
+  title: 'No se pudo imprimir el ticket. Reimprimí desde el menú.',
+  color: 'warning',
+};

@@ -1,0 +1,56 @@
+import { useEffect, useRef } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import { printKitchenRound } from '@/printing/orders/printKitchenRound';
+import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
+import type { PrintKitchen } from '@/printing/orders/usePrintKitchen';
+import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
+import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { stationModeSnapshot } from '@/printing/station/stationMode';
+import { printOfflineSale } from './printOfflineSale';
+import { printSale } from './printSale';
+import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
+
+/** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
+export function useTerminalAutoPrint(printKitchen: PrintKitchen) {
+  const { data: settings } = useBranchSettings(useCurrentBranchId());
+  const receiptMeta = useReceiptMeta();
+  const rendered = { settings, receiptMeta, printKitchen };
+  // A charge takes its time, and the settings may arrive meanwhile.
+  const latest = useRef(rendered);
+  useEffect(() => {
+    latest.current = rendered;
+  });
+
+  return {
+    printOnSale(orderId: string) {
+      const { settings, receiptMeta } = latest.current;
+      void printSale(orderId, settings, receiptMeta());
+    },
+
+    printOnOfflineSale(sale: PrintOrder) {
+      const { settings, receiptMeta } = latest.current;
+      if (settings?.autoprintReceiptOnPayment !== false) void printOfflineSale(sale, receiptMeta());
+    },
+
+    /** `added` is what was saved, which may have joined an order that was open at the table. */
+    printOnOpenTab(orderId: string, tableLabel?: string | null, added?: PrintOrder) {
+      const { settings, printKitchen } = latest.current;
+      if (!shouldPrintComandaOnCreate('cuenta', settings)) return;
+      void printKitchen(orderId, tableLabel, { silent: true, added });
+    },
+
+    printRoundDelta(round: PrintOrder, tableLabel?: string | null, roundLabel?: string | null) {
+      const { settings } = latest.current;
+      const isWanted = shouldPrintRoundDeltaLocally({
+        hasKitchenPrinter: kitchenPrinter(useThermalPrinters.getState()) !== null,
+        stationEnabled: stationModeSnapshot().enabled,
+        channel: round.channel,
+        settings,
+      });
+      const fontSize = settings?.kitchenTicketFontSize;
+      if (isWanted) void printKitchenRound(round, { tableLabel, roundLabel, fontSize });
+    },
+  };
+}

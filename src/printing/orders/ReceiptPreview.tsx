@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
+import type { PosOrder } from '@/domain/orders/types';
+import { Card, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import type { ReceiptModel } from '../documents/formatReceipt';
+
+type ReceiptPreviewProps = { order: PosOrder; receipt: ReceiptModel };
+
+export function ReceiptPreview({ order, receipt }: ReceiptPreviewProps) {
+  const { branchName, orderName, tableLabel } = receipt;
+  return (
+    <Card style={styles.card}>
+      <View style={styles.header}>
+        <Text role="heading" variant="heading" style={styles.centered}>
+          {receipt.businessName}
+        </Text>
+        {branchName ? <Text tone="muted">{branchName}</Text> : null}
+        <Text style={styles.centered}>
+          {`Orden #${receipt.orderNumber ?? '—'}${orderName ? ` · ${orderName}` : ''}`}
+        </Text>
+        {tableLabel ? <Text>{`Mesa ${tableLabel}`}</Text> : null}
+        <Text variant="caption" tone="muted">
+          {receipt.issuedAtLabel}
+        </Text>
+      </View>
+      {receipt.lines.map((line, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a receipt's lines have no other identity.
+        <View key={index}>
+          <Row label={`${line.quantity}× ${line.name}`} amount={formatCLP(line.lineTotal)} />
+          {line.options?.length ? (
+            <Text variant="caption" tone="muted" style={styles.option}>
+              {line.options.join('\n')}
+            </Text>
+          ) : null}
+        </View>
+      ))}
+      <View style={styles.divider} />
+      {buildOrderTotalLines(order).map(({ key, label, amount, negative, kind }) => (
+        <Row
+          key={key}
+          label={label}
+          amount={`${negative ? '−' : ''}${formatCLP(amount)}`}
+          tone={kind === 'note' ? 'muted' : undefined}
+        />
+      ))}
+      <View style={styles.row}>
+        <Text variant="heading">Total</Text>
+        <Text variant="heading" style={tabularNums}>
+          {formatCLP(receipt.total)}
+        </Text>
+      </View>
+      {receipt.payments.map(({ method, amount }) => (
+        <Row key={`${method} ${amount}`} label={method} amount={formatCLP(amount)} />
+      ))}
+      {receipt.footer ? (
+        <Text variant="caption" tone="muted" style={[styles.centered, styles.footer]}>
+          {receipt.footer}
+        </Text>
+      ) : null}
+    </Card>
+  );
+}
+
+type RowProps = { label: string; amount: string; tone?: 'muted' };
+
+const Row = ({ label, amount, tone }: RowProps) => (
+  <View style={styles.row}>
+    <Text tone={tone} style={styles.label}>
+      {label}
+    </Text>
+    <Text tone={tone} style={tabularNums}>
+      {amount}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm, width: '100%', maxWidth: 440, alignSelf: 'center' },
+  header: { alignItems: 'center', gap: space.xs, marginBottom: space.sm },
+  centered: { textAlign: 'center' },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
+  label: { flex: 1, fontWeight: font.weight.medium },
+  option: { paddingLeft: space.lg },
+  divider: { height: 1, marginVertical: space.xs, backgroundColor: colors.border },
+  footer: { marginTop: space.sm },
+});

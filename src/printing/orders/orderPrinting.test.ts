@@ -1,0 +1,99 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { printHtml } from '@/platform/printHtml';
+import { usePrintKitchen } from './usePrintKitchen';
+import { usePrintReceipt } from './usePrintReceipt';
+
+jest.mock('@/platform/printHtml', () => ({ printHtml: jest.fn() }));
+jest.spyOn(console, 'warn').mockImplementation();
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+const titles = () => toasts.splice(0).map(({ title }) => title);
+const jobs = () => [...shift.demo.state.printJobs.values()].map(({ type }) => type);
+const orderIds = () => [...shift.demo.state.orders.keys()] as [string, string];
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+/** With the printers of the business loaded, one of which could help out. */
+async function openPrinting() {
+  const { result } = renderHook(
+    () => {
+      const receipt = usePrintReceipt();
+      const kitchen = usePrintKitchen();
+      return { receipt: receipt.print, kitchen: kitchen.print };
+    },
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET printers'));
+  /** What is asked for at the same moment. */
+  return (ask: (print: typeof result.current) => Promise<unknown>[]) =>
+    act(() => Promise.all(ask(result.current)));
+}
+
+it('finds a way for every receipt', async () => {
+  const [id] = orderIds();
+  const { papers, broken } = pairTestPrinters({});
+  const print = await openPrinting();
+  await print(({ receipt }) => [receipt(id, { footer: 'CUENTA' }), receipt(id)]);
+  expect(papers).toEqual([expect.stringContaining('CUENTA')]);
+  expect(jobs()).toEqual([]);
+
+  broken.add('caja');
+  await print(({ receipt }) => [receipt(id)]);
+  expect(jobs()).toEqual(['TICKET_CLIENTE']);
+  expect(printHtml).not.toHaveBeenCalled();
+  expect(toasts[0]?.description).toContain('Queda en la cola de Caja;');
+  toasts[0]?.action?.onPress();
+  await waitFor(() => expect(printHtml).toHaveBeenCalledTimes(1));
+  expect(titles()).toEqual(['Comprobante enviado a imprimir']);
+
+  shift.demo.switches.add({ path: 'print-jobs', answer: { status: 503 } });
+  await print(({ receipt }) => [receipt(id)]);
+  expect(printHtml).toHaveBeenCalledTimes(2);
+  expect(titles()).toEqual([]);
+
+  await print(({ receipt }) => [receipt('unknown')]);
+  expect(titles()).toEqual(['No se pudo imprimir el comprobante']);
+});
+
+it('never sends the kitchen a second ticket elsewhere', async () => {
+  const [first, second] = orderIds();
+  const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
+  const print = await openPrinting();
+  broken.add('caja');
+  await print(({ kitchen }) => [kitchen(first, 'T1')]);
+  expect(titles()).toEqual(['No se pudo imprimir la comanda de Térmica']);
+  broken.clear();
+  await print(({ kitchen }) => [kitchen(first), kitchen(first), kitchen(second)]);
+  expect(papers).toHaveLength(2);
+  expect(jobs()).toEqual([]);
+
+  pairTestPrinters();
+  await print(({ kitchen }) => [kitchen(first)]);
+  expect(jobs()).toEqual(['COMANDA_COCINA']);
+  expect(titles()).toEqual(['Comanda enviada a la cocina']);
+});
+
+it('prints what joins an account as a round, if the rest came out here', async () => {
+  const [, id] = orderIds();
+  const { papers } = pairTestPrinters({});
+  const print = await openPrinting();
+  const added = sampleOrder({ id: 'offline', items: [sampleItem('Pisco sour')] });
+  await print(({ kitchen }) => [kitchen(id, 'T1'), kitchen(id, 'T1', { added, silent: true })]);
+  expect(papers).toHaveLength(2);
+  expect(papers[0]).not.toContain('Pisco sour');
+  expect(papers[1]).toMatch(/RONDA ADICIONAL/);
+  expect(papers[1]).toContain(`KOVA:ORDER:${id}`);
+});

@@ -1,0 +1,67 @@
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import type { BranchSettings } from '@/domain/branches/types';
+import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
+import { buildReceiptMeta } from './buildReceiptMeta';
+import { receiptToHtml } from './receiptToHtml';
+
+const LOGO = { menuLogoUrl: 'https://cdn.example/logo.png' };
+
+it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
+  [undefined, {}, { businessName: 'Kova POS', footer: undefined, logoUrl: null }],
+  [{ ticketHeaderText: '  ' }, { branchName: ' Centro ' }, { businessName: 'Centro' }],
+  [{ ticketHeaderText: ' Boldo ' }, { branchName: 'Centro' }, { businessName: 'Boldo' }],
+  [{ ticketFooterText: 'Vuelva pronto' }, { footer: ' ' }, { footer: 'Vuelva pronto' }],
+  [{ ticketFooterText: 'Vuelva pronto' }, { footer: 'CUENTA' }, { footer: 'CUENTA' }],
+  [{ ...LOGO, ticketShowLogo: false }, {}, { logoUrl: null }],
+  [{ ...LOGO, ticketShowLogo: true }, {}, { logoUrl: LOGO.menuLogoUrl }],
+])('heads receipts with the settings %j and %j', (settings, extra, meta) => {
+  expect(buildReceiptMeta(settings as BranchSettings, extra)).toMatchObject(meta);
+});
+
+/** The words of the page, a line for each row. */
+const linesOf = (html: string) =>
+  (html.split('<body>')[1] ?? '')
+    .replaceAll('</span><span>', ' | ')
+    .replace(/<hr[^>]*>/g, '---')
+    .replace(/<[^>]+>/g, '')
+    .split('\n')
+    .filter(Boolean);
+
+it('shows a receipt as a page, with nothing in it but text', () => {
+  const order = sampleOrder({
+    orderName: 'José "Pepe" <b>',
+    items: [
+      sampleItem('Lomo & <script>', { options: [sampleOption('Sin cebolla')] }),
+      sampleItem('Té', { quantity: 2, lineTotal: '3000.00' }),
+    ],
+    subtotal: '7500.00',
+    depositTotal: '0',
+    total: '6500.00',
+  });
+  const receipt = formatReceipt(order, {
+    businessName: 'Boldo',
+    cashierName: 'Ana',
+    payments: [{ method: 'Efectivo', amount: '10000' }],
+    change: '3500',
+    showTaxLine: false,
+  });
+  expect(linesOf(receiptToHtml(receipt))).toEqual([
+    'Boldo',
+    'Orden #128',
+    'Para: José &quot;Pepe&quot; &lt;b&gt;',
+    receipt.issuedAtLabel,
+    'Cajero: Ana',
+    '---',
+    'Lomo &amp; &lt;script&gt; | $4.500',
+    '· Sin cebolla',
+    '2× Té | $3.000',
+    '---',
+    'Subtotal | $7.500',
+    'Descuento | − $1.000',
+    'TOTAL | $6.500',
+    '---',
+    'Efectivo | $10.000',
+    'Vuelto | $3.500',
+    'Gracias por su compra',
+  ]);
+});

@@ -1,0 +1,60 @@
+import { useRef, useState } from 'react';
+import { hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import type { ReceiptMeta } from '../documents/formatReceipt';
+import { usePrintThermal } from '../paired-printers/usePrintThermal';
+import { useRelayPrint } from '../relay/useRelayPrint';
+import type { ReceiptExtra } from './buildReceiptMeta';
+import { printReceiptPage } from './printReceiptPage';
+import { queuedElsewhere } from './queuedElsewhere';
+import { useReceiptMeta } from './useReceiptMeta';
+
+/**
+ * Prints the receipt of an order that the server has: on this device's printer, else on another
+ * device's, else through the system's print dialog. Reports its failures itself.
+ */
+export function usePrintReceipt() {
+  const receiptMeta = useReceiptMeta();
+  const thermal = usePrintThermal();
+  const relay = useRelayPrint();
+  const [isPrinting, setPrinting] = useState(false);
+  const isAtWork = useRef(false);
+
+  async function printSomewhere(orderId: string, meta: ReceiptMeta) {
+    if (thermal.available && (await thermal.printReceipt(orderId, meta))) {
+      hapticSuccess();
+      return;
+    }
+    const relayed = relay.canRelay ? await relay.relayReceipt(orderId, meta) : null;
+    if (!relayed?.ok) {
+      await printReceiptPage(orderId, meta);
+      return;
+    }
+    hapticSuccess();
+    addToast({
+      title: 'Comprobante enviado a imprimir',
+      description: queuedElsewhere(relayed.printerName),
+      color: 'success',
+      action: { label: 'Ver PDF', onPress: () => void showPage(orderId, meta) },
+    });
+  }
+
+  return {
+    isPrinting,
+    async print(orderId: string, extra?: ReceiptExtra) {
+      if (isAtWork.current) return;
+      isAtWork.current = true;
+      setPrinting(true);
+      await printSomewhere(orderId, receiptMeta(extra)).catch(() =>
+        addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
+      );
+      isAtWork.current = false;
+      setPrinting(false);
+    },
+  };
+}
+
+const showPage = (orderId: string, meta: ReceiptMeta) =>
+  printReceiptPage(orderId, meta).catch(() =>
+    addToast({ title: 'No se pudo abrir el comprobante', color: 'danger' }),
+  );

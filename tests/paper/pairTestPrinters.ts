@@ -1,0 +1,31 @@
+import { act } from '@testing-library/react-native';
+import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
+import { paperText } from './paperText';
+
+const PRINTER: ThermalPrinter = {
+  deviceId: 'caja',
+  name: 'Térmica',
+  cols: 48,
+  hasAutoCutter: true,
+};
+
+/** Printers beside the device, the first of which takes everything. Answers what comes out of them. */
+export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
+  const printers = changes.map((change) => ({ ...PRINTER, ...change }));
+  const receiptId = printers[0]?.deviceId ?? null;
+  act(() => useThermalPrinters.setState({ printers, receiptId, kitchenId: null }));
+  const papers: string[] = [];
+  const broken = new Set<string>();
+  setThermalTransportFactory(async () => ({
+    isConnected: () => true,
+    connect: async () => undefined,
+    async write({ deviceId, cols }, bytes) {
+      if (broken.has(deviceId)) throw new Error('sin papel');
+      papers.push(paperText(Uint8Array.from(bytes), cols).join('\n'));
+    },
+    disconnect: async () => undefined,
+  }));
+  return { papers, broken };
+}
