@@ -35,6 +35,7 @@ import type {
   OnlineOrder,
   Order,
   OrderSplit,
+  Refund,
   ServiceCall,
   Till,
 } from './records/sales';
@@ -206,6 +207,7 @@ export type State = {
   orders: Table<Order>;
   orderSplits: Table<OrderSplit>;
   taxDocuments: Table<TaxDocument>;
+  refunds: Table<Refund>;
   onlineOrders: Table<OnlineOrder>;
   serviceCalls: Table<ServiceCall>;
   approvals: Table<Approval>;
@@ -272,6 +274,7 @@ export const emptyState = (): State => ({
   orders: new Map(),
   orderSplits: new Map(),
   taxDocuments: new Map(),
+  refunds: new Map(),
   onlineOrders: new Map(),
   serviceCalls: new Map(),
   approvals: new Map(),

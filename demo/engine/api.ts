@@ -33,6 +33,7 @@ import { promotions } from '../flows/promotions';
 import { pushDevices } from '../flows/pushDevices';
 import { qrPoints } from '../flows/qrPoints';
 import { recipes } from '../flows/recipes';
+import { refunds } from '../flows/refunds';
 import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
 import { serviceCalls } from '../flows/serviceCalls';
@@ -68,6 +69,7 @@ const businessFlows: Flow[] = [
   tills,
   approvals,
   payments,
+  refunds,
   orders,
   orderSplits,
   taxDocuments,

@@ -2,16 +2,16 @@ import { found, Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
-import { amountPaid, isSettled, totalsOf } from './pricing';
+import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
 import { settleStock } from './stockBook';
 
 const NEXT: Record<OrderStatus, readonly OrderStatus[]> = {
-  PENDING: ['PREPARING', 'COMPLETED', 'CANCELLED', 'VOIDED'],
-  PREPARING: ['READY', 'COMPLETED', 'CANCELLED', 'VOIDED'],
-  READY: ['PREPARING', 'DELIVERED', 'COMPLETED', 'CANCELLED', 'VOIDED'],
-  DELIVERED: ['COMPLETED', 'VOIDED'],
-  AWAITING_PICKUP: ['COMPLETED', 'CANCELLED'],
-  AWAITING_DELIVERY: ['COMPLETED', 'CANCELLED'],
+  PENDING: ['PREPARING', 'COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'],
+  PREPARING: ['READY', 'COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'],
+  READY: ['PREPARING', 'DELIVERED', 'COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'],
+  DELIVERED: ['COMPLETED', 'VOIDED', 'REFUNDED'],
+  AWAITING_PICKUP: ['COMPLETED', 'CANCELLED', 'REFUNDED'],
+  AWAITING_DELIVERY: ['COMPLETED', 'CANCELLED', 'REFUNDED'],
   COMPLETED: ['REFUNDED'],
   CANCELLED: [],
   VOIDED: [],
@@ -26,7 +26,11 @@ export const openOrdersAt = (state: State, tableId: string): Order[] =>
 
 export function orderView(order: Order) {
   const { tenantId, taxRate, payments, adjustments, ...fields } = order;
-  return { ...fields, ...totalsOf(order), amountPaid: amountPaid(order).toFixed(2) };
+  const items = order.items.map((item) => ({
+    ...item,
+    discountTotal: lineDiscount(order, item).toFixed(2),
+  }));
+  return { ...fields, items, ...totalsOf(order), amountPaid: amountPaid(order).toFixed(2) };
 }
 
 export function orderNamed({ state }: Service, c: Request): Order {
@@ -69,6 +73,9 @@ export function changed(service: Service, order: Order) {
 }
 
 export function moveOrder(service: Service, order: Order, status: OrderStatus) {
+  if (['CANCELLED', 'VOIDED'].includes(status) && amountPaid(order).greaterThan(0)) {
+    throw new Refusal(409, 'ORDER_HAS_COMPLETED_PAYMENTS', 'La orden tiene pagos.');
+  }
   if (!NEXT[order.status].includes(status)) {
     throw new Refusal(
       409,
@@ -78,9 +85,6 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   }
   if (status === 'COMPLETED' && !isSettled(order)) {
     throw new Refusal(409, 'ORDER_NOT_FULLY_PAID', 'La orden tiene saldo pendiente.');
-  }
-  if (['CANCELLED', 'VOIDED'].includes(status) && amountPaid(order).greaterThan(0)) {
-    throw new Refusal(409, 'ORDER_HAS_COMPLETED_PAYMENTS', 'La orden tiene pagos.');
   }
   order.status = status;
   if (!isOpen(order)) freeTable(service.state, order.tableId);

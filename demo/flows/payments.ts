@@ -46,7 +46,7 @@ function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string)
   });
 }
 
-function methodAtBranch(state: State, order: Order, id: string): PaymentMethod {
+export function methodAtBranch(state: State, order: Order, id: string): PaymentMethod {
   const method = state.paymentMethods.get(id);
   const isOffered =
     method?.isActive &&

@@ -4,7 +4,7 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Product, Variant } from '../records/catalog';
-import type { Adjustment, Order, OrderItem, OrderItemOption } from '../records/sales';
+import type { Adjustment, Order, OrderItem, OrderItemOption, Payment } from '../records/sales';
 import { type Offer, offersIn, type SaleKind } from './offers';
 import { branchPriceOf, variantsOf } from './variants';
 
@@ -200,8 +200,22 @@ export function totalsOf(order: Priced) {
   };
 }
 
+/** What a line's own discounts take off it. */
+export const lineDiscount = (
+  order: Pick<Order, 'items' | 'adjustments'>,
+  item: OrderItem,
+): Decimal =>
+  sum(
+    order.adjustments
+      .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
+      .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
+  );
+
+/** Whether the money came in, even if it has gone back since. */
+export const isReceived = ({ status }: Payment): boolean => status !== 'PENDING';
+
 export const amountPaid = ({ payments }: Pick<Order, 'payments'>): Decimal =>
-  sum(payments.filter((one) => one.status === 'COMPLETED').map((one) => one.amount));
+  sum(payments.filter(isReceived).map((one) => one.amount));
 
 export const balanceOf = (order: Order): Decimal =>
   new Decimal(totalsOf(order).total).minus(amountPaid(order));

@@ -5,6 +5,7 @@ import type { Variant } from '../records/catalog';
 import type { Order, OrderItem } from '../records/sales';
 import type { InventoryItem, RecipeLine, StockMovement } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
+import { isReceived } from './pricing';
 
 /** Quantities go out without trailing zeros: "3.000" reads as three thousand in Chile. */
 export const quantityText = (quantity: Decimal.Value) => new Decimal(quantity).toFixed();
@@ -65,7 +66,7 @@ function isConsumed(state: State, { locationId, status, payments }: Order): bool
     case 'ON_ORDER':
       return true;
     case 'ON_PAYMENT':
-      return status === 'COMPLETED' || payments.some((payment) => payment.status === 'COMPLETED');
+      return status === 'COMPLETED' || payments.some(isReceived);
     case 'MANUAL':
       return false;
     default:

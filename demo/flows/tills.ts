@@ -7,12 +7,13 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type { Payment, Till } from '../records/sales';
+import type { Payment, Refund, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { cashMoved } from './cashMovements';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
+import { isReceived } from './pricing';
 
 const opening = z.strictObject({
   openingFloat: z.number().min(0),
@@ -27,18 +28,28 @@ const closing = z.strictObject({
 function paymentsOf(state: State, till: Till): Payment[] {
   return rowsOf(state.orders, till.tenantId)
     .flatMap((order) => order.payments)
-    .filter((payment) => payment.sessionId === till.id && payment.status === 'COMPLETED');
+    .filter((payment) => payment.sessionId === till.id && isReceived(payment));
 }
 
 const taken = (payments: Payment[]) =>
   payments.reduce((sum, { amount, tip }) => sum.plus(amount).plus(tip), new Decimal(0));
 
+const isCash = (state: State, { paymentMethodId }: Payment | Refund) =>
+  state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
+
+const cashRefunded = (state: State, till: Till) =>
+  rowsOf(state.refunds, till.tenantId)
+    .filter((refund) => refund.sessionId === till.id && isCash(state, refund))
+    .reduce((sum, { amount }) => sum.plus(amount), new Decimal(0));
+
 function expectedCash(state: State, till: Till): Decimal {
-  const inCash = paymentsOf(state, till).filter(
-    ({ paymentMethodId }) => state.paymentMethods.get(paymentMethodId)?.type === 'CASH',
-  );
+  const inCash = paymentsOf(state, till).filter((payment) => isCash(state, payment));
   const { cashIn, cashOut } = cashMoved(state, till);
-  return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);
+  return taken(inCash)
+    .plus(till.openingFloat)
+    .plus(cashIn)
+    .minus(cashOut)
+    .minus(cashRefunded(state, till));
 }
 
 const isBlind = (state: State, { locationId }: Till) =>
@@ -56,7 +67,7 @@ const openOrdersOf = (state: State, till: Till) =>
   );
 
 /** With one till per cashier everybody has their own; otherwise the branch shares one. */
-function activeTill({ state }: Service, { member, tenant }: Caller, branchId: string) {
+export function activeTill({ state }: Service, { member, tenant }: Caller, branchId: string) {
   const open = rowsOf(state.tills, tenant.id).filter(
     (till) => till.status === 'OPEN' && till.locationId === branchId,
   );

@@ -73,7 +73,26 @@ export type Payment = {
   amountTendered: string | null;
   reference: string | null;
   refundedAmount: string;
-  status: 'PENDING' | 'COMPLETED';
+  status: 'PENDING' | 'COMPLETED' | 'PARTIALLY_REFUNDED' | 'REFUNDED';
+  createdAt: string;
+};
+
+/** Money of one payment that went back to the customer. */
+export type Refund = {
+  id: string;
+  tenantId: string;
+  posOrderId: string;
+  paymentId: string;
+  /** The till that gave it back. */
+  sessionId: string;
+  /** How it went back, which may differ from how it came. */
+  paymentMethodId: string;
+  amount: string;
+  reason: string;
+  evidenceUrls: string[];
+  items: { posOrderItemId: string; quantity: number }[];
+  /** Given by the device. All refunds of one request share it. */
+  offlineId: string | null;
   createdAt: string;
 };
 

@@ -75,6 +75,7 @@ export { Glass } from './state/Glass';
 export { Skeleton } from './state/Skeleton';
 export { SkeletonList } from './state/SkeletonList';
 export { StateView } from './state/StateView';
+export { Stepper } from './stepper/Stepper';
 export { StepIndicator } from './steps/StepIndicator';
 export { stepIndicatorStatus } from './steps/stepIndicatorStatus';
 export { LIST_PAGE_LIMIT, listSummary } from './text/listSummary';

@@ -1,4 +1,4 @@
-import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { mutationOptions } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
@@ -7,7 +7,7 @@ import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
 import type { CartDiscount } from '@/domain/cart/types';
 import { orderPath } from '@/domain/orders/ordersApi';
 
-type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {
+export type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {
   orderId: string;
   reason?: string | null;
   /** The whole order when absent. */
@@ -17,17 +17,17 @@ type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {
   headers?: Record<string, string>;
 };
 
+export function sendDiscount({ orderId, reason, headers, ...discount }: OrderDiscount) {
+  const written = reason?.trim();
+  const json = { type: 'DISCOUNT', ...discount, ...(written && { reason: written }) };
+  return apiClient.post(orderPath(orderId, 'adjustments'), { json, headers }).json<unknown>();
+}
+
 export const applyDiscountMutation = mutationOptions({
-  mutationFn({ orderId, reason, headers, ...discount }: OrderDiscount) {
-    const written = reason?.trim();
-    const json = { type: 'DISCOUNT', ...discount, ...(written && { reason: written }) };
-    return apiClient.post(orderPath(orderId, 'adjustments'), { json, headers }).json<unknown>();
-  },
+  mutationFn: sendDiscount,
   onSuccess: (_answer, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists()),
   onError(error) {
     if (!isApprovalRequiredError(error)) showErrorToast(error);
   },
 });
-
-export const useApplyDiscount = () => useMutation(applyDiscountMutation);

@@ -9,11 +9,15 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import { hasTaken } from './orderStatus';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
@@ -28,7 +32,7 @@ const ordersQuery = (filters: OrderFilters) =>
 export const useOrders = (filters: OrderFilters, { enabled = true } = {}) =>
   useQuery({ ...ordersQuery(filters), enabled });
 
-const orderQuery = (id: string | null | undefined) =>
+export const orderQuery = (id: string | null | undefined) =>
   queryOptions({
     queryKey: orderKeys.detail(id),
     queryFn: id ? ({ signal }) => fetchOrderById(id, signal) : skipToken,
@@ -114,26 +118,37 @@ export const modifyOrderMutation = mutationOptions({
 /** Adds a round to an open order. */
 export const useModifyOrder = () => useMutation(modifyOrderMutation);
 
-type Transition = { id: string; action: string; reason?: string };
+type Transition = {
+  id: string;
+  action: string;
+  reason?: string;
+  headers?: Record<string, string>;
+};
+
+/** A step whose answer was lost, or that somebody else took first, counts as taken. */
+const takeStep = ({ id, action, reason, headers }: Transition) =>
+  doneDespiteError(
+    apiClient
+      .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined, headers })
+      .json<PosOrder>(),
+    async (error) => {
+      const mayBeTaken =
+        isUnanswered(error) ||
+        extractErrorCode(error) === 'POS_ORDER_INVALID_TRANSITION' ||
+        // Browsers repeat a request whose line broke, and the second one finds its approval used up.
+        headers !== undefined;
+      const order = mayBeTaken ? await fetchOrderById(id) : null;
+      return order && hasTaken(action, order.status) ? order : null;
+    },
+  );
 
 export const transitionMutation = mutationOptions({
-  mutationFn: ({ id, action, reason }: Transition) =>
-    apiClient
-      .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined })
-      .json<PosOrder>(),
+  mutationFn: takeStep,
   onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
 });
 
-/** Moves an order along: "prepare", "ready", "deliver", "complete" or "cancel". */
+/** Moves an order along: "prepare", "ready", "deliver", "complete", "cancel" or "void". */
 export const useTransitionOrder = () => useMutation(transitionMutation);
-
-const voidMutation = mutationOptions({
-  mutationFn: ({ id, reason }: { id: string; reason: string }) =>
-    apiClient.post(orderPath(id, 'void'), { json: { reason } }).json<PosOrder>(),
-  onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
-});
-
-export const useVoidOrder = () => useMutation(voidMutation);
 
 const transferMutation = mutationOptions({
   mutationFn: ({ orderId, targetSessionId }: { orderId: string; targetSessionId: string }) =>

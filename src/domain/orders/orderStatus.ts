@@ -17,6 +17,16 @@ const TRANSITIONS: Readonly<Record<OrderStatus, readonly OrderStatus[]>> = {
   REFUNDED: [],
 };
 
+/** Where each action leads. */
+const STATUS_AFTER: Readonly<Record<string, OrderStatus>> = {
+  prepare: 'PREPARING',
+  ready: 'READY',
+  deliver: 'DELIVERED',
+  complete: 'COMPLETED',
+  cancel: 'CANCELLED',
+  void: 'VOIDED',
+};
+
 const NEXT_ADVANCES = {
   PENDING: { action: 'prepare', label: 'Enviar a cocina' },
   PREPARING: { action: 'ready', label: 'Marcar listo' },
@@ -33,6 +43,8 @@ export const canTransition = (from: AnyStatus, to: string) =>
 
 export const isFinalStatus = (status: AnyStatus) =>
   TRANSITIONS[status as OrderStatus]?.length === 0;
+
+export const hasTaken = (action: string, status: AnyStatus) => STATUS_AFTER[action] === status;
 
 export const canVoid = (status: AnyStatus) => canTransition(status, 'VOIDED');
 

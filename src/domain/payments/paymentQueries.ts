@@ -4,7 +4,7 @@ import { orderKeys } from '@/core/cache/queryKeys';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { OrderPayment } from './types';
 
-const paymentsQuery = (orderId: string | null | undefined) =>
+export const paymentsQuery = (orderId: string | null | undefined) =>
   queryOptions({
     queryKey: [...orderKeys.detail(orderId), 'payments'],
     queryFn: orderId

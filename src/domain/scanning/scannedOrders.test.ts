@@ -65,7 +65,7 @@ describe('at the till', () => {
       scanned.current.actOnScannedOrder(paid);
     });
     await waitFor(() => expect(toasts).toMatchObject([{ title: 'Orden #7 entregada ✓' }]));
-    expect(shift.takeCalls()).toEqual([`POST ${path}`]);
+    expect(shift.takeCalls()).toEqual([`POST ${path}`, `GET pos-orders/${id}`]);
   });
 
   it('takes a code that is no sale for an order from outside, and says when it is neither', async () => {

@@ -7,13 +7,14 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { orderKeys, qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { orderPath, searchOrders } from '@/domain/orders/ordersApi';
+import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import type {
@@ -161,8 +162,15 @@ const settleMutation = mutationOptions({
 export const useSettleTable = () => useMutation(settleMutation);
 
 const moveMutation = mutationOptions({
+  // Moved already, the order itself would stand in its own way.
   mutationFn: ({ orderId, tableId }: { orderId: string; tableId: string }) =>
-    apiClient.patch(orderPath(orderId, 'table'), { json: { tableId } }).json<PosOrder>(),
+    doneDespiteError(
+      apiClient.patch(orderPath(orderId, 'table'), { json: { tableId } }).json<PosOrder>(),
+      async () => {
+        const order = await fetchOrderById(orderId);
+        return order.tableId === tableId ? order : null;
+      },
+    ),
   onSuccess: (_order, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists(), tableKeys.all),
   onError: showErrorToast,

@@ -13,4 +13,4 @@ export type LineEditSeed = {
 };
 
 /** What opens over the products, besides the cart. */
-export type TerminalTool = 'scan' | 'find-order' | 'shift-summary' | 'restock';
+export type TerminalTool = 'scan' | 'find-order' | 'shift-summary' | 'restock' | 'void';

@@ -6,7 +6,14 @@ import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 
-type Choice<Value extends string> = { value: Value; label: string; hint?: string; icon?: Icon };
+type Choice<Value extends string> = {
+  value: Value;
+  label: string;
+  hint?: string;
+  icon?: Icon;
+  /** Where the label alone would not tell the options apart. */
+  accessibilityLabel?: string;
+};
 
 type ChoiceGroupProps<Value extends string> = {
   label?: string;
@@ -36,6 +43,7 @@ export function ChoiceGroup<Value extends string>({
           key={option.value}
           label={option.label}
           hint={option.hint}
+          accessibilityLabel={option.accessibilityLabel}
           icon={option.icon}
           isChecked={option.value === value}
           disabled={disabled}
@@ -50,17 +58,26 @@ type ChoiceCardProps = {
   label: string;
   hint?: string;
   icon?: Icon;
+  accessibilityLabel?: string;
   isChecked: boolean;
   disabled: boolean;
   onPress: () => void;
 };
 
-function ChoiceCard({ label, hint, icon: Glyph, isChecked, disabled, onPress }: ChoiceCardProps) {
+function ChoiceCard({
+  label,
+  hint,
+  icon: Glyph,
+  accessibilityLabel = label,
+  isChecked,
+  disabled,
+  onPress,
+}: ChoiceCardProps) {
   const appColor = useAppColor();
   return (
     <Pressable
       role="radio"
-      aria-label={label}
+      aria-label={accessibilityLabel}
       accessibilityHint={hint}
       aria-checked={isChecked}
       aria-disabled={disabled}

@@ -3,6 +3,7 @@ import { balanceDue } from '@/domain/orders/orderActions';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
+import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';
 import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
 import { ProductAddDialogs } from '../add/ProductAddDialogs';
 import { TerminalOrderSheets } from '../cart/TerminalOrderSheets';
@@ -60,6 +61,13 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
       <CollectPrepaySheet order={orders.prepayOrder} onClose={() => orders.setPrepayOrder(null)} />
       {giftCardCode ? (
         <GiftCardBalanceSheet code={giftCardCode} onClose={terminal.closeGiftCard} />
+      ) : null}
+      {tool === 'void' && checkout.lastOrderId ? (
+        <VoidOrderSheet
+          orderId={checkout.lastOrderId}
+          onVoided={checkout.clearLastSale}
+          onClose={() => openTool(null)}
+        />
       ) : null}
       {tool === 'restock' ? <RestockSheet onClose={() => openTool(null)} /> : null}
       <CategoryPickerSheet

@@ -1,4 +1,5 @@
 import Archive from 'lucide-react-native/icons/archive';
+import Ban from 'lucide-react-native/icons/ban';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import List from 'lucide-react-native/icons/list';
@@ -35,6 +36,7 @@ export function useTerminalQuickActions({
   const canSeeShift = useCan('POS_OPEN_SESSION');
   const canRestock = useCanRestock();
   const canFindOrders = useCan('POS_VIEW_HISTORY');
+  const canVoid = useCan('POS_VOID_ORDER');
   const canReprint = useCan('POS_REPRINT_RECEIPT');
   const isList = view === 'list';
   const showsProducts = browse === 'products';
@@ -82,6 +84,13 @@ export function useTerminalQuickActions({
         label: 'Reimprimir última',
         icon: Receipt,
         onPress: () => reprint(lastOrderId),
+      },
+    lastOrderId !== null &&
+      canVoid && {
+        id: 'void',
+        label: 'Anular última venta',
+        icon: Ban,
+        onPress: () => open('void'),
       },
     openDrawer && { id: 'drawer', label: 'Abrir cajón', icon: Archive, onPress: openDrawer },
   ];

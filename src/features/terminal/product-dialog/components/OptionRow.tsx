@@ -1,12 +1,11 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import { Text, tabularNums, useAppColor } from '@/ui';
+import { Stepper, Text, tabularNums, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
 import { INCLUDED } from '../modifierGroupTexts';
 import { Ring } from './Ring';
-import { Stepper } from './Stepper';
 
 type OptionProps = { name: string; isChosen: boolean };
 

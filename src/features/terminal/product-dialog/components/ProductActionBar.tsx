@@ -2,10 +2,9 @@ import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { haptics } from '@/platform/haptics';
-import { Text } from '@/ui';
+import { Stepper, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { ProductFooterButton } from '../ProductFooterButton';
-import { Stepper } from './Stepper';
 
 const SECOND_TAP_MS = 110;
 

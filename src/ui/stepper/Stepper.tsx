@@ -1,24 +1,35 @@
 import Minus from 'lucide-react-native/icons/minus';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
-import { Text, tabularNums, useAppColor } from '@/ui';
-import type { Icon } from '@/ui/icon';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius } from '@/ui/tokens';
+import { useAppColor } from '../appColor';
+import { tabularNums } from '../card/cardStyles';
+import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
+import { Text } from '../text/Text';
+import { colors, font, radius } from '../tokens';
 
 type StepperProps = {
   value: number;
   least: number;
   canPlus?: boolean;
+  minusLabel?: string;
+  plusLabel?: string;
   onStep: (delta: 1 | -1) => void;
 };
 
-export function Stepper({ value, least, canPlus = true, onStep }: StepperProps) {
+export function Stepper({
+  value,
+  least,
+  canPlus = true,
+  minusLabel = 'Quitar uno',
+  plusLabel = 'Agregar uno',
+  onStep,
+}: StepperProps) {
   const appColor = useAppColor();
   return (
     <View style={styles.stepper}>
       <StepButton
-        label="Quitar uno"
+        label={minusLabel}
         icon={Minus}
         disabled={value <= least}
         onPress={() => onStep(-1)}
@@ -29,7 +40,7 @@ export function Stepper({ value, least, canPlus = true, onStep }: StepperProps) 
       >
         {value}
       </Text>
-      <StepButton label="Agregar uno" icon={Plus} disabled={!canPlus} onPress={() => onStep(1)} />
+      <StepButton label={plusLabel} icon={Plus} disabled={!canPlus} onPress={() => onStep(1)} />
     </View>
   );
 }

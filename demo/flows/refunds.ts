@@ -1,0 +1,153 @@
+import { Decimal } from 'decimal.js';
+import { z } from 'zod';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { branchOf } from '../engine/access';
+import { readBody } from '../engine/body';
+import { newId } from '../engine/ids';
+import { Refusal } from '../engine/refusal';
+import type { Flow, Request, Service } from '../engine/service';
+import type { Order, Payment, Refund } from '../records/sales';
+import { put, rowsOf } from '../state';
+import { needOrApproval } from './approvals';
+import { changed, moveOrder, orderNamed } from './orderBook';
+import { methodAtBranch } from './payments';
+import { activeTill } from './tills';
+
+const common = {
+  reason: z.string().min(3),
+  refundMethodId: z.string().optional(),
+  evidenceUrls: z.array(z.url()).min(1).max(5).optional(),
+  offlineId: z.string().optional(),
+};
+const paymentRefund = z.strictObject({
+  ...common,
+  amount: z.number().positive(),
+  items: z
+    .array(z.strictObject({ posOrderItemId: z.string(), quantity: z.int().min(1) }))
+    .min(1)
+    .optional(),
+});
+const orderRefund = z.strictObject({ ...common, strategy: z.enum(['MIRROR', 'SINGLE']) });
+
+type Details = Pick<z.infer<typeof paymentRefund>, keyof typeof common | 'items'>;
+
+const leftOf = ({ amount, refundedAmount }: Payment) => new Decimal(amount).minus(refundedAmount);
+
+const isRefundable = ({ status }: Payment) =>
+  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+
+const refundView = ({ tenantId, ...refund }: Refund) => refund;
+
+function refundsSentAs({ state }: Service, order: Order, offlineId: string | undefined): Refund[] {
+  if (!offlineId) return [];
+  return rowsOf(state.refunds, order.tenantId).filter((refund) => refund.offlineId === offlineId);
+}
+
+function checkItems({ state }: Service, order: Order, items: Details['items'] = []): void {
+  const earlier = rowsOf(state.refunds, order.tenantId).flatMap((refund) => refund.items);
+  for (const { posOrderItemId, quantity } of items) {
+    const line = order.items.find(({ id }) => id === posOrderItemId);
+    if (!line) throw new Refusal(400, 'REFUND_ITEM_NOT_IN_ORDER', 'El ítem no es de la orden.');
+    const returned = earlier
+      .filter((item) => item.posOrderItemId === posOrderItemId)
+      .reduce((sum, item) => sum + item.quantity, quantity);
+    if (returned > line.quantity) {
+      throw new Refusal(409, 'REFUND_ITEM_EXCEEDS_QTY', 'Se devuelve más de lo vendido.');
+    }
+  }
+}
+
+function checkRefund(service: Service, c: Request, order: Order, details: Details): void {
+  const settings = service.state.branches.get(order.locationId)?.settings;
+  if (settings?.requireRefundEvidence && !details.evidenceUrls) {
+    throw new Refusal(400, 'REFUND_EVIDENCE_REQUIRED', 'Falta la evidencia.');
+  }
+  checkItems(service, order, details.items);
+  needOrApproval(service, c, PERMISSIONS.POS_REFUND);
+}
+
+/** Cash comes out of the till that the caller works at. */
+function giveBack(
+  service: Service,
+  c: Request,
+  { order, payment, amount }: { order: Order; payment: Payment; amount: Decimal },
+  details: Details,
+): Refund {
+  const caller = c.get('caller');
+  const method = methodAtBranch(
+    service.state,
+    order,
+    details.refundMethodId ?? payment.paymentMethodId,
+  );
+  const till = activeTill(service, caller, branchOf(caller));
+  if (!till) throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'No hay caja abierta.');
+  const refunded = amount.plus(payment.refundedAmount);
+  payment.refundedAmount = refunded.toFixed(2);
+  payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';
+  return put(service.state.refunds, {
+    id: newId(),
+    tenantId: order.tenantId,
+    posOrderId: order.id,
+    paymentId: payment.id,
+    sessionId: till.id,
+    paymentMethodId: method.id,
+    amount: amount.toFixed(2),
+    reason: details.reason,
+    evidenceUrls: details.evidenceUrls ?? [],
+    items: details.items ?? [],
+    offlineId: details.offlineId ?? null,
+    createdAt: service.clock.iso(),
+  });
+}
+
+function closeIfRefunded(service: Service, order: Order): void {
+  if (order.payments.some(isRefundable)) changed(service, order);
+  else moveOrder(service, order, 'REFUNDED');
+}
+
+/** Money goes back to the customer: of one payment, or of all of them. */
+export const refunds: Flow = (api, service) => {
+  api.post('/pos-orders/:id/payments/refund-order', async (c) => {
+    const order = orderNamed(service, c);
+    const { strategy, ...details } = await readBody(c, orderRefund);
+    const known = refundsSentAs(service, order, details.offlineId);
+    if (known.length) return c.json({ refunds: known.map(refundView) });
+    const payments = order.payments.filter(isRefundable);
+    if (!payments.length) {
+      throw new Refusal(409, 'NO_REFUNDABLE_PAYMENTS', 'No queda nada por devolver.');
+    }
+    if (strategy === 'SINGLE' && !details.refundMethodId) {
+      throw new Refusal(400, 'REFUND_METHOD_REQUIRED', 'Falta el método de devolución.');
+    }
+    checkRefund(service, c, order, details);
+    const made = payments.map((payment) =>
+      giveBack(service, c, { order, payment, amount: leftOf(payment) }, details),
+    );
+    closeIfRefunded(service, order);
+    return c.json({ refunds: made.map(refundView) }, 201);
+  });
+
+  api.post('/pos-orders/:id/payments/:paymentId/refund', async (c) => {
+    const order = orderNamed(service, c);
+    const { amount, ...details } = await readBody(c, paymentRefund);
+    const [known] = refundsSentAs(service, order, details.offlineId);
+    if (known) return c.json(refundView(known));
+    const payment = order.payments.find(({ id }) => id === c.req.param('paymentId'));
+    if (!payment) throw new Refusal(404, 'PAYMENT_NOT_FOUND', 'El pago no existe.');
+    if (!isRefundable(payment)) {
+      throw new Refusal(409, 'PAYMENT_NOT_COMPLETED', 'El pago no se puede reembolsar.');
+    }
+    if (leftOf(payment).lessThan(amount)) {
+      throw new Refusal(409, 'REFUND_EXCEEDS_AMOUNT', 'El monto supera lo que queda por devolver.');
+    }
+    checkRefund(service, c, order, details);
+    const made = giveBack(
+      service,
+      c,
+      { order, payment, amount: new Decimal(amount).toDecimalPlaces(2) },
+      details,
+    );
+    closeIfRefunded(service, order);
+    return c.json(refundView(made), 201);
+  });
+};

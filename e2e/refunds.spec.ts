@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { BRANCHES } from '../demo/seed/businesses';
+import { paymentMethodId } from '../demo/seed/catalog';
+import type { Demo } from '../demo/startDemo';
+import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { sell } from './sell';
+
+const PHOTO = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+async function openPage(page: Page, demo: Demo, path: string) {
+  await storeSession(page, demo, 'encargada@boldo.test');
+  await page.goto(path);
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+test('part of a lunch goes back in cash, once, and the till expects less', async ({
+  page,
+  demo,
+}) => {
+  await (await sell(demo, 3))();
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    requireRefundEvidence: true,
+  });
+  await openPage(page, demo, '/pos-refunds');
+  await press(page, '#1, Reembolsable');
+  const sheet = openSheet(page);
+  const submit = sheet.getByRole('button', { name: 'Procesar reembolso' });
+  await sheet.getByLabel(/^Monto/).fill('10501');
+  await sheet.getByLabel('Motivo (obligatorio)').fill('Un completo llegó frío');
+  const picture = page.waitForEvent('filechooser');
+  await press(page, 'Agregar foto');
+  await (await picture).setFiles({ name: 'completo', mimeType: 'image/png', buffer: PHOTO });
+  await expect(sheet.getByRole('button', { name: 'Quitar foto' })).toBeVisible();
+  await expect(submit).toBeDisabled();
+  await sheet.getByLabel(/^Monto/).fill('3500');
+
+  demo.switches.add({ path: 'pos-orders/*/payments/*/refund', lose: 'answer', delayMs: 300 });
+  await submit.dblclick();
+  await expect(page.getByText('Reembolso procesado')).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+  const refunds = [...demo.state.refunds.values()];
+  expect(refunds).toHaveLength(1);
+  expect(refunds[0]).toMatchObject({
+    amount: '3500.00',
+    paymentMethodId: paymentMethodId('Efectivo'),
+    evidenceUrls: [expect.stringContaining('/media/files/')],
+  });
+
+  await openPage(page, demo, '/pos-session');
+  await expect(page.getByText('$57.000', { exact: true })).toBeVisible();
+});

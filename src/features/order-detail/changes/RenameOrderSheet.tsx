@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { actionErrorText } from '@/domain/approvals/approvalErrors';
+import { useSetOrderName } from '@/domain/orders/orderQueries';
+import { Button, FormSheet, Text, TextField } from '@/ui';
+
+type RenameOrderSheetProps = {
+  orderId: string;
+  current: string | null;
+  onRenamed: () => void;
+  onClose: () => void;
+};
+
+export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: RenameOrderSheetProps) {
+  const [name, setName] = useState(current ?? '');
+  const { mutate: rename, isPending } = useSetOrderName();
+  const save = () =>
+    rename(
+      { orderId, orderName: name.trim() || null },
+      {
+        onSuccess() {
+          onRenamed();
+          onClose();
+        },
+        onError: (error) =>
+          addToast({
+            title: actionErrorText(error, 'No se pudo renombrar la orden'),
+            color: 'danger',
+          }),
+      },
+    );
+  return (
+    <FormSheet title="Nombre de la orden" onClose={onClose}>
+      <Text tone="muted">
+        Nombre para llamar al cliente al retirar. Se muestra en la comanda, la cuenta y el
+        historial.
+      </Text>
+      <TextField
+        label="Nombre"
+        placeholder="Ej. Camila / Mesa del ventanal"
+        autoFocus
+        maxLength={60}
+        returnKeyType="done"
+        value={name}
+        onChangeText={setName}
+        onSubmitEditing={() => !isPending && save()}
+      />
+      <Button title="Guardar" loading={isPending} onPress={save} />
+      <Button variant="ghost" title="Cancelar" onPress={onClose} />
+    </FormSheet>
+  );
+}

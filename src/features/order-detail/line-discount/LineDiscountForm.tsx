@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { DiscountFields } from '@/domain/discounts/DiscountFields';
+import { Button, FormSheet, Text } from '@/ui';
+import { colors } from '@/ui/tokens';
+import type { LineDiscountSheetProps } from '../LineDiscountSheet';
+import { useLineDiscount } from './useLineDiscount';
+
+export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountSheetProps) {
+  const { fields, approval, isPending, canApply, apply } = useLineDiscount(line, onClose);
+  const { preview } = fields;
+  return (
+    // Whoever left now would not hear whether it was applied.
+    <FormSheet title="Descuento de línea" onClose={() => !isPending && onClose()}>
+      {approval.isAsking ? (
+        <ApprovalPinPanel
+          {...approval.panel}
+          subtitle="Descuento grande: un gerente debe autorizar con su PIN."
+        />
+      ) : (
+        <>
+          <View>
+            <Text numberOfLines={1}>{itemName}</Text>
+            <Text variant="caption" tone="muted">
+              {`Línea: ${formatCLP(line.itemLineTotal)}`}
+            </Text>
+          </View>
+          <DiscountFields
+            fields={fields}
+            reasonLabel="Motivo (opcional)"
+            reasonPlaceholder="Ej. producto con falla…"
+            totalLabel="Línea con descuento"
+            total={toDecimal(line.itemLineTotal).minus(preview.amount).toNumber()}
+            onSubmit={apply}
+          />
+          {preview.isLarge ? (
+            <Text variant="caption" aria-live="polite" style={styles.notice}>
+              Descuento alto — puede requerir la aprobación de un gerente (PIN).
+            </Text>
+          ) : null}
+          <Button title="Aplicar" loading={isPending} disabled={!canApply} onPress={apply} />
+        </>
+      )}
+    </FormSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { color: colors.warning },
+});

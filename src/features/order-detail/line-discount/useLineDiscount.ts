@@ -1,0 +1,60 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import { usePinApproval } from '@/domain/approvals/usePinApproval';
+import { useDiscountFields } from '@/domain/discounts/useDiscountFields';
+import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
+import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
+import { lineDiscountMutation } from './lineDiscountMutation';
+
+type OrderLine = { orderId: string; itemId: string; itemLineTotal: number };
+
+/** A discount of one line, from its fields to the PIN that it may need. */
+export function useLineDiscount(
+  { orderId, itemId, itemLineTotal }: OrderLine,
+  onApplied: () => void,
+) {
+  const fields = useDiscountFields(itemLineTotal);
+  const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
+  const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
+  const [sheetId] = useState(randomId);
+
+  const typed = { mode: fields.mode, value: Number(fields.value) };
+  const canApply = fields.preview.isValid && !isPending;
+
+  async function apply(approvalToken?: string) {
+    const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
+    // The server answers a known id without a look at the figure, so another one needs another id.
+    const offlineId = derivePaymentOfflineId(sheetId, `${typed.mode} ${typed.value}`);
+    const discount = { ...typed, orderId, orderItemId: itemId, reason: fields.reason, headers };
+    try {
+      await send({ ...discount, offlineId });
+      onApplied();
+    } catch (error) {
+      if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
+      else approval.ask({ context: typed, onApproved: (token) => void apply(token) });
+    }
+  }
+
+  return {
+    fields,
+    approval,
+    isPending,
+    canApply,
+    apply: () => {
+      if (canApply) void apply();
+    },
+  };
+}
+
+function discountErrorToast(error: unknown): AddToastOptions {
+  if (error instanceof EarlierWriteError) return earlierWriteToast(error);
+  const toast = errorToast(error);
+  return isUnanswered(error) ? { ...toast, description: UNANSWERED } : toast;
+}
+
+const UNANSWERED =
+  'No llegó la respuesta. Revisá la conexión y volvé a intentar: el descuento no se aplica dos veces.';

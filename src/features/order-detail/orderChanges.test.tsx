@@ -1,0 +1,263 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { OverlayHost } from '@/ui';
+import { newId } from '../../../demo/engine/ids';
+import type { Order } from '../../../demo/records/sales';
+import { paymentMethodId } from '../../../demo/seed/catalog';
+import { tableId } from '../../../demo/seed/floor';
+import { MoveTableSheet } from './changes/MoveTableSheet';
+import { LineDiscountSheet } from './LineDiscountSheet';
+import { RefundSheet } from './RefundSheet';
+import { VoidOrderSheet } from './VoidOrderSheet';
+// The sheets load these on demand, which may take longer than a test waits.
+import './line-discount/LineDiscountForm';
+import './refund/RefundForm';
+import './void/VoidOrderForm';
+
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+let order: Order;
+const onDone = jest.fn();
+const onClose = jest.fn();
+
+/** The lunch of a table that has not paid yet: two corn pies and two juices. */
+async function start(email: string) {
+  shift = await startTestShift(email);
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const pending = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+  if (!pending) throw new Error('Nobody is eating.');
+  order = pending;
+}
+afterEach(() => {
+  jest.clearAllMocks();
+  return shift.end();
+});
+
+const show = (sheet: ReactElement) =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>{sheet}</OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const write = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const titles = () => toasts.map(({ title }) => title);
+
+async function approve() {
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  for (const digit of '8642') press(digit);
+  press('Autorizar');
+}
+
+async function pay(method: string, amount: number) {
+  const path = `pos-orders/${order.id}/payments`;
+  const json = { paymentMethodId: paymentMethodId(method), amount, offlineId: newId() };
+  const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
+  await apiClient.post(`${path}/${id}/complete`).json();
+}
+
+/** The request that a manager has approved is done, and nobody hears of it. */
+const loseApproved = (path: string) =>
+  shift.demo.switches.add({
+    path,
+    lose: 'answer',
+    when: ({ headers }) => 'x-approval-token' in headers,
+  });
+
+const refunds = () => [...shift.demo.state.refunds.values()];
+
+describe('a refund', () => {
+  const showRefund = () =>
+    show(<RefundSheet orderId={order.id} onRefunded={onDone} onClose={onClose} />);
+  const payments = () =>
+    order.payments.map(({ status, refundedAmount }) => [status, refundedAmount]);
+
+  it('gives one dish back to the card that was tapped last, once, though its answer is lost', async () => {
+    await start('caja@boldo.test');
+    await apiClient
+      .post(`pos-orders/${order.id}/adjustments`, {
+        json: { type: 'DISCOUNT', mode: 'PERCENT', value: 10, orderItemId: order.items[0]?.id },
+      })
+      .json();
+    await pay('Efectivo', 5000.21);
+    await pay('Débito', 18819.79);
+    showRefund();
+    fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+    fireEvent.press(screen.getByRole('radio', { name: 'Débito, $18.820 disponible' }));
+    const pie = within(screen.getByLabelText('Pastel de choclo'));
+    fireEvent.press(pie.getByRole('button', { name: 'Más' }));
+    write('Motivo (obligatorio)', ' Llegó frío ');
+    press('Procesar reembolso');
+    loseApproved('pos-orders/*/payments/*/refund');
+    await approve();
+
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(onDone).toHaveBeenCalledTimes(1);
+    expect(titles()).toEqual(['Reembolso procesado']);
+    expect(refunds()).toEqual([
+      expect.objectContaining({
+        amount: '8910.00',
+        paymentMethodId: paymentMethodId('Débito'),
+        reason: 'Llegó frío',
+        items: [{ posOrderItemId: order.items[0]?.id, quantity: 1 }],
+      }),
+    ]);
+    expect(payments()).toEqual([
+      ['COMPLETED', '0.00'],
+      ['PARTIALLY_REFUNDED', '8910.00'],
+    ]);
+  });
+
+  it.each([
+    ['the next sheet', { reopens: true, next: '4000', refunded: '8000.00' }],
+    ['the next amount', { reopens: false, next: '5000', refunded: '9000.00' }],
+  ])('that nobody could look up is told before %s goes out', async (_case, example) => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 23800);
+    const { unmount } = showRefund();
+    const refund = async (amount: string) => {
+      fireEvent.changeText(await screen.findByLabelText(/^Monto/), amount);
+      write('Motivo (obligatorio)', 'Error de cobro');
+      press('Procesar reembolso');
+    };
+    await screen.findByLabelText(/^Monto/);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ path: `${path}/*/refund`, lose: 'answer' });
+    let reads = 0;
+    shift.demo.switches.add({ path, times: 5, lose: 'request', when: () => ++reads > 1 });
+    await refund('4000');
+    await waitFor(() => expect(titles()).toEqual(['No se pudo procesar el reembolso.']));
+    shift.demo.switches.clear();
+
+    if (example.reopens) {
+      unmount();
+      showRefund();
+    }
+    await refund(example.next);
+    await waitFor(() =>
+      expect(toasts[1]?.description).toMatch(/^El reembolso anterior de \$4\.000/),
+    );
+    expect(refunds()).toHaveLength(1);
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()[2]).toBe('Reembolso procesado'));
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', example.refunded]]);
+  });
+
+  it('of a whole order sends each payment back the way it came', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 5000.21);
+    await pay('Débito', 18799.79);
+    showRefund();
+    fireEvent.press(await screen.findByRole('button', { name: 'Orden completa' }));
+    expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeDisabled();
+    write('Motivo (obligatorio)', 'No llegó');
+    press('Procesar reembolso');
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    expect(refunds().map((one) => [one.paymentMethodId, one.amount])).toEqual([
+      [paymentMethodId('Efectivo'), '5000.21'],
+      [paymentMethodId('Débito'), '18799.79'],
+    ]);
+    expect(order.status).toBe('REFUNDED');
+  });
+});
+
+it('a line discount that a manager approved is applied once, though its answer is lost', async () => {
+  await start('caja@boldo.test');
+  const [pie] = order.items;
+  show(
+    <LineDiscountSheet
+      orderId={order.id}
+      itemId={pie?.id ?? ''}
+      itemName="Pastel de choclo"
+      itemLineTotal={19800}
+      onClose={onClose}
+    />,
+  );
+  fireEvent.press(await screen.findByText('Porcentaje %'));
+  write('Porcentaje (%)', '50');
+  press('Aplicar');
+  loseApproved('pos-orders/*/adjustments');
+  shift.demo.switches.add({
+    method: 'GET',
+    path: 'pos-orders/*',
+    lose: 'request',
+    when: () => order.adjustments.length > 0,
+  });
+  await approve();
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+
+  press('Aplicar');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(order.adjustments).toEqual([
+    expect.objectContaining({ orderItemId: pie?.id, mode: 'PERCENT', value: '50' }),
+  ]);
+});
+
+it('an order that a manager let go is void, though the answer is lost', async () => {
+  await start('caja@boldo.test');
+  show(<VoidOrderSheet orderId={order.id} onVoided={onDone} onClose={onClose} />);
+  fireEvent.changeText(await screen.findByLabelText('Motivo de la anulación'), '  ');
+  expect(screen.getByRole('button', { name: 'Anular orden' })).toBeDisabled();
+  write('Motivo de la anulación', ' Se arrepintió ');
+  press('Anular orden');
+  const path = `pos-orders/${order.id}/void`;
+  loseApproved(path);
+  await approve();
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(onDone).toHaveBeenCalledTimes(1);
+  expect(titles()).toEqual(['Orden anulada']);
+  expect(order.status).toBe('VOIDED');
+  const sent = shift.demo.switches.received.filter((call) => call.path === path);
+  expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ reason: 'Se arrepintió' }));
+});
+
+describe('an order that changes its table', () => {
+  const moves = () => shift.demo.switches.received.filter(({ method }) => method === 'PATCH');
+  const chooseTable = async (code: string) => {
+    await start('garzon@boldo.test');
+    const place = { locationId: order.locationId, currentTableId: order.tableId };
+    show(<MoveTableSheet orderId={order.id} {...place} onMoved={onDone} onClose={onClose} />);
+    fireEvent.press(await screen.findByRole('radio', { name: `Seleccionar mesa ${code}` }));
+  };
+
+  it('stays where it is when a colleague was faster', async () => {
+    await chooseTable('3');
+    expect(screen.queryByRole('radio', { name: 'Seleccionar mesa 4' })).toBeNull();
+    const other = [...shift.demo.state.orders.values()].find(({ status }) => status === 'READY');
+    Object.assign(other ?? {}, { tableId: tableId('3') });
+    press('Mover a mesa 3');
+    await screen.findByText('Esa mesa ya no está disponible. Elegí otra.');
+    expect(screen.getByRole('button', { name: 'Elegí una mesa' })).toBeDisabled();
+    expect(moves()).toEqual([]);
+  });
+
+  it('is there once, though nobody heard of it at first', async () => {
+    await chooseTable('3');
+    shift.demo.switches.add({ method: 'PATCH', path: 'pos-orders/*/table', lose: 'answer' });
+    shift.demo.switches.add({ method: 'GET', path: `pos-orders/${order.id}`, lose: 'request' });
+    press('Mover a mesa 3');
+    await screen.findByText('No se realizó el traslado');
+    press('Mover a mesa 3');
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(titles().at(-1)).toBe('Orden movida a mesa 3');
+    expect(moves()).toHaveLength(1);
+  });
+});

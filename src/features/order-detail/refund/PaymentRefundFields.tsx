@@ -1,0 +1,46 @@
+import { formatCLP } from '@/core/money/money';
+import { ChoiceGroup, MoneyTextField } from '@/ui';
+import { RefundItemsPicker } from './RefundItemsPicker';
+import { RefundMethodSelect } from './RefundMethodSelect';
+import { availableOf } from './refundAmounts';
+import type { RefundFormState } from './useRefundForm';
+
+/** How much of one payment goes back. */
+export function PaymentRefundFields({ form }: { form: RefundFormState }) {
+  const { payment, methods, lines } = form;
+  const payments = form.refundable.map((one) => {
+    const name = methods.find(({ id }) => id === one.paymentMethodId)?.name ?? 'Método';
+    const available = formatCLP(availableOf(one));
+    return {
+      value: one.id,
+      label: name,
+      hint: `${available} disp.`,
+      accessibilityLabel: `${name}, ${available} disponible`,
+    };
+  });
+  return (
+    <>
+      {form.isSplit ? (
+        <ChoiceGroup
+          label="Pago a reembolsar"
+          value={payment?.id}
+          options={payments}
+          onChange={form.pickPayment}
+        />
+      ) : null}
+      {payment ? (
+        <>
+          <MoneyTextField
+            allowDecimals
+            label={`Monto (máx. ${formatCLP(form.available)})`}
+            editable={form.hasUnits ? false : undefined}
+            value={form.amountText}
+            onChangeText={form.setAmount}
+          />
+          {lines.length > 0 ? <RefundItemsPicker form={form} /> : null}
+          <RefundMethodSelect form={form} />
+        </>
+      ) : null}
+    </>
+  );
+}

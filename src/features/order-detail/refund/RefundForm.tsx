@@ -1,0 +1,97 @@
+import { ActivityIndicator } from 'react-native';
+import { addToast } from '@/core/notices/addToast';
+import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { usePinStep } from '@/domain/approvals/usePinStep';
+import { Button, ChipGroup, FormSheet, Text, TextField } from '@/ui';
+import type { RefundSheetProps } from '../RefundSheet';
+import { OrderRefundFields } from './OrderRefundFields';
+import { PaymentRefundFields } from './PaymentRefundFields';
+import { RefundEvidence } from './RefundEvidence';
+import { refundErrorToast, refundPinErrorText } from './refundErrors';
+import { useRefund } from './useRefund';
+import { type RefundFormState, useRefundForm } from './useRefundForm';
+
+export function RefundForm({ orderId, onRefunded, onClose }: RefundSheetProps) {
+  const form = useRefundForm(orderId);
+  const refunding = useRefund(() => {
+    addToast({ title: 'Reembolso procesado', color: 'success' });
+    onRefunded();
+    onClose();
+  });
+  const pinStep = usePinStep(refunding, { explain: refundPinErrorText, onCancel: onClose });
+  const isPending = refunding.state === 'pending';
+
+  async function submit() {
+    if (!form.refund) return;
+    try {
+      await refunding.run(form.refund);
+    } catch (error) {
+      addToast(refundErrorToast(error));
+    }
+  }
+
+  return (
+    // Whoever left now would not hear whether the money went back.
+    <FormSheet title="Reembolso" onClose={() => !isPending && onClose()}>
+      {pinStep.isAsking ? (
+        <ApprovalPinPanel
+          {...pinStep.panel}
+          action="POS_REFUND"
+          subtitle="El reembolso requiere autorización de un gerente."
+        />
+      ) : (
+        <RefundBody form={form} isPending={isPending} onSubmit={() => void submit()} />
+      )}
+    </FormSheet>
+  );
+}
+
+type RefundBodyProps = { form: RefundFormState; isPending: boolean; onSubmit: () => void };
+
+function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
+  if (form.isLoading) return <ActivityIndicator aria-label="Cargando" />;
+  if (form.refundable.length === 0) {
+    return (
+      <>
+        <Text tone="muted">Esta orden no tiene pagos reembolsables.</Text>
+        {form.hasFailed ? (
+          <Button title="Reintentar" variant="secondary" onPress={form.retry} />
+        ) : null}
+      </>
+    );
+  }
+  return (
+    <>
+      {form.isSplit ? (
+        <ChipGroup
+          label="Alcance"
+          value={form.isWhole ? 'order' : 'payment'}
+          options={SCOPES}
+          onChange={form.setScope}
+        />
+      ) : null}
+      {form.isWhole ? <OrderRefundFields form={form} /> : <PaymentRefundFields form={form} />}
+      <TextField
+        label="Motivo (obligatorio)"
+        placeholder="Ej. producto defectuoso, error de cobro…"
+        multiline
+        numberOfLines={2}
+        value={form.reason}
+        onChangeText={form.setReason}
+      />
+      <RefundEvidence evidence={form.evidence} />
+      <Button
+        variant="danger"
+        title={isPending ? 'Procesando…' : 'Procesar reembolso'}
+        loading={isPending}
+        disabled={form.refund === null}
+        onPress={onSubmit}
+      />
+    </>
+  );
+}
+
+const SCOPES = [
+  { value: 'payment', label: 'Un pago' },
+  { value: 'order', label: 'Orden completa' },
+] as const;

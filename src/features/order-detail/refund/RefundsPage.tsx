@@ -1,0 +1,93 @@
+import { Fragment, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useOrders } from '@/domain/orders/orderQueries';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { Badge, ChipGroup, RowSeparator, Screen, StateView, Text } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { RefundSheet } from '../RefundSheet';
+import { RefundRow } from './RefundRow';
+import { REFUND_LISTS, type RefundListName } from './refundLists';
+
+const SHOWN = 50;
+
+/** The tickets whose money can still go back, and those whose money has. */
+export function RefundsPage() {
+  useRefreshOnFocus(orderKeys.lists());
+  const locationId = useCurrentBranchId();
+  const lists = {
+    refundable: useOrders({ status: 'COMPLETED', locationId, limit: SHOWN }),
+    refunded: useOrders({ status: 'REFUNDED', locationId, limit: SHOWN }),
+  };
+  const [name, setName] = useState<RefundListName>('refundable');
+  const [refundedId, setRefundedId] = useState<string | null>(null);
+
+  const { data, isLoading, isError, isRefetching, refetch } = lists[name];
+  const { title, emptyLabel, color } = REFUND_LISTS[name];
+  const rows = data?.items ?? [];
+  const total = data?.meta.total ?? rows.length;
+  const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? 0;
+  const refreshBoth = () => {
+    void lists.refundable.refetch();
+    void lists.refunded.refetch();
+  };
+  return (
+    <Screen
+      header={<SubAppHeader title="Devoluciones" description="Tocá un ticket para reembolsar" />}
+      contentStyle={styles.page}
+      onRefresh={refreshBoth}
+      refreshing={isRefetching}
+    >
+      <ChipGroup
+        value={name}
+        options={[
+          { value: 'refundable', label: `Reembolsables · ${countOf('refundable')}` },
+          { value: 'refunded', label: `Reembolsadas · ${countOf('refunded')}` },
+        ]}
+        onChange={setName}
+      />
+      <StateView
+        loading={isLoading}
+        error={isError}
+        onRetry={() => void refetch()}
+        empty={rows.length === 0}
+        emptyLabel={emptyLabel}
+      >
+        <View style={styles.title}>
+          <Text role="heading" style={styles.strong}>
+            {title}
+          </Text>
+          <Badge label={String(total)} color={color} />
+        </View>
+        <View>
+          {rows.map((order, index) => (
+            <Fragment key={order.id}>
+              {index > 0 ? <RowSeparator /> : null}
+              <RefundRow order={order} list={name} onPress={() => setRefundedId(order.id)} />
+            </Fragment>
+          ))}
+        </View>
+        {total > rows.length ? (
+          <Text variant="caption" tone="muted">
+            {`Se muestran los ${rows.length} más recientes de ${total}. Para uno más viejo, buscalo por número en Historial y reembolsalo desde el ticket.`}
+          </Text>
+        ) : null}
+      </StateView>
+      {refundedId ? (
+        <RefundSheet
+          orderId={refundedId}
+          onRefunded={refreshBoth}
+          onClose={() => setRefundedId(null)}
+        />
+      ) : null}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: space.lg },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  strong: { fontWeight: font.weight.bold },
+});

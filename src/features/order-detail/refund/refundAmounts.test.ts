@@ -1,0 +1,36 @@
+import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
+import { worthOfUnits } from './refundAmounts';
+
+const line = (id: string, quantity: number, lineTotal: string, discountTotal?: string) =>
+  ({ id, quantity, unitPrice: '1.00', lineTotal, discountTotal }) as PosOrderItem;
+
+const LUNCH = [line('soup', 2, '3000.00'), line('coffee', 1, '990.00')];
+
+test.each<[string, Partial<PosOrder>, Record<string, number>, number]>([
+  ['whole lines, with their options', { items: LUNCH }, { soup: 2, coffee: 1 }, 3990],
+  ['one unit of two', { items: LUNCH }, { soup: 1, coffee: 0 }, 1500],
+  [
+    'a line that was cheaper',
+    { items: [line('steak', 3, '4500.00', '1000.00')], discountTotal: '1000.00' },
+    { steak: 1 },
+    1166.67,
+  ],
+  [
+    'a tenth off the whole order, besides a cheaper line',
+    {
+      items: [line('steak', 2, '9000.00', '1000.00'), line('beer', 1, '2000.00')],
+      discountTotal: '2000.00',
+    },
+    { steak: 1 },
+    3600,
+  ],
+  [
+    'tax on top',
+    { items: LUNCH, taxModeSnapshot: 'EXCLUSIVE', taxTotal: '758.10' },
+    { soup: 2 },
+    3570,
+  ],
+  ['something that was free', { items: [line('bread', 1, '500.00', '500.00')] }, { bread: 1 }, 0],
+])('what was paid for %s', (_case, order, units, worth) => {
+  expect(worthOfUnits({ discountTotal: '0.00', ...order } as PosOrder, units)).toBe(worth);
+});

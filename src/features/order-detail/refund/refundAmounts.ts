@@ -1,0 +1,74 @@
+import Decimal from 'decimal.js';
+import { roundMoney, toDecimal } from '@/core/money/money';
+import type { PosOrder, PosOrderItem, ServerAmount } from '@/domain/orders/types';
+import type { OrderPayment } from '@/domain/payments/types';
+
+/** How many units of each line the customer gives back, by the line's id. */
+export type ReturnedUnits = Readonly<Record<string, number>>;
+
+/** Missing and unreadable amounts count as 0. */
+const amountOf = (amount: ServerAmount | null | undefined) => toDecimal(Number(amount) || 0);
+
+const sumOf = (amounts: readonly Decimal[]) =>
+  amounts.reduce((sum, amount) => sum.plus(amount), toDecimal(0));
+
+export const isRefundable = ({ status }: OrderPayment) =>
+  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+
+/** What is left of a payment to give back. */
+export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
+  amountOf(amount).minus(amountOf(refundedAmount));
+
+/**
+ * What is asked for, or all that is left of a payment when that is less than a peso away: amounts show
+ * without their cents, and shares of a discount leave some behind.
+ */
+export function withoutExcessCents(asked: number, available: Decimal): number {
+  const excess = toDecimal(asked).minus(available);
+  return excess.greaterThan(0) && excess.lessThan(1) ? available.toNumber() : asked;
+}
+
+/** Whether the payments show that a refund was made since `before`. */
+export function showRefund(
+  now: readonly OrderPayment[],
+  before: readonly OrderPayment[],
+  /** Null stands for every payment, and for all that was left of it. */
+  { paymentId, amount }: { paymentId: string | null; amount: number | null },
+) {
+  const affected = before.filter(
+    (payment) => isRefundable(payment) && (paymentId === null || payment.id === paymentId),
+  );
+  const isGivenBack = (payment: OrderPayment) => {
+    const left = amount === null ? 0 : Decimal.max(availableOf(payment).minus(amount), 0);
+    const after = now.find(({ id }) => id === payment.id);
+    return after !== undefined && availableOf(after).lessThanOrEqualTo(left);
+  };
+  return affected.length > 0 && affected.every(isGivenBack);
+}
+
+type PaidOrder = Pick<PosOrder, 'items' | 'discountTotal' | 'taxTotal' | 'taxModeSnapshot'>;
+
+const netOf = ({ lineTotal, discountTotal }: PosOrderItem) =>
+  amountOf(lineTotal).minus(amountOf(discountTotal));
+
+/**
+ * What the customer paid for the returned units: with their options, less the discounts of their line
+ * and their share of those of the whole order.
+ */
+export function worthOfUnits(order: PaidOrder, units: ReturnedUnits): number {
+  const { items } = order;
+  const net = sumOf(items.map(netOf));
+  if (net.lessThanOrEqualTo(0)) return 0;
+  const ofLines = sumOf(items.map(({ discountTotal }) => amountOf(discountTotal)));
+  const ofOrder = Decimal.max(amountOf(order.discountTotal).minus(ofLines), 0);
+  const taxOnTop = order.taxModeSnapshot === 'EXCLUSIVE' ? amountOf(order.taxTotal) : 0;
+  const paid = Decimal.max(net.minus(ofOrder), 0).plus(taxOnTop);
+  const returned = sumOf(
+    items.map((item) =>
+      netOf(item)
+        .times(units[item.id] ?? 0)
+        .div(item.quantity),
+    ),
+  );
+  return roundMoney(returned.times(paid).div(net));
+}

@@ -1,0 +1,23 @@
+import { errorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import type { AddToastOptions } from '@/core/notices/addToast';
+import { actionErrorText, approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
+
+const UNANSWERED =
+  'No llegó la respuesta. Revisá la conexión y volvé a intentar: el dinero no se devuelve dos veces.';
+
+export function refundErrorToast(error: unknown): AddToastOptions {
+  if (error instanceof EarlierWriteError) return earlierWriteToast(error);
+  return {
+    ...errorToast(error),
+    title: 'No se pudo procesar el reembolso.',
+    description: isUnanswered(error) ? UNANSWERED : actionErrorText(error, ''),
+  };
+}
+
+/** Why a refund, or the PIN for it, did not pass. */
+export function refundPinErrorText(error: unknown): string {
+  if (error instanceof EarlierWriteError) return error.message;
+  return isUnanswered(error) ? UNANSWERED : approvalPinErrorText(error);
+}

@@ -1,0 +1,80 @@
+import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
+import { refresh } from '@/core/cache/refresh';
+import { formatCLP } from '@/core/money/money';
+import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
+import { orderPath } from '@/domain/orders/ordersApi';
+import { paymentsQuery } from '@/domain/payments/paymentQueries';
+import { sendOnce } from '../sendOnce';
+import { showRefund } from './refundAmounts';
+
+export type RefundStrategy = 'MIRROR' | 'SINGLE';
+
+type RefundDetails = {
+  reason: string;
+  refundMethodId?: string;
+  evidenceUrls?: readonly string[];
+  /** By which the server recognises a refund that it already has. */
+  offlineId: string;
+};
+
+type PaymentRefund = RefundDetails & {
+  amount: number;
+  items?: readonly { posOrderItemId: string; quantity: number }[];
+};
+
+type OrderRefund = RefundDetails & { strategy: RefundStrategy };
+
+export type Refund = {
+  orderId: string;
+  /** Null for the whole order. */
+  paymentId: string | null;
+  body: PaymentRefund | OrderRefund;
+};
+
+type RefundRequest = Refund & { headers?: Record<string, string> };
+
+const refundMutation = mutationOptions({
+  mutationFn({ orderId, paymentId, body, headers }: RefundRequest, { client }) {
+    const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
+    const amount = 'amount' in body ? body.amount : null;
+    return sendOnce({
+      target: `refund ${orderId}`,
+      attempt: body.offlineId,
+      doneText: `El reembolso anterior${amount === null ? '' : ` de ${formatCLP(amount)}`}, que quedó sin respuesta, sí se hizo. Si falta otro, procesalo ahora.`,
+      read: async () => (await readNow(client, paymentsQuery(orderId))).items,
+      isDone: (now, before) => showRefund(now, before, { paymentId, amount }),
+      send: () =>
+        apiClient
+          .post(orderPath(orderId, `payments/${action}`), { json: body, headers })
+          .json<unknown>(),
+      isApproved: headers !== undefined,
+    });
+  },
+  onSettled(_answer, error, { orderId }, _before, { client }) {
+    if (isApprovalRequiredError(error)) return;
+    refresh(
+      client,
+      orderKeys.detail(orderId),
+      orderKeys.lists(),
+      sessionKeys.all,
+      availabilityKeys.all,
+    );
+  },
+});
+
+/** Gives money back, for which a manager's PIN may be needed. */
+export function useRefund(onRefunded: () => void) {
+  const { mutateAsync: giveBack } = useMutation(refundMutation);
+  return useApprovalFlow({
+    action: 'POS_REFUND',
+    async mutationFn(refund: Refund, headers?: Record<string, string>) {
+      await giveBack({ ...refund, headers });
+      onRefunded();
+    },
+    buildContext: ({ body }) => body,
+  });
+}

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { usePinStep } from '@/domain/approvals/usePinStep';
+import { Button, FormSheet, Text, TextField } from '@/ui';
+import type { VoidOrderSheetProps } from '../VoidOrderSheet';
+import { useVoidOrder } from './useVoidOrder';
+
+export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOrderSheetProps) {
+  const [text, setText] = useState('');
+  const reason = text.trim();
+  const voiding = useVoidOrder(() => {
+    addToast({ title: 'Orden anulada', color: 'success' });
+    onVoided();
+    onClose();
+  });
+  const pinStep = usePinStep(voiding, { onCancel: onClose });
+  const isPending = voiding.state === 'pending';
+
+  return (
+    // Whoever left now would not hear what became of the order.
+    <FormSheet title="Anular orden" onClose={() => !isPending && onClose()}>
+      {pinStep.isAsking ? (
+        <ApprovalPinPanel
+          {...pinStep.panel}
+          action="POS_VOID_ORDER"
+          subtitle="Anular una orden requiere autorización de un gerente."
+        />
+      ) : (
+        <>
+          {orderLabel ? <Text variant="caption" tone="muted">{`Orden ${orderLabel}`}</Text> : null}
+          <TextField
+            label="Motivo de la anulación"
+            placeholder="Ej. error de digitación, cliente desistió…"
+            multiline
+            numberOfLines={3}
+            value={text}
+            onChangeText={setText}
+          />
+          <Button
+            variant="danger"
+            title={isPending ? 'Anulando…' : 'Anular orden'}
+            loading={isPending}
+            disabled={!reason}
+            onPress={() => void voiding.run({ id: orderId, reason }).catch(showErrorToast)}
+          />
+        </>
+      )}
+    </FormSheet>
+  );
+}
