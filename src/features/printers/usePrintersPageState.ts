@@ -5,10 +5,12 @@ import { describePrinterRole } from '@/printing/server-printers/describePrinterR
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 
 export function usePrintersPageState() {
-  const { data: printers = [], isLoading, isLoadingError, isRefetching, refetch } = usePrinters();
-  const { data: settings } = useBranchSettings(useCurrentBranchId());
-  const { data: categories } = useCategories();
-  const stations = categories?.map(({ printStation }) => printStation);
+  const registered = usePrinters();
+  const branchSettings = useBranchSettings(useCurrentBranchId());
+  const categories = useCategories();
+  const { data: printers = [], isLoadingError, isFetching } = registered;
+  const settings = branchSettings.data;
+  const stations = categories.data?.map(({ printStation }) => printStation);
   return {
     items: printers.map((printer) => ({
       printer,
@@ -18,10 +20,13 @@ export function usePrintersPageState() {
     kitchenPrinterName:
       settings &&
       (printers.find(({ id }) => id === settings.defaultKitchenPrinterId)?.name ?? null),
-    isLoading,
+    isLoading: !registered.data && isFetching,
     isError: isLoadingError,
-    refetch: () => void refetch(),
-    isRefreshing: isRefetching,
+    /** The roles of the printers rest on all three. */
+    refetch: () => {
+      for (const { refetch } of [registered, branchSettings, categories]) void refetch();
+    },
+    isRefreshing: registered.isRefetching,
   };
 }
 

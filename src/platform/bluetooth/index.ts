@@ -1,11 +1,21 @@
-import type { BleErrorCodeMessageMapping, BleManager, State } from 'react-native-ble-plx';
+import type {
+  BleErrorCode,
+  BleErrorCodeMessageMapping,
+  BleManager,
+  State,
+} from 'react-native-ble-plx';
 import { hasBluetoothPermissions } from './permissions';
-import type { BluetoothClient, BluetoothService, BluetoothState } from './types';
+import type { BluetoothClient, BluetoothService, BluetoothState, ScanProblem } from './types';
 
 /** The library words every failure that has no text of its own with the first one. */
 const ERROR_TEXTS = {
   0: 'Falló la conexión con la impresora. Revisa que esté encendida, cerca y sin otro equipo conectado.',
 } as BleErrorCodeMessageMapping;
+
+const SCAN_PROBLEMS: Partial<Record<BleErrorCode, ScanProblem>> = {
+  600: 'not-now',
+  601: 'location-off',
+};
 
 const STATES: Partial<Record<State, BluetoothState>> = {
   PoweredOn: 'on',
@@ -36,7 +46,7 @@ const clientOf = (manager: BleManager, scanOptions: ScanOptions): BluetoothClien
   },
   startScan: (onDevice, onError) =>
     manager.startDeviceScan(null, scanOptions, (error, device) => {
-      if (error) onError();
+      if (error) onError(SCAN_PROBLEMS[error.errorCode] ?? 'refused');
       else if (device) onDevice({ id: device.id, name: device.name ?? device.localName });
     }),
   stopScan: () => manager.stopDeviceScan(),

@@ -11,6 +11,12 @@ export type BluetoothCharacteristic = {
 /** Where a device takes data. */
 export type WriteTarget = { service: string; characteristic: string; withResponse: boolean };
 
+/**
+ * Up to Android 11 a scan needs the device's location to be on. Every Android refuses the sixth scan
+ * within half a minute.
+ */
+export type ScanProblem = 'location-off' | 'not-now' | 'refused';
+
 type Unsubscribe = () => void;
 
 /** The device's own Bluetooth LE radio. Devices are named by their address. */
@@ -20,7 +26,10 @@ export type BluetoothClient = {
   /** Reports the present state, too. */
   onState: (listener: (state: BluetoothState) => void) => Unsubscribe;
   /** Resolves once the scan runs; a device is reported each time it is heard. */
-  startScan: (onDevice: (device: BluetoothDevice) => void, onError: () => void) => Promise<void>;
+  startScan: (
+    onDevice: (device: BluetoothDevice) => void,
+    onError: (problem: ScanProblem) => void,
+  ) => Promise<void>;
   stopScan: () => Promise<void>;
   /** Whether a scan has heard the device since the app started. */
   isKnown: (deviceId: string) => Promise<boolean>;

@@ -70,6 +70,14 @@ it('leaves a removed printer to other devices', async () => {
   expect(transport.disconnect).toHaveBeenCalledWith(printer('till'));
 });
 
+it('asks a printer that was just paired at once', async () => {
+  transport.isConnectedLive.mockResolvedValueOnce(true);
+  const { result, rerender } = await renderHook(usePrinterConnection, { initialProps: [] });
+  await rerender([printer('till')]);
+  await wait(0);
+  expect(result.current.statusOf('till')).toBe('connected');
+});
+
 it('shows the newest state of a connection, and why it failed', async () => {
   const till = printer('till');
   const { result } = await renderHook(() => usePrinterConnection([till]));

@@ -12,11 +12,13 @@ export function usePrinterConnection(printers: readonly ThermalPrinter[]) {
   const connections = useStore(monitor.connections);
   const unavailableReason = useThermalUnavailableReason();
   const check = useEffectEvent(() => void monitor.check(printers));
+  const deviceIds = printers.map(({ deviceId }) => deviceId).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a printer that was just paired is asked at once
   useEffect(() => {
     check();
     const timer = setInterval(check, CHECK_EVERY_MS);
     return () => clearInterval(timer);
-  }, []);
+  }, [deviceIds]);
   return {
     available: unavailableReason === null,
     statusOf: (deviceId: string) => connections[deviceId]?.status ?? 'disconnected',

@@ -1,4 +1,4 @@
-import type { BluetoothClient } from '@/platform/bluetooth/types';
+import type { BluetoothClient, ScanProblem } from '@/platform/bluetooth/types';
 import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import { foundPrinter } from './foundPrinter';
 import { inTime } from './inTime';
@@ -16,46 +16,64 @@ const afterTheLast = (search: () => Promise<void>) =>
     inTime(search(), SEARCH_LIMIT_MS, 'El escaneo de Bluetooth no terminó a tiempo.'),
   );
 
+const REFUSALS: Record<ScanProblem, string> = {
+  'location-off':
+    'La ubicación del teléfono está apagada, y este Android la necesita para buscar impresoras. Encendela e intentá de nuevo.',
+  'not-now': 'El teléfono no puede buscar ahora. Esperá medio minuto e intentá de nuevo.',
+  refused: 'No se pudo buscar la impresora. Revisá que el Bluetooth esté encendido.',
+};
+
+const refusal = (problem: ScanProblem) => new PrintTransportError(REFUSALS[problem]);
+
 export function createPrinterSearch(client: BluetoothClient) {
-  const stop = () => client.stopScan().catch(() => undefined);
+  const stopRadio = () => client.stopScan().catch(() => undefined);
+  let givingUp = new AbortController();
 
   return {
-    stop: () => void stop(),
+    /** Ends what findAll runs or waits for. A connection goes on looking for its printer. */
+    stop() {
+      givingUp.abort();
+      givingUp = new AbortController();
+    },
 
     /** Reports a printer each time it is heard. */
     async findAll(onFound: (found: FoundPrinter) => void, durationMs: number) {
+      const { signal } = givingUp;
       await waitForBluetooth(client);
       await afterTheLast(async () => {
-        await stop();
-        try {
-          await client.startScan(
-            ({ id, name }) => name && onFound(foundPrinter(id, name)),
-            () => undefined,
-          );
-        } catch {
-          return;
-        }
-        await pause(durationMs);
-        await stop();
+        await stopRadio();
+        if (signal.aborted) return;
+        const listening = new Promise<void>((resolve, reject) => {
+          signal.addEventListener('abort', () => resolve());
+          client
+            .startScan(
+              ({ id, name }) => name && onFound(foundPrinter(id, name)),
+              (problem) => reject(refusal(problem)),
+            )
+            .catch(() => reject(refusal('refused')));
+          void pause(durationMs).then(resolve);
+        });
+        await listening.finally(stopRadio);
       });
     },
 
     /** Resolves when the printer is heard, and rejects with the reason when it is not. */
     findOne: (deviceId: string) =>
       afterTheLast(async () => {
-        await stop();
+        await stopRadio();
         const heard = new Promise<void>((resolve, reject) => {
-          const fail = (text: string) => () => reject(new PrintTransportError(text));
           client
             .startScan(
               ({ id }) => id === deviceId && resolve(),
-              fail('No se pudo buscar la impresora. Revisá que el Bluetooth esté encendido.'),
+              (problem) => reject(refusal(problem)),
             )
-            .catch(fail('No se pudo iniciar la búsqueda de la impresora.'));
+            .catch(() =>
+              reject(new PrintTransportError('No se pudo iniciar la búsqueda de la impresora.')),
+            );
         });
         const missingText =
           'No se encontró la impresora emparejada. Revisá que esté encendida y cerca.';
-        await inTime(heard, SINGLE_SEARCH_MS, missingText).finally(stop);
+        await inTime(heard, SINGLE_SEARCH_MS, missingText).finally(stopRadio);
       }),
   };
 }

@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
+import { PrintTransportError } from '@/printing/transport/PrintTransportError';
 import type { FoundPrinter } from '@/printing/transport/ThermalTransport';
 import { getThermalTransport } from '@/printing/transport/transportRegistry';
+import { withPrinter } from './withPrinter';
 
 const SCAN_MS = 8000;
 
@@ -15,7 +17,6 @@ export function usePrinterSearch() {
   /** One that was given up still ends by itself, and must not speak for the next one. */
   const running = useRef<Scan>(null);
 
-  /** Without a scan of its own it stops nothing: a connection may be looking for its printer. */
   function giveUp() {
     running.current?.stop?.();
     running.current = null;
@@ -45,8 +46,8 @@ export function usePrinterSearch() {
         if (isRunning()) setFound((before) => withPrinter(before, printer));
       }, SCAN_MS);
       end('done');
-    } catch {
-      end('idle', SCAN_FAILED);
+    } catch (error) {
+      end('idle', { title: 'No se pudo escanear', description: reasonOf(error) });
     }
   }
 
@@ -78,13 +79,9 @@ const NO_PERMISSION = {
   description:
     'Android necesita permiso para buscar dispositivos cercanos. Si lo rechazaste, habilitalo en Ajustes del teléfono → Kova POS → Permisos.',
 };
-const SCAN_FAILED = {
-  title: 'No se pudo escanear',
-  description: 'Verificá que el Bluetooth esté encendido.',
-};
 
-/** A printer is heard many times; some shells also report those without a name. */
-const withPrinter = (printers: readonly FoundPrinter[], printer: FoundPrinter) =>
-  printers.some(({ deviceId }) => deviceId === printer.deviceId)
-    ? printers
-    : [...printers, { ...printer, name: printer.name.trim() || printer.deviceId }];
+/** A desktop shell words its failures for developers. */
+const reasonOf = (error: unknown) =>
+  error instanceof PrintTransportError
+    ? error.message
+    : 'Verificá que el Bluetooth esté encendido.';

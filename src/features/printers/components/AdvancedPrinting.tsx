@@ -44,6 +44,7 @@ export const AdvancedPrinting = ({
         <Button
           title="Conexiones Bluetooth y roles"
           variant="secondary"
+          size="md"
           leading={<Bluetooth size={18} color={colors.text} />}
           onPress={onOpenBluetooth}
         />
@@ -55,6 +56,7 @@ export const AdvancedPrinting = ({
       <Button
         title="Registrar impresora manualmente"
         variant="secondary"
+        size="md"
         leading={<Plus size={18} color={colors.text} />}
         onPress={() => onOpenPrinter('new')}
       />

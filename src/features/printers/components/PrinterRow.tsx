@@ -36,31 +36,33 @@ export function PrinterRow({
   const style = [styles.row, !isActive && styles.inactive];
   const parts = (
     <>
-      <View style={[styles.tile, { backgroundColor: withAlpha(tint, 0.14) }]}>
-        <Glyph size={20} color={tint} />
-      </View>
-      <View style={styles.texts}>
-        <Text numberOfLines={2} style={styles.name}>
-          {name}
-        </Text>
-        <Text
-          variant="caption"
-          tone="muted"
-          numberOfLines={1}
-          style={role.tone === 'warn' && styles.warning}
-        >
-          {role.label}
-        </Text>
-        <Text variant="caption" tone="faint" numberOfLines={1}>
-          {subtitle}
-        </Text>
-        {role.hint && (
-          <Text variant="caption" numberOfLines={3} style={styles.warning}>
-            {role.hint}
+      <View style={styles.head}>
+        <View style={[styles.tile, { backgroundColor: withAlpha(tint, 0.14) }]}>
+          <Glyph size={20} color={tint} />
+        </View>
+        <View style={styles.texts}>
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
           </Text>
-        )}
+          <Text
+            variant="caption"
+            tone="muted"
+            numberOfLines={1}
+            style={role.tone === 'warn' && styles.warning}
+          >
+            {role.label}
+          </Text>
+          <Text variant="caption" tone="faint" numberOfLines={1}>
+            {subtitle}
+          </Text>
+        </View>
+        <Badge label={isActive ? 'Activa' : 'Inactiva'} color={tint} />
       </View>
-      <Badge label={isActive ? 'Activa' : 'Inactiva'} color={tint} />
+      {role.hint && (
+        <Text variant="caption" numberOfLines={3} style={styles.warning}>
+          {role.hint}
+        </Text>
+      )}
     </>
   );
   return onPress ? (
@@ -75,7 +77,8 @@ export function PrinterRow({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
+  row: { gap: space.sm, paddingVertical: space.md },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   inactive: { opacity: 0.6 },
   tile: {
     width: 44,

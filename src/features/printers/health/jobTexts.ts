@@ -1,11 +1,10 @@
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
+import { clockTime } from '../clockTime';
 
 const DOCUMENTS: Partial<Record<string, string>> = {
   COMANDA_COCINA: 'Comanda',
   PRE_CUENTA: 'Pre-cuenta',
 };
-
-const CLOCK = new Intl.DateTimeFormat('es-CL', { hour: '2-digit', minute: '2-digit' });
 
 export function jobTitle({ type, orderId }: Pick<PrintJob, 'type' | 'orderId'>): string {
   const document = DOCUMENTS[type] ?? 'Comprobante';
@@ -17,7 +16,5 @@ export function jobDetail({
   errorMessage,
   createdAt,
 }: Pick<PrintJob, 'errorMessage' | 'createdAt'>): string {
-  const created = new Date(createdAt);
-  const time = Number.isNaN(created.getTime()) ? '' : CLOCK.format(created);
-  return `${errorMessage || 'Sin imprimir'} · ${time}`;
+  return `${errorMessage || 'Sin imprimir'} · ${clockTime(createdAt)}`;
 }

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { formatTime } from '@/core/dates/dates';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { Button, Callout, Card, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
+import { clockTime } from '../clockTime';
 import { useKitchenPrinting } from './useKitchenPrinting';
 
 type KitchenPrintingCardProps = { onSetup: () => void; onAdvanced: () => void };
@@ -35,6 +35,9 @@ export function KitchenPrintingCard({ onSetup, onAdvanced }: KitchenPrintingCard
           {status.description}
         </Text>
       </View>
+      {kitchen.retry && (
+        <Button title="Reintentar" variant="secondary" size="md" onPress={kitchen.retry} />
+      )}
       {printer && (
         <View style={styles.box}>
           <Text variant="caption">
@@ -68,7 +71,7 @@ export function KitchenPrintingCard({ onSetup, onAdvanced }: KitchenPrintingCard
       )}
       {lastPrint && (
         <Text variant="caption" tone="muted">
-          Último envío a la impresora: {lastPrint.label} · {formatTime(lastPrint.time)}
+          Último envío a la impresora: {lastPrint.label} · {clockTime(lastPrint.time)}
         </Text>
       )}
       <Button title="Opciones avanzadas" variant="ghost" size="md" onPress={onAdvanced} />

@@ -1,5 +1,5 @@
 import '@/core/session/writeBehindStorage';
-import { renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
@@ -75,6 +75,17 @@ describe('the printer of the kitchen', () => {
       canReconnect: true,
       status: { title: 'Impresora desconectada' },
     });
+  });
+
+  it('is looked for again when the branch could not be read', async () => {
+    useThermalPrinters.setState({ printers: [], receiptId: null, kitchenId: null });
+    shift.demo.switches.add({ path: 'branches/*/settings', answer: { status: 404 } });
+    const { result } = renderHook(() => useKitchenPrinting(), { wrapper: shift.wrapper });
+    await waitFor(() => expect(result.current.retry).not.toBeNull());
+    expect(result.current.status.title).toBe('No pudimos comprobar la configuración');
+    act(() => result.current.retry?.());
+    await waitFor(() => expect(result.current.status.title).toBe('Conecta una impresora'));
+    expect(result.current.retry).toBeNull();
   });
 
   it('needs a station that some category uses', async () => {

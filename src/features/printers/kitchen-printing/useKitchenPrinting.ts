@@ -7,7 +7,8 @@ import { kitchenPrintingStatus } from './kitchenPrintingStatus';
 import { useKitchenRoute } from './useKitchenRoute';
 
 export function useKitchenPrinting() {
-  const { isLoading, isError, printer, hasLink, routeMatches, destination } = useKitchenRoute();
+  const route = useKitchenRoute();
+  const { isLoading, isError, printer, hasLink, routeMatches, destination } = route;
   const connection = usePrinterConnection(printer ? [printer] : []);
   const { enabled } = useStationMode();
   const listener = useListenerStatus();
@@ -30,6 +31,7 @@ export function useKitchenPrinting() {
       serviceRunning: listener.serviceRunning,
     }),
     isLoading,
+    retry: isError && !isLoading ? route.readAgain : null,
     printer,
     destination,
     connectionStatus,

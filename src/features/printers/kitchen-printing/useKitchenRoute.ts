@@ -31,8 +31,11 @@ export function useKitchenRoute() {
   const defaultName = registered.data?.find(({ id }) => id === defaultId)?.name;
 
   return {
-    isLoading: sources.some((source) => source.isLoading),
+    isLoading: sources.some(({ data, isFetching }) => !data && isFetching),
     isError: !branchId || sources.some((source) => source.isLoadingError),
+    readAgain: () => {
+      for (const { refetch } of sources) void refetch();
+    },
     printer,
     hasLink: Boolean(link),
     routeMatches: role?.tone === 'active',

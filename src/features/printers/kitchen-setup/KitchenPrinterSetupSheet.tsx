@@ -34,8 +34,7 @@ export function KitchenPrinterSetupSheet({ onClose }: { onClose: () => void }) {
       fullScreen
       title="Configurar comandas"
       description={`Paso ${step + 1} de ${STEPS.length}`}
-      // A save that is cut off would leave the server and this device apart.
-      onClose={() => setup.isBusy || onClose()}
+      onClose={() => setup.mayLeave && onClose()}
       scrollResetKey={`${step} ${error}`}
       footer={<SetupFooter setup={setup} isQueueKnown={!queue.isLoading && !queue.isError} />}
       sheets={<KitchenSetupQueueReview queue={queue} />}

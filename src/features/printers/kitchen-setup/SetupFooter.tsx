@@ -50,7 +50,7 @@ function forwardButton(
     case 0:
       return {
         title: 'Conectar y continuar',
-        disabled: !setup.device || !setup.canEdit,
+        disabled: !setup.device || !setup.canEdit || setup.isScanning,
         loading: setup.isBusy && !setup.isScanning,
         onPress: setup.connect,
       };

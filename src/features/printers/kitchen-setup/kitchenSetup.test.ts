@@ -14,6 +14,14 @@ import { useKitchenPrinterSetup } from './useKitchenPrinterSetup';
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const write = jest.fn(async () => undefined);
 const onClose = jest.fn();
+const transport: ThermalTransport = {
+  isConnected: () => true,
+  connect: async () => undefined,
+  disconnect: async () => undefined,
+  write,
+  scan: async (onFound) =>
+    onFound({ deviceId: 'kitchen', name: 'MPT-II', cols: 48, hasAutoCutter: true }),
+};
 jest.spyOn(console, 'error').mockImplementation();
 
 beforeEach(async () => {
@@ -21,14 +29,6 @@ beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
   useThermalPrinters.setState({ printers: [], receiptId: null, kitchenId: null });
-  const found = { deviceId: 'kitchen', name: 'MPT-II', cols: 48, hasAutoCutter: true } as const;
-  const transport: ThermalTransport = {
-    isConnected: () => true,
-    connect: async () => undefined,
-    disconnect: async () => undefined,
-    write,
-    scan: async (onFound) => onFound(found),
-  };
   setThermalTransportFactory(async () => transport);
 });
 afterEach(() => shift.end());
@@ -83,6 +83,13 @@ it('registers a printer once, however often the save is tried, and pairs it last
   });
   expect(stationModeSnapshot().enabled).toBe(true);
   expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+it('says when a search heard no printer', async () => {
+  setThermalTransportFactory(async () => ({ ...transport, scan: async () => undefined }));
+  const { result } = renderHook(() => useKitchenPrinterSetup(onClose), { wrapper: shift.wrapper });
+  await act(() => result.current.scan());
+  expect(result.current.error).toMatch(/^No apareció ninguna impresora/);
 });
 
 it.each([

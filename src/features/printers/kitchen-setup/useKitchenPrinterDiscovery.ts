@@ -2,8 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import type { FoundPrinter } from '@/printing/transport/ThermalTransport';
 import { getThermalTransport } from '@/printing/transport/transportRegistry';
+import { withPrinter } from '../bluetooth/withPrinter';
 
 const SCAN_MS = 10_000;
+const NOTHING_HEARD =
+  'No apareció ninguna impresora. Revisa que esté encendida, cerca y libre en otro teléfono, y busca de nuevo.';
 
 /** Looks for Bluetooth printers nearby; a scan that still runs ends with the screen that began it. */
 export function useKitchenPrinterDiscovery() {
@@ -12,13 +15,6 @@ export function useKitchenPrinterDiscovery() {
   const stopScan = useRef<(() => void) | null>(null);
   useEffect(() => () => stopScan.current?.(), []);
 
-  /** Some shells also report devices without a name. */
-  const add = (printer: FoundPrinter) =>
-    setFound((known) => [
-      ...known.filter(({ deviceId }) => deviceId !== printer.deviceId),
-      { ...printer, name: printer.name.trim() || printer.deviceId },
-    ]);
-
   /** Rejects with what to tell people. */
   async function scan() {
     const transport = await getThermalTransport();
@@ -26,14 +22,19 @@ export function useKitchenPrinterDiscovery() {
     if (!(await ensureAndroidBlePermissions())) {
       throw new Error('Permite el acceso a Bluetooth para buscar la impresora.');
     }
+    let hasHeard = false;
     stopScan.current = () => transport.stopScan?.();
     setScanning(true);
     try {
-      await transport.scan(add, SCAN_MS);
+      await transport.scan((printer) => {
+        hasHeard = true;
+        setFound((known) => withPrinter(known, printer));
+      }, SCAN_MS);
     } finally {
       stopScan.current = null;
       setScanning(false);
     }
+    if (!hasHeard) throw new Error(NOTHING_HEARD);
   }
 
   return { found, isScanning, scan };

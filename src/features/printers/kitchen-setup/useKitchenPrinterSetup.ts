@@ -115,6 +115,8 @@ export function useKitchenPrinterSetup(onClose: () => void) {
     devices,
     isScanning: discovery.isScanning,
     isBusy: operation.isBusy,
+    /** A save that is cut off would leave the server and this device apart; a search just ends. */
+    mayLeave: !operation.isBusy || discovery.isScanning,
     error: operation.error,
     canTest,
     automatic,

@@ -20,18 +20,20 @@ export function ConnectStep({ setup }: { setup: KitchenPrinterSetup }) {
           disabled={isBusy}
           onChange={setup.chooseDevice}
         />
-      ) : (
-        <Text tone="muted">
-          Las impresoras encontradas aparecerán aquí. Comprueba que tengan Bluetooth encendido.
-        </Text>
-      )}
+      ) : null}
       <Button
         title={isScanning ? 'Buscando impresoras cercanas…' : 'Buscar impresora Bluetooth'}
         variant="secondary"
+        size="md"
         leading={isScanning ? <ActivityIndicator color={colors.textFaint} /> : null}
         disabled={isBusy || !setup.canEdit}
         onPress={setup.scan}
       />
+      {devices.length === 0 ? (
+        <Text tone="muted">
+          Las impresoras encontradas aparecerán aquí. Comprueba que tengan Bluetooth encendido.
+        </Text>
+      ) : null}
     </>
   );
 }
