@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
+import { newId } from '../demo/engine/ids';
 import { amountPaid, totalsOf } from '../demo/flows/pricing';
 import { SAMPLE_CARDS } from '../demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '../demo/seed/loyalty';
 import type { Demo } from '../demo/startDemo';
 import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { scan } from './scanner';
 
 async function openTerminal(page: Page, demo: Demo) {
   await storeSession(page, demo, 'duena@boldo.test');
@@ -13,8 +15,8 @@ async function openTerminal(page: Page, demo: Demo) {
 
 const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
 
-/** Takes a stew for $8.900 as far as its payment. */
-async function openCharge(page: Page) {
+/** Takes a stew for $8.900 as far as the choice between saving and charging. */
+async function orderStew(page: Page) {
   await press(page, 'Cazuela de vacuno');
   await press(page, 'Agregar $8.900');
   await page
@@ -23,17 +25,21 @@ async function openCharge(page: Page) {
     .click();
   await press(page, 'Continuar');
   await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
+}
+
+async function openCharge(page: Page) {
+  await orderStew(page);
   await chargeButton(page).click();
   await expect(openSheet(page)).toHaveAccessibleName('Cobrar');
 }
 
 /** Five times at the same place, whatever the first press brings up there. */
-async function pressImpatiently(page: Page) {
+async function pressImpatiently(page: Page, { clickCount = 5, delay = 0 } = {}) {
   const button = chargeButton(page);
   await button.click({ trial: true });
   const box = await button.boundingBox();
   if (!box) throw new Error('It is not on the screen.');
-  await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, { clickCount: 5 });
+  await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, { clickCount, delay });
 }
 
 /** What the service has of each sale, its payments as [amount, tip, received]. */
@@ -84,6 +90,33 @@ test('impatient presses sell once, however slow the network is, and without any'
   await context.setOffline(false);
   const tipped = { ...stew(0), payments: [[8900, 890, 0]] };
   await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
+});
+
+test('an account that was saved and has grown since is charged once its total was seen', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await orderStew(page);
+  await press(page, 'Guardar');
+  await openSheet(page).getByLabel('Nombre de la cuenta (opcional)').fill('Barra');
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveCount(0);
+  const [order] = demo.state.orders.values();
+  expect(order).toMatchObject({ orderName: 'Barra', payments: [] });
+
+  await scan(page, `KOVA:ORDER:${order?.id}`);
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
+  order?.items.push(...order.items.map((item) => ({ ...item, id: newId() })));
+  // The last one comes after the answer.
+  await pressImpatiently(page, { clickCount: 3, delay: 60 });
+  await expect(openSheet(page).getByText(/^La cuenta cambió/)).toBeVisible();
+  expect(order?.payments).toEqual([]);
+  await press(page, 'Cobrar · $17.800');
+  await expect(openSheet(page).getByText('Orden cobrada por $17.800.')).toBeVisible();
+  await press(page, 'Listo');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[17_800, 0, 0]] }]);
 });
 
 test('a coupon, points and three tenders pay one order, though an answer gets lost', async ({

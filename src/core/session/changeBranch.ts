@@ -14,11 +14,20 @@ export function onChangeBranch(hook: ChangeBranchHook) {
   hooks.push(hook);
 }
 
+const atWork = new Set<Promise<unknown>>();
+
+/** Holds a change of branch back until this is done: all its requests have to go to the same branch. */
+export function keepBranchFor<Answer>(work: Promise<Answer>): Promise<Answer> {
+  atWork.add(work);
+  return work.finally(() => atWork.delete(work));
+}
+
 /**
  * Moves the whole app to another branch, and resolves when the screens in use show its data. Without a
  * branch the guards lead to the choice of one.
  */
 export async function changeBranch(branchId: string | null): Promise<void> {
+  if (atWork.size > 0) await Promise.allSettled(atWork);
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
   for (const hook of hooks) hook();

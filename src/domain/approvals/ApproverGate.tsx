@@ -98,15 +98,22 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
   );
 }
 
-type NoticeProps = { title: string; text?: string; error?: string | null; children: ReactNode };
+type NoticeProps = {
+  title: string | null;
+  text?: string;
+  error?: string | null;
+  children: ReactNode;
+};
 
 function Notice({ title, text, error, children }: NoticeProps) {
   return (
     <View style={styles.column}>
       <View style={styles.texts}>
-        <Text variant="subtitle" style={styles.centered}>
-          {title}
-        </Text>
+        {title ? (
+          <Text variant="subtitle" style={styles.centered}>
+            {title}
+          </Text>
+        ) : null}
         {text ? (
           <Text variant="caption" tone="muted" aria-live="polite" style={styles.centered}>
             {text}

@@ -1,7 +1,8 @@
 import { PinKeypad } from '@/ui';
 
 export type CodePadProps = {
-  title?: string;
+  /** Null where the sheet around it says so already. */
+  title?: string | null;
   subtitle?: string;
   minLength?: number;
   maxLength?: number;

@@ -1,16 +1,20 @@
 import { useEffect } from 'react';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { FormSheet } from '@/ui';
+import { ApprovalPinSheet } from './ApprovalPinSheet';
 import type { PosCheckout } from './engine/PosCheckout';
 
 type DiscountApprovalSheetProps = {
   checkout: PosCheckout;
+  subtitle?: string;
   /** What waited for the approval has been done. */
   onResumed?: () => void;
 };
 
 /** A manager's PIN for the cart's discount. It belongs on the sheet whose operation asked for it. */
-export function DiscountApprovalSheet({ checkout, onResumed }: DiscountApprovalSheetProps) {
+export function DiscountApprovalSheet({
+  checkout,
+  subtitle = 'El descuento aplicado necesita el PIN de un gerente para cobrarse.',
+  onResumed,
+}: DiscountApprovalSheetProps) {
   const { cancelApproval } = checkout;
   // Left with the system's back button, the next sale must not ask for this one's PIN.
   useEffect(() => cancelApproval, [cancelApproval]);
@@ -19,15 +23,13 @@ export function DiscountApprovalSheet({ checkout, onResumed }: DiscountApprovalS
     if (await checkout.submitApprovalPin(pin, approverUserId)) onResumed?.();
   }
   return (
-    <FormSheet title="Autorización de gerente" onClose={cancelApproval}>
-      <ApprovalPinPanel
-        action="POS_APPLY_LARGE_DISCOUNT"
-        subtitle="El descuento aplicado necesita el PIN de un gerente para cobrarse."
-        isVerifying={checkout.approvalVerifying}
-        error={checkout.approvalError}
-        onSubmit={(pin, approverUserId) => void submit(pin, approverUserId)}
-        onCancel={cancelApproval}
-      />
-    </FormSheet>
+    <ApprovalPinSheet
+      action="POS_APPLY_LARGE_DISCOUNT"
+      subtitle={subtitle}
+      isVerifying={checkout.approvalVerifying}
+      error={checkout.approvalError}
+      onSubmit={(pin, approverUserId) => void submit(pin, approverUserId)}
+      onCancel={cancelApproval}
+    />
   );
 }

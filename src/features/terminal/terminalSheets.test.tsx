@@ -1,13 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { OverlayHost } from '@/ui';
 import { BRANCHES } from '../../../demo/seed/businesses';
 import { SAMPLE_CARDS } from '../../../demo/seed/giftCards';
 import { itemId } from '../../../demo/seed/inventory';
@@ -20,11 +19,6 @@ import { ShiftSummarySheet } from './shift-summary/ShiftSummarySheet';
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
-
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
   shift = await startTestShift();
@@ -32,12 +26,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 const show = (sheet: ReactElement) =>
-  render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>{sheet}</OverlayHost>
-    </SafeAreaProvider>,
-    { wrapper: shift.wrapper },
-  );
+  render(<PhoneFrame>{sheet}</PhoneFrame>, { wrapper: shift.wrapper });
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 

@@ -10,7 +10,7 @@ import { colors, font, radius, space } from '../tokens';
 import { usePinKeyboard } from './usePinKeyboard';
 
 type PinKeypadProps = {
-  title: string;
+  title: string | null;
   subtitle: string;
   minLength: number;
   maxLength: number;
@@ -71,9 +71,11 @@ export function PinKeypad({
     <View ref={pad} style={[styles.pad, isLow && styles.lowPad]}>
       <View style={[styles.side, isLow && styles.lowSide]}>
         <View style={styles.texts}>
-          <Text variant="subtitle" style={styles.centered}>
-            {title}
-          </Text>
+          {title ? (
+            <Text variant="subtitle" style={styles.centered}>
+              {title}
+            </Text>
+          ) : null}
           <Text variant="caption" tone="muted" style={styles.centered}>
             {subtitle}
           </Text>

@@ -1,10 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
-import { OverlayHost } from '@/ui';
 import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
 import type { Order } from '../../../../demo/records/sales';
 import { PLAIN_METHOD } from '../../../../demo/seed/branchPaymentMethods';
@@ -17,11 +16,6 @@ import './ChargeOrderSteps';
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 /** An open account, and what it comes to before anybody charges it. */
@@ -42,16 +36,14 @@ afterEach(() => shift.end());
 
 async function openSheet(method: string, splitId?: string, total = due) {
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <ChargeOrderSheet
-          order={{ ...order, total }}
-          splitId={splitId}
-          onClose={onClose}
-          onDone={onDone}
-        />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <ChargeOrderSheet
+        order={{ ...order, total }}
+        splitId={splitId}
+        onClose={onClose}
+        onDone={onDone}
+      />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   await choose(method);

@@ -8,6 +8,7 @@ import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketBu
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
+import { ChargeButton } from '../ChargeButton';
 import { CheckoutSheet } from '../CheckoutSheet';
 import type { ChargeOrderSheetProps } from './ChargeOrderSheet';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
@@ -49,7 +50,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
               {charge.error}
             </Text>
           ) : null}
-          <Button
+          <ChargeButton
             title={charge.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             loading={charge.isCharging}
             disabled={!charge.canCharge}

@@ -5,6 +5,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { SplitProblem } from '@/domain/order-splits/splitChargeAmount';
 import { computeReceivedAndChange } from '@/domain/payments/cashReceived';
 import { playChargeSound } from '@/domain/payments/playChargeSound';
@@ -13,6 +14,7 @@ import { isTipSatisfied } from '@/domain/payments/tips';
 import { useProcessPayment } from '@/domain/payments/useProcessPayment';
 import { useTipState } from '@/domain/payments/useTipState';
 import { SaleProblem } from '../engine/SaleProblem';
+import { useExactCash } from '../useExactCash';
 import type { OrderToCharge } from './ChargeOrderSheet';
 import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
 import { useOrderTenders } from './useOrderTenders';
@@ -55,6 +57,7 @@ export function useChargeOrder(
       : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
   const total = toDecimal(amount).plus(tips.tip).toNumber();
+  useExactCash({ total, amountReceived, onChange: setAmountReceived });
   const isCash = selected?.type === 'CASH';
   const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
 
@@ -101,7 +104,7 @@ export function useChargeOrder(
       tip: tips.tip,
     };
     try {
-      show(await chargeOrder(charge, shown, pay));
+      show(await keepBranchFor(chargeOrder(charge, shown, pay)));
     } catch (failure) {
       stop(textOf(failure));
     }

@@ -3,7 +3,7 @@ import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
 import { canChargeNow } from '@/domain/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/payments/chargeTotals';
 import type { PosCheckout } from '../engine/PosCheckout';
-import { useExactCash } from './useExactCash';
+import { useExactCash } from '../useExactCash';
 import { usePromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */

@@ -2,6 +2,7 @@ import { createStore } from 'zustand';
 import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { actionErrorText, isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { isOnline } from '@/domain/offline-queue/offlineQueue';
@@ -64,7 +65,7 @@ export function createCheckout() {
     if (getState().isProcessing) return false;
     setState({ isProcessing: true, error: null, joinTablePrompt: false });
     try {
-      return await work();
+      return await keepBranchFor(work());
     } finally {
       setState({ isProcessing: false });
     }

@@ -15,6 +15,7 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { BRANCHES } from '../../../../demo/seed/businesses';
@@ -129,6 +130,23 @@ it('a charge ends in its own business, whatever is chosen meanwhile', async () =
   expect(cart().items).toMatchObject([{ name: 'Espresso' }]);
   cart().showCartOf(tenantId);
   expect(cart().items).toEqual([]);
+});
+
+it('a charge ends in its own branch, though another one was chosen meanwhile', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...PAYMENT, delayMs: 100 });
+  await act(async () => {
+    const charging = checkout.current.checkout();
+    while (newOrders().length === 0) await new Promise((later) => setTimeout(later, 5));
+    const changing = changeBranch(BRANCHES.beach);
+    expect(await charging).toBe(true);
+    await changing;
+  });
+  const writes = shift.demo.switches.received.filter(({ method }) => method === 'POST');
+  expect(new Set(writes.map(({ headers }) => headers['x-branch-id']))).toEqual(
+    new Set([BRANCHES.center]),
+  );
+  expect(useCurrentUserStore.getState().activeBranchId).toBe(BRANCHES.beach);
 });
 
 it('another branch sells the cart on its own till', async () => {

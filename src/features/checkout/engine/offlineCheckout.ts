@@ -10,7 +10,13 @@ import { distributeTip } from '@/domain/payments/distributeTip';
 import { cartOrderDto } from './cartOrderDto';
 import { refuseIfQueued } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
-import { earlierSales, type SaleProgress, saleAt, storeCart } from './saleProgress';
+import {
+  bearsUnpaidSurcharge,
+  earlierSales,
+  type SaleProgress,
+  saleAt,
+  storeCart,
+} from './saleProgress';
 import { findSeller } from './seller';
 
 /*
@@ -37,7 +43,7 @@ export const runOfflineCheckout = (
 
 export const runOfflineOpenTab = (waiterId?: string, plainMethodId?: string) =>
   queue('No se pudo guardar la cuenta offline. Reintentá.', waiterId, ({ order, sale }) => {
-    const replacement = sale.hasSurcharge ? { plainMethodId } : {};
+    const replacement = bearsUnpaidSurcharge(sale) ? { plainMethodId } : {};
     return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
   });
 

@@ -6,7 +6,7 @@ import { applyPaymentSurcharge } from '@/domain/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/payments/types';
 import type { PreparedOrder } from './prepareOrder';
 import { SaleProblem } from './SaleProblem';
-import type { SaleProgress } from './saleProgress';
+import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
 import { fetchDue, send } from './serverOrder';
 
 export type Tender = {
@@ -86,7 +86,7 @@ async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): P
 
 /** Whoever pays a saved tab later may choose another tender. */
 export async function removeSurcharge({ sale, orderId }: PreparedOrder, plainMethodId?: string) {
-  if (!sale.hasSurcharge || !plainMethodId) return;
+  if (!bearsUnpaidSurcharge(sale) || !plainMethodId) return;
   await applyPaymentSurcharge(orderId, plainMethodId).catch(() => undefined);
 }
 

@@ -32,6 +32,7 @@ export type SaleProgress = Readonly<SentCart> & {
   paymentOfflineId: string | null;
   /** The same, where one payment was to pay everything. */
   payment: CreatePaymentDto | null;
+  isPartPaid: boolean;
   isPaid: boolean;
 };
 
@@ -48,6 +49,7 @@ const NOTHING_SENT = {
   dueWithoutSurcharge: null,
   paymentOfflineId: null,
   payment: null,
+  isPartPaid: false,
   isPaid: false,
 };
 
@@ -94,6 +96,10 @@ export function saleAt({ locationId }: Pick<Seller, 'locationId'>): SaleProgress
   forgetSale();
   return currentSale();
 }
+
+/** Whoever has paid a part has paid its surcharge, too, and that one stays on the order. */
+export const bearsUnpaidSurcharge = ({ hasSurcharge, isPartPaid }: SaleProgress) =>
+  hasSurcharge && !isPartPaid;
 
 /** For a cart that the server has to get as a new order. */
 export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineId: null });

@@ -17,6 +17,7 @@ export const fetchDue = async (orderId: string) => dueOf(await fetchOrderById(or
 export async function readAgain(sale: SaleProgress, orderId: string) {
   const order = await fetchOrderById(orderId);
   sale.isPaid = isPaid(order);
+  sale.isPartPaid = Number(order.amountPaid) > 0;
   if (isClosed(order.status) && !sale.isPaid) {
     forgetSale();
     throw new SaleProblem('La orden de esta venta se anuló. Volvé a cobrar y se crea una nueva.');

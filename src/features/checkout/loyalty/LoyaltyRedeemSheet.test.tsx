@@ -1,10 +1,10 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { Button, OverlayHost } from '@/ui';
+import { Button } from '@/ui';
 import { SAMPLE_MEMBER } from '../../../../demo/seed/loyalty';
 import { LoyaltyRedeemSheet } from './LoyaltyRedeemSheet';
 import { EMPTY_LOYALTY_DRAFT } from './loyaltyDraft';
@@ -13,7 +13,6 @@ import { useLoyaltyAutoIdentifier } from './useLoyaltyAutoIdentifier';
 const FIELD = 'Cliente (teléfono / email / RUT)';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
-const onChangeDraft = jest.fn();
 const cart = () => useActiveOrderStore.getState();
 
 beforeEach(async () => {
@@ -28,33 +27,32 @@ afterEach(() => shift.end());
 
 /** The field belongs to the checkout, which outlives the sheet. */
 function Checkout() {
-  const [identifier, setIdentifier] = useState('');
+  const [identifier, setKnownIdentifier] = useState('');
+  const [draft, setDraft] = useState(EMPTY_LOYALTY_DRAFT);
   const [isOpen, setOpen] = useState(true);
+  function setIdentifier(next: string) {
+    setKnownIdentifier(next);
+    setDraft(EMPTY_LOYALTY_DRAFT);
+  }
   useLoyaltyAutoIdentifier(identifier, setIdentifier);
-  if (!isOpen) return <Button title="Abrir" onPress={() => setOpen(true)} />;
+  if (!isOpen) return <Button title={`Canje ${draft.credit}`} onPress={() => setOpen(true)} />;
   return (
     <LoyaltyRedeemSheet
       identifier={identifier}
       onChangeIdentifier={setIdentifier}
       maxCredit={2000}
-      onChangeDraft={onChangeDraft}
+      draft={draft}
+      onChangeDraft={setDraft}
       onClose={() => setOpen(false)}
     />
   );
 }
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
-
 const open = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Checkout />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Checkout />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 
@@ -68,17 +66,19 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   expect(screen.getByText('El crédito supera el total a pagar.')).toBeVisible();
   fireEvent.changeText(points, '200');
   expect(screen.getByText('− $2.000')).toBeVisible();
-  expect(onChangeDraft).toHaveBeenLastCalledWith({
-    intent: { kind: 'POINTS', points: 200 },
-    credit: 2000,
-  });
 
-  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  const close = () => fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  close();
+  // Whoever only looks again must not lose it, not even before the account is there.
+  for (const isPatient of [false, true]) {
+    fireEvent.press(await screen.findByRole('button', { name: 'Canje 2000' }));
+    if (isPatient) expect(await screen.findByText('− $2.000')).toBeVisible();
+    close();
+  }
   act(() => cart().setCustomer('c2', 'Beto'));
-  fireEvent.press(await screen.findByRole('button', { name: 'Abrir' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
   expect(await screen.findByText('Beto no tiene teléfono ni email en su ficha')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe('');
-  expect(onChangeDraft).toHaveBeenLastCalledWith(EMPTY_LOYALTY_DRAFT);
 });
 
 it('shows a late answer only on the identifier that it was asked for', async () => {

@@ -11,6 +11,7 @@ type LoyaltyRedeemSheetProps = {
   onChangeIdentifier: (identifier: string) => void;
   /** The most that a redemption may take off the bill. */
   maxCredit: number;
+  draft: LoyaltyDraft;
   onChangeDraft: (draft: LoyaltyDraft) => void;
   onClose: () => void;
 };

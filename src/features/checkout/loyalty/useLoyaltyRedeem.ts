@@ -6,6 +6,7 @@ type CartRedemption = {
   identifier: string;
   maxCredit: number;
   onChangeIdentifier: (identifier: string) => void;
+  draft: LoyaltyDraft;
   onChangeDraft: (draft: LoyaltyDraft) => void;
 };
 
@@ -14,6 +15,7 @@ export function useLoyaltyRedeem({
   identifier,
   maxCredit,
   onChangeIdentifier,
+  draft,
   onChangeDraft,
 }: CartRedemption) {
   const customerId = useActiveOrderStore((cart) => cart.customerId);
@@ -21,6 +23,7 @@ export function useLoyaltyRedeem({
   const redemption = useLoyaltyRedeemState({
     identifier,
     maxCredit,
+    draft,
     onChange: onChangeDraft,
     customerId,
     onResolveIdentifier: onChangeIdentifier,

@@ -4,7 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { fetchLoyaltyBalance, useActiveLoyaltyProgram } from '@/domain/loyalty/loyaltyQueries';
 import type { LoyaltyBalance } from '@/domain/loyalty/types';
 import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
-import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from './loyaltyDraft';
+import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft, type LoyaltyIntent } from './loyaltyDraft';
 import { resolveLoyaltyIdentifier } from './resolveLoyaltyIdentifier';
 
 type AutoStatus = 'idle' | 'looking' | 'linked' | 'new' | 'none' | 'error';
@@ -15,6 +15,8 @@ type LoyaltyRedeemInput = {
   identifier: string;
   /** The most that a redemption may take off the bill. */
   maxCredit: number;
+  /** What was entered before. */
+  draft?: LoyaltyDraft;
   onChange: (draft: LoyaltyDraft) => void;
   customerId?: string | null;
   /** Receives what the customer's account is, or can be, opened with. */
@@ -31,6 +33,7 @@ const NOBODY = '';
 export function useLoyaltyRedeemState({
   identifier,
   maxCredit,
+  draft = EMPTY_LOYALTY_DRAFT,
   onChange,
   customerId = null,
   onResolveIdentifier,
@@ -40,7 +43,7 @@ export function useLoyaltyRedeemState({
   const program = useActiveLoyaltyProgram().data ?? null;
   // Each answer belongs to whom it was asked for, so a late one can't show on somebody else.
   const [lookups, setLookups] = useState<Record<string, Lookup>>({});
-  const [typed, setTyped] = useState({ id, text: '' });
+  const [typed, setTyped] = useState({ id, text: textOf(draft.intent) });
   const [looking, setLooking] = useState(false);
 
   const { status: autoStatus, balance } = lookups[id] ?? NOT_LOOKED_UP;
@@ -59,8 +62,12 @@ export function useLoyaltyRedeemState({
   const keep = (key: string, status: AutoStatus, found: LoyaltyBalance | null = null) =>
     setLookups((known) => ({ ...known, [key]: { status, balance: found } }));
 
-  const report = useEffectEvent(() => onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT));
-  const redeemed = JSON.stringify([intent, credit]);
+  // What was entered before counts until its account has been looked up again.
+  const isKnown = balance !== null || rawValue === '';
+  const report = useEffectEvent(() => {
+    if (isKnown) onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT);
+  });
+  const redeemed = JSON.stringify([isKnown, intent, credit]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: equal redemptions are one change
   useEffect(() => report(), [redeemed]);
 
@@ -122,4 +129,9 @@ export function useLoyaltyRedeemState({
     error,
     threshold,
   };
+}
+
+function textOf(intent: LoyaltyIntent | null): string {
+  if (!intent) return '';
+  return String(intent.kind === 'POINTS' ? intent.points : intent.amount);
 }

@@ -1,12 +1,11 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { OverlayHost } from '@/ui';
 import { BRANCHES } from '../../../../demo/seed/businesses';
 import { productId } from '../../../../demo/seed/catalog';
 import { courierId } from '../../../../demo/seed/couriers';
@@ -21,11 +20,6 @@ import './SaveOrderFaces';
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let ordersBefore: number;
@@ -49,11 +43,9 @@ async function openSheet(email = 'duena@boldo.test') {
   useSessionStore.getState().setActiveSession(till);
   shift.demo.state.deliveryConfigs.set(BRANCHES.center, { id: BRANCHES.center, fee: 1500.5 });
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Sheet />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Sheet />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   await screen.findByRole('radio', { name: 'Encargo' });

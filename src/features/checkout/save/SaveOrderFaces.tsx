@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { APPROVAL_TITLE } from '@/domain/approvals/CodePad';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { ApprovalPinSheet } from '../ApprovalPinSheet';
 import { CheckoutSheet } from '../CheckoutSheet';
+import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
 import { PickupCreated } from './components/PickupCreated';
 import { SaveOrderFooter } from './components/SaveOrderFooter';
 import { SaveOrderForm } from './components/SaveOrderForm';
@@ -20,10 +20,6 @@ export function SaveOrderFaces({ checkout, print, onClose, onDone }: OpenTabShee
   const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone });
   const { pickupPin } = saving;
   const { isLow } = useBreakpoint();
-
-  // Left with the system's back button, the next sheet must not ask for this one's PIN.
-  const { cancelApproval } = checkout;
-  useEffect(() => cancelApproval, [cancelApproval]);
 
   if (pickup) {
     const done = <Button title="Listo" onPress={onDone} />;
@@ -42,27 +38,20 @@ export function SaveOrderFaces({ checkout, print, onClose, onDone }: OpenTabShee
   }
   if (pickupPin.isAsking) {
     return (
-      <PosBottomSheet visible title={APPROVAL_TITLE} onClose={pickupPin.panel.onCancel}>
-        <ApprovalPinPanel
-          {...pickupPin.panel}
-          action="ONLINE_ORDER_APPROVE"
-          subtitle="Esta sucursal exige que un gerente autorice los encargos."
-        />
-      </PosBottomSheet>
+      <ApprovalPinSheet
+        {...pickupPin.panel}
+        action="ONLINE_ORDER_APPROVE"
+        subtitle="Esta sucursal exige que un gerente autorice los encargos."
+      />
     );
   }
   if (checkout.approvalAsker === 'save') {
     return (
-      <PosBottomSheet visible title={APPROVAL_TITLE} onClose={cancelApproval}>
-        <ApprovalPinPanel
-          action="POS_APPLY_LARGE_DISCOUNT"
-          subtitle="El descuento aplicado necesita el PIN de un gerente para guardar la cuenta."
-          isVerifying={checkout.approvalVerifying}
-          error={checkout.approvalError}
-          onSubmit={(...pin) => void saving.approveTab(...pin)}
-          onCancel={cancelApproval}
-        />
-      </PosBottomSheet>
+      <DiscountApprovalSheet
+        checkout={checkout}
+        subtitle="El descuento aplicado necesita el PIN de un gerente para guardar la cuenta."
+        onResumed={onDone}
+      />
     );
   }
   return (

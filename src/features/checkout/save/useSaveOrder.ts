@@ -42,9 +42,6 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
       setTriedTab(true);
       if (await checkout.openTab(options)) onDone();
     },
-    async approveTab(pin: string, approverUserId?: string) {
-      if (await checkout.submitApprovalPin(pin, approverUserId)) onDone();
-    },
     saveDelivery: () =>
       createDelivery({ address: delivery.address, fee: Number(delivery.fee) }, async (order) => {
         printForKitchen(order, 'delivery');

@@ -2,6 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { Button, Text, useKeyboardHeight } from '@/ui';
 import { space } from '@/ui/tokens';
+import { ChargeButton } from '../ChargeButton';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
@@ -27,8 +28,8 @@ export function SplitPaymentSheet({ checkout, total, onClose, onDone }: SplitPay
   const isWide = useWindowDimensions().width >= TWO_COLUMNS_FROM && flow.lines.length > 1;
   const isTyping = useKeyboardHeight() > 0;
   const isTight = useIsTight();
-  const { totals, error } = flow;
-  const { methods, surchargeByMethodId, tip, isProcessing } = checkout;
+  const { totals, tip, error } = flow;
+  const { methods, surchargeByMethodId, isProcessing } = checkout;
   const missing = isTight && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
   const summary = <SplitPaymentSummary total={total} totals={totals} tip={tip} />;
   return (
@@ -46,7 +47,7 @@ export function SplitPaymentSheet({ checkout, total, onClose, onDone }: SplitPay
               {totals.reason}
             </Text>
           ) : null}
-          <Button
+          <ChargeButton
             title={`Cobrar · ${formatCLP(flow.toCharge)}`}
             loading={isProcessing}
             disabled={!totals.valid}

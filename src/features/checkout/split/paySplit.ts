@@ -59,6 +59,7 @@ export async function paySplit(
       throw error;
     }
     note(payment.offlineId, { sent: dto, isPaid: true });
+    sale.isPartPaid = true;
     if (sale.due !== null) sale.due = toDecimal(sale.due).minus(dto.amount).toNumber();
   }
   sale.isPaid = true;

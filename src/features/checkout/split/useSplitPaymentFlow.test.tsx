@@ -1,51 +1,27 @@
-import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { startTestShift } from '#tests/startTestShift';
-import { tokenStore } from '@/core/session/tokenStore';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { flushOffline, startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
-import { getSyncStore } from '@/domain/offline-queue/syncStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
-import type { NetworkState } from '@/platform/network/types';
+import {
+  cart,
+  endCheckoutShift,
+  newOrders,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  startCheckoutShift,
+  switches,
+} from '#tests/checkoutShift';
 import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
+import { paymentMethodId } from '../../../../demo/seed/catalog';
 import { SAMPLE_CARDS } from '../../../../demo/seed/giftCards';
-import { SAMPLE_TILL } from '../../../../demo/seed/tills';
 import { usePosCheckout } from '../engine/usePosCheckout';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
-const mockLine: { report: (state: NetworkState) => void } = { report: () => {} };
-jest.mock('@/platform/network', () => ({
-  network: {
-    getState: () => ({ isConnected: true, isInternetReachable: null }),
-    subscribe(listener: (state: NetworkState) => void) {
-      mockLine.report = listener;
-      return () => {};
-    },
-  },
-}));
-jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
-
-// Refusals are written there, too.
-jest.spyOn(console, 'error').mockImplementation();
-// The queue waits for a stored sign-in.
-jest.spyOn(tokenStore, 'getAccessToken').mockReturnValue('signed in');
-
-let shift: Awaited<ReturnType<typeof startTestShift>>;
-let ordersBefore: number;
 const onDone = jest.fn();
-const cart = () => useActiveOrderStore.getState();
+beforeEach(() => onDone.mockClear());
 
-const setLine = (isUp: boolean) => {
-  shift.demo.switches.setOffline(!isUp);
-  mockLine.report({ isConnected: isUp, isInternetReachable: null });
-};
-
-/** What the server has of the sales of this test. */
+/** What the server has of the sales of this test, their payments as [amount, tip]. */
 const sold = () =>
-  [...shift.demo.state.orders.values()].slice(ordersBefore).map((order) => ({
+  newOrders().map((order) => ({
     status: order.status,
     total: totalsOf(order).total,
     paid: amountPaid(order).toFixed(2),
@@ -53,30 +29,6 @@ const sold = () =>
       .filter(({ status }) => status === 'COMPLETED')
       .map(({ amount, tip }) => [Number(amount), Number(tip)]),
   }));
-
-beforeAll(startOfflineQueue);
-beforeEach(() => start());
-afterEach(() => shift.end());
-
-async function start(email?: string) {
-  onDone.mockClear();
-  shift = await startTestShift(email);
-  setLine(true);
-  ordersBefore = shift.demo.state.orders.size;
-  const till = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
-  useSessionStore.getState().setActiveSession(till);
-  cart().clearOrder();
-  cart().addItem({
-    productId: productId('Barros Luco'),
-    variantId: null,
-    name: 'Barros Luco',
-    quantity: 2,
-    unitPrice: '7900.00',
-    options: [],
-    notes: null,
-    modifierFreeQuota: {},
-  });
-}
 
 /** Opens the sheet and shares the sale out; the last part takes what is left. */
 async function share(parts: readonly (readonly [method: string, amount?: string])[], tip = 0) {
@@ -130,8 +82,8 @@ it.each([
   'three tenders pay the sale once when the answer to %s gets lost',
   async (_step, method, path, answered = 0) => {
     const split = await share(THREE, 1000);
-    if (answered) shift.demo.switches.add({ method, path, times: answered });
-    if (path) shift.demo.switches.add({ method, path, lose: 'answer' });
+    if (answered) switches().add({ method, path, times: answered });
+    if (path) switches().add({ method, path, lose: 'answer' });
     for (let presses = 1; !(await split.charge()); presses++) {
       expect(split.current().flow.error ?? split.current().checkout.error).toBeTruthy();
       expect(presses).toBeLessThan(3);
@@ -161,6 +113,40 @@ it('after a refusal the paid part stays, and another tender pays the rest', asyn
   ]);
 });
 
+it('the tip of a paid part stays when the sheet was left, which forgets the tip', async () => {
+  const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
+  const path = 'pos-orders/*/payments';
+  switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, answer: { status: 500 } });
+  expect(await split.charge()).toBe(false);
+  act(() => split.current().checkout.setTip(0));
+  expect(split.current().flow.toCharge).toBe(10_800);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([
+    {
+      payments: [
+        [5000, 317],
+        [10_800, 0],
+      ],
+    },
+  ]);
+});
+
+it.each([true, false])(
+  'saved half paid, an order keeps its surcharge (network: %s)',
+  async (isUp) => {
+    const split = await share([['Crédito', '4000'], ['Efectivo']]);
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, answer: { status: 500 } });
+    expect(await split.charge()).toBe(false);
+    setLine(isUp);
+    expect(await act(() => split.current().checkout.openTab())).toBe(true);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ total: '16300.00', paid: '4500.00' }]);
+  },
+);
+
 it('takes no more than was on the screen', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']]);
   cart().updateQuantity(cart().items[0]?.localId ?? '', 3);
@@ -172,8 +158,8 @@ it('takes no more than was on the screen', async () => {
 });
 
 it("a manager's PIN goes on with the parts as they were", async () => {
-  await shift.end();
-  await start('caja@boldo.test');
+  await endCheckoutShift();
+  await startCheckoutShift('caja@boldo.test');
   cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' });
   const split = await share([['Débito', '10000'], ['Efectivo']]);
   expect(await split.charge()).toBe(false);
@@ -186,14 +172,12 @@ describe('without network', () => {
   it('the parts are queued, also those of a sale that began with it', async () => {
     const split = await share([['Débito', '5000'], ['Crédito', '4000'], ['Efectivo']], 1000);
     const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, times: 1 });
-    shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, lose: 'answer' });
     expect(await split.charge()).toBe(false);
     setLine(false);
     expect(await split.charge()).toBe(true);
-    setLine(true);
-    await flushOffline();
-    expect(await getSyncStore().all()).toEqual([]);
+    await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '16300.00', paid: '16300.00' }]);
     expect(sold()[0]?.payments).toHaveLength(3);
   });
@@ -209,6 +193,6 @@ describe('without network', () => {
     act(() => split.current().checkout.setCouponCode('BOLDO10'));
     expect(await split.charge()).toBe(false);
     expect(split.current().flow.error).toMatch(/cupones ni fidelización/);
-    expect(await getSyncStore().all()).toEqual([]);
+    expect(await queued()).toEqual([]);
   });
 });

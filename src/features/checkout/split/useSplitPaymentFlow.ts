@@ -28,7 +28,10 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   const [error, setError] = useState<string | null>(null);
   const { mutateAsync: pay } = useProcessPayment();
-  const { tip, surchargeByMethodId: surcharges } = checkout;
+  const { surchargeByMethodId: surcharges } = checkout;
+  // Leaving the charge sheet forgets the tip, but what was sent of it can't be taken back.
+  const sentTip = lines.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);
+  const tip = Math.max(checkout.tip, sentTip);
   const types = tenderTypesOf(checkout.methods);
   const totals = splitTotals(lines, { total, types, surcharges, balances });
   const paid = lines.reduce(
@@ -105,6 +108,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     lines,
     types,
     totals,
+    tip,
     /** With surcharges and tip, without what is paid already. */
     toCharge: total + totals.surcharge + tip - paid,
     error,

@@ -1,21 +1,15 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/online-orders/types';
-import { OverlayHost } from '@/ui';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
 import './CollectPrepaySteps';
 
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -29,11 +23,9 @@ async function orderFromTable(): Promise<OnlineOrder> {
 }
 
 const sheet = (order: OnlineOrder | null) => (
-  <SafeAreaProvider initialMetrics={METRICS}>
-    <OverlayHost>
-      <CollectPrepaySheet order={order} onClose={() => undefined} />
-    </OverlayHost>
-  </SafeAreaProvider>
+  <PhoneFrame>
+    <CollectPrepaySheet order={order} onClose={() => undefined} />
+  </PhoneFrame>
 );
 
 const chargeButton = () => screen.getByRole('button', { name: /^Cobrar \$/ });

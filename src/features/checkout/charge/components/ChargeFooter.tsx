@@ -1,5 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { Button, useKeyboardHeight } from '@/ui';
+import { ChargeButton } from '../../ChargeButton';
 import { CheckoutProblem } from '../../CheckoutProblem';
 import type { PosCheckout } from '../../engine/PosCheckout';
 import type { ChargeTotals } from '../useChargeTotals';
@@ -30,7 +31,7 @@ export function ChargeFooter({
       {onContinueSplit ? (
         <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
       ) : (
-        <Button
+        <ChargeButton
           title={
             checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
           }

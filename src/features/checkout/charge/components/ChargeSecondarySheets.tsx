@@ -41,6 +41,7 @@ export function ChargeSecondarySheets({
           identifier={checkout.loyaltyIdentifier}
           onChangeIdentifier={checkout.setLoyaltyIdentifier}
           maxCredit={maxLoyaltyCredit}
+          draft={checkout.loyaltyDraft}
           onChangeDraft={checkout.setLoyaltyDraft}
           onClose={onClose}
         />
