@@ -62,9 +62,12 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
     throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
   }
+  const now = clock.iso();
+  if (online.expiresAt && online.expiresAt <= now) {
+    throw new Refusal(409, 'ONLINE_ORDER_EXPIRED', 'El pedido venció.');
+  }
   const sessionId = tillFor(service, online);
   const id = newId();
-  const now = clock.iso();
   const order = put<Order>(state.orders, {
     id,
     tenantId: tenant.id,
@@ -153,6 +156,14 @@ export const onlineOrders: Flow = (api, service) => {
     );
   const needValidate = (c: Request) =>
     need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VALIDATE, PERMISSIONS.ONLINE_ORDER_APPROVE);
+  const waitsForManager = ({ branchId }: OnlineOrder) =>
+    service.state.branches.get(branchId)?.settings.onlineOrderConfirmMode === 'MANUAL_MANAGER';
+  /** One approval counts for the whole request. */
+  const needManager = (c: Request, orders: OnlineOrder[]) => {
+    if (orders.some(waitsForManager)) {
+      needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
+    }
+  };
 
   api.get('/online-orders', (c) => {
     need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VIEW);
@@ -177,8 +188,19 @@ export const onlineOrders: Flow = (api, service) => {
   api.post('/online-orders/batch-accept', async (c) => {
     needValidate(c);
     const { orderIds } = await readBody(c, selection);
-    const accepted = orderIds.map((id) => convert(service, c.get('caller'), orderNamed(c, id)));
-    return c.json({ accepted: accepted.length });
+    const orders = orderIds.map((id) => orderNamed(c, id));
+    needManager(c, orders);
+    const succeeded: { posOrderId: string }[] = [];
+    const failed: { message: string }[] = [];
+    for (const order of orders) {
+      try {
+        succeeded.push({ posOrderId: convert(service, c.get('caller'), order).id });
+      } catch (refusal) {
+        if (!(refusal instanceof Refusal)) throw refusal;
+        failed.push({ message: refusal.message });
+      }
+    }
+    return c.json({ succeeded, failed });
   });
   api.post('/online-orders/batch-reject', async (c) => {
     need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_REJECT);
@@ -202,9 +224,13 @@ export const onlineOrders: Flow = (api, service) => {
   api.post('/online-orders/:id/convert', (c) => {
     needValidate(c);
     const order = orderNamed(c);
-    const mode = service.state.branches.get(order.branchId)?.settings.onlineOrderConfirmMode;
-    if (mode === 'MANUAL_MANAGER') needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
-    return c.json(orderView(convert(service, c.get('caller'), order)), 201);
+    needManager(c, [order]);
+    try {
+      return c.json(orderView(convert(service, c.get('caller'), order)), 201);
+    } catch (refusal) {
+      order.claimedBy = null;
+      throw refusal;
+    }
   });
 
   api.post('/online-orders/:id/collect-prepay', async (c) => {

@@ -33,7 +33,7 @@ export function ContentLayer({ frame, children }: PropsWithChildren<{ frame: Fra
     edgeBack.enabled(frame === 'tablet'),
   );
   return (
-    <GestureDetector gesture={gesture} touchAction="pan-y" userSelect="auto" enableContextMenu>
+    <GestureDetector gesture={gesture} touchAction="pan-y" userSelect="auto">
       <Animated.View
         style={isPhone ? drawer.contentStyle : styles.content}
         {...modality.dormant(isAside)}

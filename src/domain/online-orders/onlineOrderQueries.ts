@@ -6,7 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import type { OnlineOrder } from './types';
 
@@ -52,6 +52,21 @@ const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
 
 export const useInfiniteOnlineOrders = (filters: OnlineOrderFilters = {}, enabled = true) =>
   useInfiniteQuery({ ...infiniteOnlineOrdersQuery(filters), enabled });
+
+const waitingOnlineOrdersQuery = (branchId: string | null) =>
+  queryOptions({
+    queryKey: [...ooKeys.lists(), 'waiting', branchId],
+    queryFn: branchId
+      ? ({ signal }) =>
+          fetchAllPages<OnlineOrder>('online-orders', { status: 'PENDING', branchId }, signal)
+      : skipToken,
+    select: ({ items }) => items,
+    ...KEPT_FRESH,
+  });
+
+/** All that nobody has accepted yet. Among the latest orders of any status, an older one would be missed. */
+export const useWaitingOnlineOrders = (branchId: string | null, enabled = true) =>
+  useQuery({ ...waitingOnlineOrdersQuery(branchId), enabled });
 
 const onlineOrderQuery = (id: string | null | undefined) =>
   queryOptions({

@@ -1,18 +1,11 @@
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useEffect, useRef } from 'react';
-import {
-  RefreshControl,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAppColor } from '../appColor';
 import { colors } from '../tokens';
 import { contentSpace, frameSpace, type ScreenEdge } from './contentSpace';
 import { focusMargins } from './focusMargins';
+import { PullToRefresh } from './PullToRefresh';
 import { useCoveredByKeyboard } from './useCoveredByKeyboard';
 
 export type ScreenProps = {
@@ -88,7 +81,6 @@ function ScrollingContent({
   manualScrollInsets = false,
   scrollResetKey,
 }: ScrollingContentProps) {
-  const appColor = useAppColor();
   const scrollView = useRef<ScrollView>(null);
   const { covered, ...tracking } = useCoveredByKeyboard(scrollView, keyboardFocusClearance);
 
@@ -104,17 +96,7 @@ function ScrollingContent({
       contentContainerStyle={[styles.content, style, covered > 0 && { paddingBottom: covered }]}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"
-      refreshControl={
-        onRefresh && (
-          <RefreshControl
-            refreshing={refreshing}
-            onRefresh={onRefresh}
-            tintColor={appColor}
-            colors={[appColor]}
-            progressBackgroundColor={colors.surfaceAlt}
-          />
-        )
-      }
+      refreshControl={onRefresh && <PullToRefresh refreshing={refreshing} onRefresh={onRefresh} />}
       {...tracking}
       {...(manualScrollInsets && MANUAL_INSETS)}
     >

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { OrderHistoryPage } from '@/features/orders-inbox/history/OrderHistoryPage';
 
 export default function OrderHistoryRoute() {
-  return <AppPlaceholder title="Tickets" emoji="⚡" />;
+  const redirect = useRequirePermission('POS_VIEW_HISTORY');
+  return redirect ? <Redirect href={redirect} /> : <OrderHistoryPage />;
 }

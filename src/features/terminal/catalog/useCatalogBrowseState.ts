@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import type { Category } from '@/domain/categories/types';
 import type { Product } from '@/domain/products/types';
 import { useShellStore } from '@/shell/shellStore';
 import { useFrequentProductsStore } from '../add/frequentProducts';
-import { useDebouncedQuery } from './useDebouncedQuery';
 
 export type CatalogView = 'list' | 'card';
 

@@ -1,0 +1,58 @@
+import type { Demo } from '../demo/startDemo';
+import { expect, press, storeSession, test } from './fixtures';
+import { sell } from './sell';
+
+/** As many sales as make three pages, with #1 as the oldest. */
+async function sellAllMorning(demo: Demo) {
+  await sell(demo, 1);
+  const [first] = demo.state.orders.values();
+  if (!first) throw new Error('Nothing was sold.');
+  for (let number = 2; number <= 45; number++) {
+    const id = `sale-${number}`;
+    demo.state.orders.set(id, { ...first, id, orderNumber: number });
+  }
+  return first;
+}
+
+test('the tickets of the day stay up to date however far one has read', async ({ page, demo }) => {
+  const first = await sellAllMorning(demo);
+  demo.switches.add({
+    path: 'pos-orders',
+    answer: { status: 403 },
+    when: ({ query }) => query.page === '2',
+  });
+  await storeSession(page, demo, 'caja@boldo.test');
+  await page.goto('/orders/historial');
+  await press(page, 'Cerrar menú');
+  const ticket = (number: number) =>
+    page.getByRole('button', { name: new RegExp(`^#${number}, Para llevar`) });
+  await expect(ticket(45)).toBeVisible();
+  await expect(page.getByText('Abierta desde las')).toBeVisible();
+  await ticket(45).hover();
+  await page.mouse.wheel(0, 5000);
+  await expect(page.getByText('No se pudieron cargar los tickets.')).toBeVisible();
+  await press(page, 'Reintentar');
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(ticket(1)).toBeInViewport({ timeout: 500 });
+  }).toPass();
+
+  // A colleague sells, and cancels the oldest.
+  first.status = 'CANCELLED';
+  await sell(demo, 2);
+  await expect(ticket(1)).toHaveAccessibleName(/Cancelado/);
+  await expect(async () => {
+    await page.mouse.wheel(0, -5000);
+    await expect(ticket(46)).toBeInViewport({ timeout: 500 });
+  }).toPass();
+
+  await press(page, 'Anulados');
+  await expect(page.getByText('Ningún ticket coincide con el filtro.')).toBeVisible();
+  await press(page, 'Cancelados');
+  await expect(ticket(1)).toBeVisible();
+  await press(page, 'Todos');
+  await page.getByLabel('Buscar por N° de pedido').fill(' 46 ');
+  await expect(ticket(45)).toBeHidden();
+  await ticket(46).click();
+  await expect(page).toHaveURL(/\/orders\/[^/]+$/);
+});

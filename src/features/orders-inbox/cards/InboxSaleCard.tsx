@@ -1,0 +1,51 @@
+import { memo } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { OrderCard } from './OrderCard';
+
+type InboxSaleCardProps = {
+  order: PosOrder;
+  /** Of the online order that it was. It wins over the sale's own channel. */
+  lentChannel?: string;
+  code?: string;
+  waiting: string;
+  phone?: string;
+  /** Takes the sale's id, so that all cards can share one function and stay as they are. */
+  onOpen: (id: string) => void;
+};
+
+export const InboxSaleCard = memo(function InboxSaleCard({
+  order,
+  lentChannel,
+  code,
+  waiting,
+  phone,
+  onOpen,
+}: InboxSaleCardProps) {
+  const { id, status, orderName, total } = order;
+  const channel = lentChannel ?? order.channel ?? 'POS';
+  const fromOnline = isOnlineOriginChannel(channel);
+  return (
+    <OrderCard
+      title={[orderLabel(order), orderName].filter(Boolean).join(' · ')}
+      amount={formatCLP(total)}
+      // An open sale is about its money.
+      status={status === 'PENDING' ? 'PAID' : status}
+      statusLabel={orderStatusLabel(status, { fromOnline }) ?? status}
+      channel={channel}
+      service={serviceOf(order)}
+      context={code && `Pedido ${code}`}
+      waiting={waiting}
+      phone={phone}
+      previewTarget={{ kind: 'sale', id }}
+      onPress={() => onOpen(id)}
+    />
+  );
+});
+
+function serviceOf({ tableId, diningMode }: PosOrder) {
+  if (tableId) return 'Mesa';
+  if (diningMode === 'DELIVERY') return 'Delivery';
+  return diningMode === 'TAKEAWAY' ? 'Para llevar' : 'Mostrador';
+}

@@ -1,0 +1,61 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { PosOrder, PosOrderItemOption } from '@/domain/orders/types';
+import { Text, tabularNums } from '@/ui';
+import { font, space } from '@/ui/tokens';
+
+export type PreviewedOrder = PosOrder | OnlineOrder;
+
+/** Everything that was ordered, with how it is wanted. */
+export const OrderPreviewLines = ({ order }: { order: PreviewedOrder }) => (
+  <View style={styles.lines}>
+    {order.items.map((item) => (
+      <View key={item.id}>
+        <Priced label={lineTitle(item)} amount={item.lineTotal} />
+        {detailsOf(item).map(({ key, text }) => (
+          <Text key={key} variant="caption" tone="muted">
+            {text}
+          </Text>
+        ))}
+      </View>
+    ))}
+    {order.notes ? <Text tone="muted">{order.notes}</Text> : null}
+    <Priced label="Total" amount={order.total} isStrong />
+  </View>
+);
+
+type Item = PreviewedOrder['items'][number];
+
+export const lineTitle = ({ quantity, productNameSnapshot }: Item) =>
+  `${quantity} × ${productNameSnapshot}`;
+
+function detailsOf({ variantNameSnapshot, options, notes }: Item) {
+  const details = [
+    { key: 'variant', text: variantNameSnapshot },
+    ...options.map((option) => ({ key: option.id, text: optionText(option) })),
+    { key: 'notes', text: notes },
+  ];
+  return details.filter(({ text }) => text);
+}
+
+type Option = Pick<PosOrderItemOption, 'optionNameSnapshot' | 'quantity' | 'isRemoval'>;
+
+const optionText = ({ optionNameSnapshot, quantity, isRemoval }: Option) =>
+  isRemoval ? `Sin ${optionNameSnapshot}` : `${quantity} × ${optionNameSnapshot}`;
+
+type PricedProps = { label: string; amount: PreviewedOrder['total']; isStrong?: boolean };
+
+const Priced = ({ label, amount, isStrong = false }: PricedProps) => (
+  <View style={styles.priced}>
+    <Text style={[styles.label, isStrong && styles.strong]}>{label}</Text>
+    <Text style={[tabularNums, isStrong && styles.strong]}>{formatCLP(amount)}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  lines: { gap: space.md },
+  priced: { flexDirection: 'row', gap: space.md },
+  label: { flex: 1, minWidth: 0 },
+  strong: { fontWeight: font.weight.bold },
+});

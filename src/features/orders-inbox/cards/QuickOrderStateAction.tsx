@@ -1,0 +1,34 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useCanAny } from '@/core/permissions/grants';
+import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { getNextAdvance } from '@/domain/orders/orderStatus';
+import type { PosOrder } from '@/domain/orders/types';
+import { Button } from '@/ui';
+
+/** Moves a sale on to its next step in the kitchen. */
+export function QuickOrderStateAction({ order }: { order: Pick<PosOrder, 'id' | 'status'> }) {
+  const mayAdvance = useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']);
+  const client = useQueryClient();
+  const { mutateAsync: moveAlong, isPending } = useTransitionOrder();
+  const next = getNextAdvance(order.status);
+  if (!mayAdvance || !next) return null;
+
+  async function advance(action: string) {
+    try {
+      await moveAlong({ id: order.id, action });
+      addToast({ title: 'Estado actualizado', color: 'success' });
+    } catch (error) {
+      showErrorToast(error);
+      // A colleague may have taken it elsewhere.
+      refresh(client, orderKeys.detail(order.id), orderKeys.lists());
+    }
+  }
+
+  return (
+    <Button title={next.label} loading={isPending} onPress={() => void advance(next.action)} />
+  );
+}

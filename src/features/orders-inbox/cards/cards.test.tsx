@@ -1,0 +1,77 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { PosOrder } from '@/domain/orders/types';
+import { OverlayHost } from '@/ui';
+import { orderView } from '../../../../demo/flows/orderBook';
+import { InboxSaleCard } from './InboxSaleCard';
+
+// Failures are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+const onOpen = jest.fn();
+
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+});
+afterEach(() => shift.end());
+
+const saleIn = (status: string) => {
+  const order = [...shift.demo.state.orders.values()].find((one) => one.status === status);
+  if (!order) throw new Error(`The lunch has no order in ${status}.`);
+  return order;
+};
+
+type Lent = { lentChannel?: string; code?: string };
+
+const show = (order: object, lent: Lent = {}) =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <InboxSaleCard order={order as PosOrder} waiting="hace 2 h" onOpen={onOpen} {...lent} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+it.each<[string, object, Lent]>([
+  ['#7 · Ana, Abierto, Caja, , hace 2 h, $8.900', { orderName: 'Ana' }, {}],
+  [
+    '#7, Aceptado, QR mesa, Pedido A1, hace 2 h, $8.900',
+    { channel: 'POS' },
+    { lentChannel: 'QR', code: 'A1' },
+  ],
+  ['#7, ON_HOLD, RAPPI, , hace 2 h, $8.900', { status: 'ON_HOLD', channel: 'RAPPI' }, {}],
+])('reads "%s"', (label, fields, lent) => {
+  show({ id: 's1', orderNumber: 7, status: 'PENDING', total: '8900.00', ...fields }, lent);
+  expect(screen.getByLabelText(label)).toBeOnTheScreen();
+});
+
+it('shows what an order holds, and moves it on once although the answer is lost', async () => {
+  const order = saleIn('PREPARING');
+  shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/ready', lose: 'answer' });
+  show(orderView(order));
+  fireEvent(screen.getByRole('button'), 'longPress');
+  await screen.findByText('1 × Lomo a lo pobre');
+  expect(screen.getByText('1 × Tres cuartos')).toBeOnTheScreen();
+
+  fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
+  await screen.findByRole('button', { name: 'Entregar' });
+  expect(order.status).toBe('READY');
+  expect(toasts).toEqual([{ title: 'Estado actualizado', color: 'success' }]);
+
+  fireEvent.press(screen.getByRole('button', { name: 'Abrir pedido completo' }));
+  expect(onOpen).not.toHaveBeenCalled();
+  await act(() => waitFor(() => expect(onOpen).toHaveBeenCalledWith(order.id)));
+});

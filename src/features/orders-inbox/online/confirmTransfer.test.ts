@@ -1,0 +1,57 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useConfirmTransferFlow } from './useConfirmTransferFlow';
+
+const mockBack = jest.fn();
+jest.mock('expo-router', () => ({ useRouter: () => ({ canGoBack: () => true, back: mockBack }) }));
+// Failures are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  mockBack.mockClear();
+});
+afterEach(() => shift.end());
+
+const open = () => {
+  const [order] = shift.demo.state.onlineOrders.values();
+  if (!order) throw new Error('The lunch has online orders.');
+  return { order, ...renderHook(() => useConfirmTransferFlow(order.id), shift) };
+};
+const titles = () => toasts.map(({ title }) => title);
+
+it('confirms a transfer once for two quick taps, also when the answer is lost', async () => {
+  const { order, result } = open();
+  shift.demo.switches.add({ path: 'online-orders/*/confirm-transfer', lose: 'answer' });
+  await act(() => Promise.all([result.current.confirm(), result.current.confirm()]));
+  expect(order).toMatchObject({ paymentStatus: 'PAID', convertedToPosOrderId: expect.any(String) });
+  expect(shift.takeCalls().filter((call) => call.startsWith('POST'))).toHaveLength(1);
+  expect(titles()).toEqual(['Transferencia confirmada']);
+  expect(mockBack).toHaveBeenCalledTimes(1);
+});
+
+it('stays after a refusal, and can be tried again', async () => {
+  const { result } = open();
+  const path = 'online-orders/*/confirm-transfer';
+  shift.demo.switches.add({ path, answer: { status: 403, body: { message: 'No' } } });
+  await act(() => result.current.confirm());
+  expect(mockBack).not.toHaveBeenCalled();
+  await act(() => result.current.confirm());
+  expect(titles()).toHaveLength(2);
+  expect(mockBack).toHaveBeenCalledTimes(1);
+});
+
+it('leaves whoever went on to another screen where they are', async () => {
+  const { result, unmount } = open();
+  const running = result.current.confirm();
+  unmount();
+  await act(() => running);
+  expect(titles()).toEqual(['Transferencia confirmada']);
+  expect(mockBack).not.toHaveBeenCalled();
+});

@@ -1,0 +1,59 @@
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { useConfirmTransfer } from '@/domain/online-orders/onlineOrderWrites';
+import { printArrivedOrders } from '../printArrivedOrders';
+
+/** Lets somebody who has seen the customer's transfer arrive send the order on its way. */
+export function useConfirmTransferFlow(id: string) {
+  const canConfirm = useCan('ONLINE_ORDER_VALIDATE');
+  const { mutateAsync: confirmTransfer } = useConfirmTransfer();
+  const router = useRouter();
+  const isMounted = useIsMounted();
+  const isAtWork = useRef(false);
+  const [isPending, setPending] = useState(false);
+
+  async function confirm() {
+    if (isAtWork.current) return;
+    isAtWork.current = true;
+    setPending(true);
+    try {
+      await confirmTransfer({ id });
+      hapticSuccess();
+      addToast(CONFIRMED);
+      printArrivedOrders();
+      // Whoever left meanwhile is on another screen now.
+      if (isMounted() && router.canGoBack()) router.back();
+    } catch (error) {
+      hapticError();
+      addToast(isUnanswered(error) ? UNANSWERED : errorToast(error));
+    }
+    isAtWork.current = false;
+    setPending(false);
+  }
+
+  return {
+    canConfirm,
+    isPending,
+    /** Reports its failures itself. */
+    confirm,
+  };
+}
+
+const CONFIRMED = {
+  title: 'Transferencia confirmada',
+  description: 'El pedido pasó a caja y cocina.',
+  color: 'success',
+};
+
+const UNANSWERED = {
+  title: 'No llegó la respuesta',
+  description:
+    'Revisá la conexión. Puede que la transferencia ya esté confirmada: si la confirmás otra vez, no se duplica.',
+  color: 'warning',
+};

@@ -1,0 +1,77 @@
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import {
+  useInfiniteOnlineOrders,
+  useOnlineOrders,
+  useWaitingOnlineOrders,
+} from '@/domain/online-orders/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useActiveSession } from '@/domain/till/tillQueries';
+import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { wouldAutoAccept } from './wouldAutoAccept';
+
+const PROGRESSIVE_PAGE_LIMIT = 50;
+
+type Options = {
+  enabled?: boolean;
+  /** Reads further pages on request, instead of the latest orders alone. */
+  progressive?: boolean;
+};
+
+/** The online orders of the branch: the latest, and whichever older ones nobody has accepted yet. */
+export function useOnlineOrdersPageState({ enabled = true, progressive = false }: Options = {}) {
+  const branchId = useCurrentBranchId();
+  const isInUse = enabled && branchId !== null;
+  const latest = useOnlineOrders(
+    { limit: LIST_PAGE_LIMIT, branchId },
+    { enabled: isInUse && !progressive },
+  );
+  const pages = useInfiniteOnlineOrders(
+    { limit: PROGRESSIVE_PAGE_LIMIT, branchId },
+    isInUse && progressive,
+  );
+  const waiting = useWaitingOnlineOrders(branchId, isInUse);
+  const list = progressive ? pages : latest;
+  const parts = [list, waiting];
+
+  const items = withWaiting(list.data?.items ?? [], waiting.data ?? []);
+  const isLoading = parts.some((part) => part.isLoading);
+  const autoAcceptBlocked = useAutoAcceptBlocked(items, list.dataUpdatedAt, isInUse);
+  return {
+    items,
+    isLoading,
+    isError: parts.some((part) => part.isLoadingError),
+    summary: isLoading ? 'Cargando…' : listSummary(items.length, list.data?.meta.total, 'pedidos'),
+    autoAcceptBlocked,
+    async refetch() {
+      if (isInUse) await Promise.all(parts.map((part) => part.refetch()));
+    },
+    isRefreshing: parts.some((part) => part.isRefetching),
+    hasMore: pages.hasNextPage,
+    loadingMore: pages.isFetchingNextPage,
+    loadMoreError: pages.isFetchNextPageError,
+    loadMore() {
+      if (pages.hasNextPage && !pages.isFetching) void pages.fetchNextPage();
+    },
+  };
+}
+
+function withWaiting(latest: readonly OnlineOrder[], waiting: readonly OnlineOrder[]) {
+  const known = new Set(latest.map(({ id }) => id));
+  return [...latest, ...waiting.filter(({ id }) => !known.has(id))];
+}
+
+/** Without the till that the branch shares, nothing is accepted by itself: somebody has to open it. */
+function useAutoAcceptBlocked(orders: readonly OnlineOrder[], now: number, isInUse: boolean) {
+  const branchId = useCurrentBranchId();
+  const maySell = useCan('POS_CREATE_ORDER');
+  const { data: settings } = useBranchSettings(branchId);
+  const till = useActiveSession(branchId, isInUse && maySell);
+  if (!maySell || !settings || settings.allowMultipleOpenSessions || till.isLoading || till.data) {
+    return false;
+  }
+  return orders.some(
+    (order) => order.status === 'PENDING' && wouldAutoAccept(order, settings, now),
+  );
+}

@@ -1,0 +1,31 @@
+import type { BranchSettings } from '@/domain/branches/types';
+import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+
+type Acceptable = Pick<OnlineOrder, 'channel' | 'paymentStatus' | 'scheduledAt'>;
+
+/** Whether the branch accepts such an order by itself, as long as a till is open. */
+export function wouldAutoAccept(order: Acceptable, settings: BranchSettings, now: number): boolean {
+  const isPaid = order.paymentStatus === 'PAID';
+  if (!isPaid && order.paymentStatus !== 'UNPAID') return false;
+  if (isFutureScheduledOrder(order, now)) return false;
+  const { confirmMode, flow } = rulesFor(order.channel, settings);
+  return confirmMode === 'AUTO' && (flow === 'DIRECT' || isPaid);
+}
+
+function rulesFor(channel: string, settings: BranchSettings) {
+  switch (channel) {
+    case 'QR':
+      return {
+        confirmMode: settings.qrConfirmMode ?? 'AUTO',
+        flow: settings.qrOrderFlow ?? 'DIRECT',
+      };
+    case 'KIOSK':
+      return {
+        confirmMode: settings.kioskConfirmMode ?? 'AUTO',
+        flow: settings.kioskOrderFlow ?? 'DIRECT',
+      };
+    default:
+      return { confirmMode: settings.onlineOrderConfirmMode, flow: 'DIRECT' };
+  }
+}
