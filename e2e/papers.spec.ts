@@ -22,48 +22,135 @@ async function fillCart(page: Page) {
     .click();
 }
 
-async function sell(page: Page) {
+const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
+
+async function openCharge(page: Page) {
   await fillCart(page);
   await press(page, 'Continuar');
   await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
-  const charge = openSheet(page).getByRole('button', { name: /^Cobrar · / });
-  await charge.click();
+  await chargeButton(page).click();
+}
+
+async function sell(page: Page) {
+  await openCharge(page);
   await press(page, 'Exacto');
-  await charge.click();
+  await chargeButton(page).click();
   await expect(openSheet(page)).toHaveCount(0);
 }
 
-/** Receipts end in a total, and kitchen tickets don't. */
-const papers = async (page: Page) =>
-  (await paperOf(page))
-    .split('\x1dV')
-    .slice(0, -1)
-    .map((paper) => (/total/i.test(paper) ? 'receipt' : 'kitchen'));
+async function sellInTwoParts(page: Page) {
+  await openCharge(page);
+  await press(page, 'Dividir pago entre varios medios');
+  await press(page, 'Débito');
+  await openSheet(page).getByLabel('Monto de la parte 1').fill('2000');
+  await press(page, 'Agregar otra parte de pago');
+  await press(page, 'Efectivo');
+  await chargeButton(page).click();
+  await expect(openSheet(page)).toHaveCount(0);
+}
 
-test('each sale leaves its papers, once', async ({ page, context, demo }) => {
-  await connectPrinter(page);
-  await storeTexts(page, {
-    'kova.thermalPrinters.v1': JSON.stringify({ printers: [PRINTER], receiptId: 'till' }),
-  });
-  await openTerminal(page, demo);
-  const expected = ['receipt', 'kitchen'];
-  await sell(page);
-  await expect.poll(() => papers(page)).toEqual(expected);
-
+async function openSave(page: Page, mode: 'Cuenta' | 'Encargo' | 'Delivery') {
   await fillCart(page);
   await press(page, 'Guardar');
+  await openSheet(page).getByRole('radio', { name: mode }).click();
+}
+
+async function saveAccount(page: Page, table?: string) {
+  await openSave(page, 'Cuenta');
+  if (table) await openSheet(page).getByRole('radio', { name: table }).click();
   await press(page, 'Guardar');
+}
+
+/** Receipts end in a total, and kitchen tickets don't. */
+function kindOf(paper: string) {
+  if (/total/i.test(paper)) return 'receipt';
+  return paper.includes('RONDA ADICIONAL') ? 'round' : 'kitchen';
+}
+
+const papers = async (page: Page) => (await paperOf(page)).split('\x1dV').slice(0, -1).map(kindOf);
+
+const pairPrinter = (page: Page) =>
+  storeTexts(page, {
+    'kova.thermalPrinters.v1': JSON.stringify({ printers: [PRINTER], receiptId: 'till' }),
+  });
+
+test('each sale leaves its papers, once', async ({ page, context, demo }) => {
+  test.slow();
+  await connectPrinter(page);
+  await pairPrinter(page);
+  await openTerminal(page, demo);
+  const expected: string[] = [];
+  const leaves = async (...kinds: string[]) => {
+    expected.push(...kinds);
+    await expect.poll(() => papers(page)).toEqual(expected);
+  };
+  await sell(page);
+  await leaves('receipt', 'kitchen');
+  await sellInTwoParts(page);
+  await leaves('receipt', 'kitchen');
+
+  await saveAccount(page, 'Mesa 1');
   await expect(openSheet(page)).toHaveCount(0);
-  expected.push('kitchen');
-  await expect.poll(() => papers(page)).toEqual(expected);
+  await leaves('kitchen');
+  await saveAccount(page, 'Mesa 1');
+  await press(page, 'Sumar a la cuenta');
+  await expect(openSheet(page)).toHaveCount(0);
+  await leaves('kitchen');
+
+  await openSave(page, 'Encargo');
+  await press(page, 'Crear encargo');
+  await press(page, 'Listo');
+  await leaves('kitchen');
+  await openSave(page, 'Delivery');
+  await openSheet(page).getByLabel('Dirección de entrega').fill('Av. Matta 1200');
+  await press(page, 'Crear delivery');
+  await expect(openSheet(page)).toHaveCount(0);
+  await leaves('kitchen');
 
   await context.setOffline(true);
   await sell(page);
+  await leaves('receipt', 'kitchen');
   await expect(page.getByText(/^Venta offline cobrada — ticket impreso/)).toBeVisible();
+  await sellInTwoParts(page);
+  await leaves('receipt', 'kitchen');
+  await saveAccount(page);
+  await expect(openSheet(page)).toHaveCount(0);
+  await leaves('kitchen');
   await context.setOffline(false);
-  await expect.poll(() => demo.state.orders.size).toBe(3);
-  expected.push('receipt');
-  expect(await papers(page)).toEqual(expected);
+  await expect.poll(() => demo.state.orders.size).toBe(9);
+  await leaves();
+});
+
+test('a round prints alone', async ({ page, demo }) => {
+  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
+  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: [rice] });
+  const attachedOrder = { id: order.id, orderNumber: order.orderNumber };
+  await connectPrinter(page);
+  await pairPrinter(page);
+  await storeTexts(page, {
+    'kova-active-order': JSON.stringify({ state: { attachedOrder, items: [] }, version: 0 }),
+  });
+  await openTerminal(page, demo);
+  await fillCart(page);
+  await press(page, 'Confirmar ronda');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect.poll(() => papers(page)).toEqual(['round']);
+});
+
+test('without a printer the kitchen hears of an account through another device, or the cashier tells it', async ({
+  page,
+  context,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await saveAccount(page);
+  await expect(page.getByText('Comanda enviada a la cocina')).toBeVisible();
+  const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type);
+  expect(jobs()).toEqual(['COMANDA_COCINA']);
+  await context.setOffline(true);
+  await saveAccount(page);
+  await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
+  expect(jobs()).toEqual(['COMANDA_COCINA']);
 });
 
 test('a charged order gets its boleta, though the tax service refuses it first', async ({

@@ -1,4 +1,5 @@
 import { TEAR_DELAY_MS } from '@/domain/constants/constants';
+import type { ThermalPrinter } from './paired-printers/ThermalPrinter';
 
 export type PrintStep = {
   print: () => Promise<unknown>;
@@ -6,6 +7,11 @@ export type PrintStep = {
   printerId: string | null;
   hasAutoCutter: boolean;
 };
+
+export const stepOn = (
+  { deviceId, hasAutoCutter }: ThermalPrinter,
+  print: PrintStep['print'],
+): PrintStep => ({ printerId: deviceId, hasAutoCutter, print });
 
 type Options = { sleep: (milliseconds: number) => Promise<unknown>; tearDelayMs?: number | null };
 

@@ -52,6 +52,13 @@ export function useTables(enabled = true) {
   return useQuery({ ...tablesQuery(branchId), enabled });
 }
 
+/** For papers, which nobody waits for: null while the tables of the active branch are not loaded. */
+export function loadedTableCode(client: QueryClient, tableId: string | null | undefined) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const tables = client.getQueryData(tablesQuery(activeBranchId).queryKey);
+  return tables?.find(({ id }) => id === tableId)?.code ?? null;
+}
+
 const manageableTablesQuery = (deleted: boolean) =>
   queryOptions({
     queryKey: tableKeys.manage(deleted),

@@ -19,6 +19,7 @@ export type PrintedOrder = Pick<
   | 'notes'
 > & {
   diningMode?: string | null;
+  tableId?: string | null;
   items: (PrintedItem &
     Pick<PosOrderItem, 'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes'> & {
       options: (PrintedOption &

@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { printHtml } from '@/platform/printHtml';
 import { usePrintKitchen } from './usePrintKitchen';
@@ -78,6 +79,11 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   broken.clear();
   await print(({ kitchen }) => [kitchen(first), kitchen(first), kitchen(second)]);
   expect(papers).toHaveLength(2);
+  await print(({ kitchen }) => [kitchen(first), kitchen(second, null, { silent: true })]);
+  expect(papers).toHaveLength(2);
+  await act(async () => toasts[0]?.action?.onPress());
+  await waitFor(() => expect(papers).toHaveLength(3));
+  expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
   expect(jobs()).toEqual([]);
 
   pairTestPrinters();
@@ -86,14 +92,60 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   expect(titles()).toEqual(['Comanda enviada a la cocina']);
 });
 
-it('prints what joins an account as a round, if the rest came out here', async () => {
-  const [, id] = orderIds();
-  const { papers } = pairTestPrinters({});
+it('sends only what joined an account to the printer of another device', async () => {
+  const [id] = orderIds();
+  pairTestPrinters();
   const print = await openPrinting();
   const added = sampleOrder({ id: 'offline', items: [sampleItem('Pisco sour')] });
-  await print(({ kitchen }) => [kitchen(id, 'T1'), kitchen(id, 'T1', { added, silent: true })]);
+  await print(({ kitchen }) => [kitchen(id, 'T1', { added, silent: true })]);
+  expect([...shift.demo.state.printJobs.values()]).toMatchObject([
+    {
+      orderId: id,
+      payloadJson: {
+        pickupCode: `KOVA:ORDER:${id}`,
+        roundLabel: 'RONDA ADICIONAL',
+        lines: [{ name: 'Pisco sour' }],
+      },
+    },
+  ]);
+});
+
+it('never leaves the kitchen without a word because the printers are not known yet', async () => {
+  const [first, second] = orderIds();
+  pairTestPrinters();
+  shift.demo.switches.add({ path: 'printers', delayMs: 300 });
+  const early = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  await act(() => early.result.current.print(first, 'T1', { silent: true }));
+  expect(jobs()).toEqual(['COMANDA_COCINA']);
+  expect(titles()).toEqual(['Comanda enviada a la cocina']);
+  early.unmount();
+
+  queryClient.clear();
+  for (const _read of [1, 2]) {
+    shift.demo.switches.add({ path: 'printers', answer: { status: 403 } });
+  }
+  const cut = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  await act(() => cut.result.current.print(second, 'T1', { silent: true }));
+  expect(titles()).toEqual(['No se pudo enviar la comanda']);
+});
+
+it('prints what joins an account as a round, unless the rest failed here', async () => {
+  const [, , failedId = '', id = ''] = shift.demo.state.orders.keys();
+  const { papers, broken } = pairTestPrinters({});
+  const print = await openPrinting();
+  const join = (orderId: string) => {
+    const added = sampleOrder({ id: 'offline', items: [sampleItem('Pisco sour')] });
+    return print(({ kitchen }) => [kitchen(orderId, 'T1', { added, silent: true })]);
+  };
+  await join(id);
+  expect(papers[0]).toMatch(/RONDA ADICIONAL/);
+  expect(papers[0]).toMatch(/Pisco sour/);
+  expect(papers[0]).toContain(`KOVA:ORDER:${id}`);
+
+  broken.add('caja');
+  await print(({ kitchen }) => [kitchen(failedId)]);
+  broken.clear();
+  await join(failedId);
   expect(papers).toHaveLength(2);
-  expect(papers[0]).not.toContain('Pisco sour');
-  expect(papers[1]).toMatch(/RONDA ADICIONAL/);
-  expect(papers[1]).toContain(`KOVA:ORDER:${id}`);
+  expect(papers[1]).not.toMatch(/RONDA ADICIONAL/);
 });

@@ -4,8 +4,11 @@ import type { PrintedOrder } from '../documents/printedOrder';
 import { printKitchenFromOrder } from '../paired-printers/printKitchen';
 
 /** Prints what was added to an order on this device's kitchen printer. */
-export async function printKitchenRound(added: PrintedOrder, options: KitchenTicketOptions) {
-  const roundLabel = options.roundLabel ?? KITCHEN_ROUND_LABEL;
-  if (await printKitchenFromOrder(added, { ...options, roundLabel })) return;
+export const printKitchenRound = (added: PrintedOrder, options: KitchenTicketOptions) =>
+  printKitchenPart(added, { ...options, roundLabel: options.roundLabel ?? KITCHEN_ROUND_LABEL });
+
+/** Prints dishes that the server doesn't have as an order of their own. Reports its failure itself. */
+export async function printKitchenPart(dishes: PrintedOrder, options: KitchenTicketOptions) {
+  if (await printKitchenFromOrder(dishes, options)) return;
   addToast({ title: 'No se pudo imprimir la comanda', color: 'danger' });
 }

@@ -4,13 +4,16 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import { hasJoined, joinedPart } from '../documents/joinedPart';
 import type { PrintedOrder } from '../documents/printedOrder';
-import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
+import { hasKitchenTicket, isOwed } from '../paired-printers/kitchenPrintRecord';
 import { lastKitchenPrintFailures } from '../paired-printers/printKitchen';
 import { usePrintThermal } from '../paired-printers/usePrintThermal';
 import { useRelayPrint } from '../relay/useRelayPrint';
-import { printKitchenRound } from './printKitchenRound';
+import { getThermalTransport } from '../transport/transportRegistry';
+import { printKitchenPart, printKitchenRound } from './printKitchenRound';
 import { queuedElsewhere } from './queuedElsewhere';
 
 type KitchenPrint = {
@@ -18,11 +21,11 @@ type KitchenPrint = {
   reprint?: boolean;
   /** Where no printer can take it, nobody hears of that. */
   silent?: boolean;
-  /** What has just joined the order. Alone it is printed if the rest came out here before. */
+  /** What was just sent. If it has joined an order that was open, it is printed alone. */
   added?: PrintedOrder;
 };
 
-export type PrintKitchen = ReturnType<typeof usePrintKitchen>['print'];
+export type KitchenPrinting = ReturnType<typeof usePrintKitchen>;
 
 /**
  * Prints the kitchen tickets of an order that the server has: on this device's printers, or on another
@@ -39,18 +42,39 @@ export function usePrintKitchen() {
   async function printHere(
     orderId: string,
     options: KitchenTicketOptions,
-    { added, reprint }: KitchenPrint,
+    { added, reprint, silent }: KitchenPrint,
   ) {
-    if (added && hasKitchenTicket(orderId)) return printAdded(orderId, added, options);
-    if (await thermal.printKitchen(orderId, options, { reprint })) return hapticSuccess();
+    const order = added && (await fetchOrderById(orderId).catch(() => undefined));
+    if (added && isRound(orderId, added, order)) {
+      return printKitchenRound(joinedPart(added, order ?? { id: orderId }), options);
+    }
+    let ticketCount = 0;
+    const onTicket = () => {
+      ticketCount += 1;
+    };
+    if (await thermal.printKitchen(orderId, options, { order, reprint, onTicket })) {
+      hapticSuccess();
+      const cameOutBefore = ticketCount === 0 && hasKitchenTicket(orderId);
+      const printAgain = () => void printHere(orderId, options, { reprint: true });
+      if (cameOutBefore && !silent) tellPrintedBefore(printAgain);
+      return;
+    }
     // Nobody knows how much came out, so another device must not print it all again.
     const places = lastKitchenPrintFailures().join(', ');
     const title = 'No se pudo imprimir la comanda';
     addToast({ title: places ? `${title} de ${places}` : title, color: 'danger' });
   }
 
-  async function printElsewhere(orderId: string, options: KitchenTicketOptions) {
-    const result = await relay.relayKitchen(orderId, options);
+  async function printElsewhere(
+    orderId: string,
+    options: KitchenTicketOptions,
+    { added, silent }: KitchenPrint,
+  ) {
+    if (!(await relay.mayRelay())) {
+      if (!silent) addToast(NO_PRINTER);
+      return;
+    }
+    const result = await relay.relayKitchen(orderId, options, added);
     if (result.ok) {
       hapticSuccess();
       addToast({
@@ -67,23 +91,30 @@ export function usePrintKitchen() {
     }
   }
 
+  function ticketOptions(tableLabel: string | null | undefined): KitchenTicketOptions {
+    const fontSize = settings?.kitchenTicketFontSize;
+    return { tableLabel: tableLabel ?? null, ...(fontSize && { fontSize }) };
+  }
+
   return {
     isPrinting,
+    /** Of an order that waits for the network: without a printer here, the kitchen can't hear of it. */
+    async printUnsent(order: PrintedOrder, tableLabel?: string | null) {
+      if (thermal.available) await printKitchenPart(order, ticketOptions(tableLabel));
+      else if (await relay.mayRelay()) addToast(KITCHEN_UNREACHED);
+    },
+
     async print(orderId: string, tableLabel?: string | null, how: KitchenPrint = {}) {
       const ticket = how.added ?? orderId;
       if (waiting.current.has(ticket)) return;
-      if (!thermal.available && !relay.canRelay) {
-        if (how.silent) return;
-        addToast({ title: 'La comanda necesita una impresora térmica', color: 'warning' });
-        return;
-      }
       waiting.current.add(ticket);
       setPrinting(true);
-      const fontSize = settings?.kitchenTicketFontSize;
-      const options = { tableLabel: tableLabel ?? null, ...(fontSize && { fontSize }) };
-      line.current = line.current.then(() =>
-        thermal.available ? printHere(orderId, options, how) : printElsewhere(orderId, options),
-      );
+      const options = ticketOptions(tableLabel);
+      line.current = line.current.then(async () => {
+        // Only asking for it tells whether there is a way to the paired printers.
+        const isHere = thermal.available && (await getThermalTransport()) !== null;
+        await (isHere ? printHere : printElsewhere)(orderId, options, how);
+      });
       await line.current;
       waiting.current.delete(ticket);
       setPrinting(waiting.current.size > 0);
@@ -91,8 +122,24 @@ export function usePrintKitchen() {
   };
 }
 
-async function printAdded(orderId: string, added: PrintedOrder, options: KitchenTicketOptions) {
-  const order = await fetchOrderById(orderId).catch(() => null);
-  const { orderNumber = null, qrToken } = order ?? {};
-  await printKitchenRound({ ...added, id: orderId, orderNumber, qrToken }, options);
-}
+/** Who opened the account has told the kitchen of the rest, unless that failed on this device. */
+const isRound = (orderId: string, added: PrintedOrder, order: PosOrder | undefined) =>
+  hasKitchenTicket(orderId) ||
+  (order !== undefined && hasJoined(added, order) && !isOwed(order.items));
+
+const tellPrintedBefore = (printAgain: () => void) =>
+  addToast({
+    title: 'Esta comanda ya se imprimió en este equipo',
+    color: 'info',
+    action: { label: 'Imprimir otra vez', onPress: printAgain },
+  });
+
+const NO_PRINTER = { title: 'La comanda necesita una impresora térmica', color: 'warning' };
+
+const KITCHEN_UNREACHED = {
+  title: 'La comanda no llegó a la cocina',
+  description:
+    'Este equipo no tiene impresora y sin conexión no puede usar otra. Avisá el pedido a la cocina.',
+  color: 'warning',
+  timeout: 0,
+};

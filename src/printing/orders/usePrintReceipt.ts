@@ -25,8 +25,8 @@ export function usePrintReceipt() {
       hapticSuccess();
       return;
     }
-    const relayed = relay.canRelay ? await relay.relayReceipt(orderId, meta) : null;
-    if (!relayed?.ok) {
+    const relayed = await relay.relayReceipt(orderId, meta);
+    if (!relayed.ok) {
       await printReceiptPage(orderId, meta);
       return;
     }

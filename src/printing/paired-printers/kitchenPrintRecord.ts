@@ -15,6 +15,9 @@ export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderI
 export const hasKitchenTicket = (orderId: string) =>
   [...printed].some((ticket) => ticket.startsWith(kitchenTicketKey(orderId, '')));
 
+/** Whether a ticket failed here, and has not come out since. */
+export const isOwed = (dishes: readonly Dish[]) => dishes.some(({ id }) => owed.has(id));
+
 /** Of a ticket that came out before, or is coming out now, prints only what is owed. */
 export async function printOnce<Item extends Dish>(
   ticket: string,

@@ -1,6 +1,7 @@
 import { routeKitchenItems } from '@/domain/kitchen-routing/stationRouting';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { formatKitchenTicket, type KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import type { PrintedOrder } from '../documents/printedOrder';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { sendToPrinter } from '../transport/sendToPrinter';
@@ -19,6 +20,8 @@ type Extra = {
   order?: RoutedOrder;
   /** Also prints the tickets that came out before. */
   reprint?: boolean;
+  /** Called for each ticket that is really sent to a printer. */
+  onTicket?: () => void;
 };
 
 let failedPlaces: string[] = [];
@@ -33,7 +36,7 @@ export const lastKitchenPrintFailures = (): readonly string[] => failedPlaces;
 export async function printKitchen(
   orderId: string,
   options: KitchenTicketOptions = {},
-  { order, reprint = false }: Extra = {},
+  { order, reprint = false, onTicket }: Extra = {},
 ): Promise<boolean> {
   failedPlaces = [];
   const paired = useThermalPrinters.getState();
@@ -48,9 +51,10 @@ export async function printKitchen(
     for (const { target, items } of routes) {
       const stationLabel = target.station?.trim() || null;
       const isPrinted = await report(
-        print(kitchenTicketKey(orderId, target.deviceId), items, (dishes) =>
-          printTicket(target, { ...whole, items: dishes }, { ...options, stationLabel }),
-        ),
+        print(kitchenTicketKey(orderId, target.deviceId), items, (dishes) => {
+          onTicket?.();
+          return printTicket(target, { ...whole, items: dishes }, { ...options, stationLabel });
+        }),
       );
       if (!isPrinted) failed.push(stationLabel ?? target.name);
     }
@@ -76,7 +80,7 @@ async function printTicket(
   order: PrintedOrder,
   options: KitchenTicketOptions,
 ) {
-  const ticket = formatKitchenTicket(order, options);
+  const ticket = kitchenTicketOf(order, options);
   await sendToPrinter(printer, encodeKitchen(ticket, printer.cols));
 }
 

@@ -27,3 +27,7 @@ export type PrintJob = {
   errorMessage: string | null;
   createdAt: string;
 };
+
+export type NewPrintJob = Pick<PrintJob, 'printerId' | 'orderId' | 'type'> & {
+  payloadJson: object;
+};

@@ -1,10 +1,8 @@
-import { hashKey } from '@tanstack/react-query';
 import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { isUnanswered } from '@/core/errors/httpStatus';
-import type { PrintJob, PrintJobStatus, PrintJobType } from './PrintJob';
+import { createJobOnce } from './createJobOnce';
+import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
 export type PrintJobFilters = {
   status?: PrintJobStatus | '' | null;
@@ -15,13 +13,6 @@ export type PrintJobFilters = {
   limit?: number;
 };
 
-type NewPrintJob = {
-  printerId: string;
-  orderId: string | null;
-  type: PrintJobType;
-  payloadJson: object;
-};
-
 /** The branch that a job belongs to; the active one unless it is given. */
 type Place = { branchId?: string | null };
 
@@ -29,18 +20,11 @@ const jobPath = (id: string, action: string) => `print-jobs/${encodeURIComponent
 
 const headersOf = ({ branchId }: Place) => (branchId ? { [BRANCH_HEADER]: branchId } : undefined);
 
-/** People print again what failed, so after a lost answer the queue tells whether the job is there. */
 export const createPrintJob = (job: NewPrintJob): Promise<PrintJob> =>
-  doneDespiteError(apiClient.post('print-jobs', { json: job }).json<PrintJob>(), async (error) =>
-    isUnanswered(error) ? findWaiting(job) : null,
-  );
-
-async function findWaiting({ printerId, orderId, type, payloadJson }: NewPrintJob) {
-  const { items } = await listPrintJobs({ status: 'PENDING', printerId, limit: 100 });
-  const identity = hashKey([orderId, type, payloadJson]);
-  const isSame = (job: PrintJob) => hashKey([job.orderId, job.type, job.payloadJson]) === identity;
-  return items.find(isSame) ?? null;
-}
+  createJobOnce(job, {
+    create: () => apiClient.post('print-jobs', { json: job }).json<PrintJob>(),
+    list: (page) => listPrintJobs({ printerId: job.printerId, limit: 100, page }),
+  });
 
 export const listPrintJobs = (
   filters: PrintJobFilters = {},

@@ -56,6 +56,15 @@ it('sends tickets to the device that has the printer, or says why not', async ()
   }
   expect(shift.demo.state.printJobs.size).toBe(3);
 
+  // Another device prints it meanwhile, and the network stays away for longer.
+  const late = () => result.current.relayReceipt(orderId, { footer: 'late' });
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
+  expect(await late()).toMatchObject({ ok: false });
+  for (const job of shift.demo.state.printJobs.values()) job.status = 'PRINTED';
+  expect([await late(), shift.demo.state.printJobs.size]).toMatchObject([{ ok: true }, 4]);
+  expect([await late(), shift.demo.state.printJobs.size]).toMatchObject([{ ok: true }, 5]);
+
   shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 500 } });
   expect(await result.current.relayReceipt(orderId)).toEqual({
     ok: false,

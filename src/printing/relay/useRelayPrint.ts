@@ -1,13 +1,17 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useCanAny } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { formatKitchenTicket, type KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import { KITCHEN_ROUND_LABEL, type KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
+import { hasJoined, joinedPart } from '../documents/joinedPart';
+import { kitchenTicketOf } from '../documents/kitchenTicketOf';
+import type { PrintedOrder } from '../documents/printedOrder';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import { printFailureText } from '../printFailureText';
-import { usePrinters } from '../server-printers/printerQueries';
+import { loadPrinters, usePrinters } from '../server-printers/printerQueries';
 import { pickRelayPrinter, type RelayKind, relayJobType } from './pickRelayPrinter';
 
 type RelayResult = { ok: true; printerName: string } | { ok: false; error: string };
@@ -22,7 +26,9 @@ export const useCanSeePrinters = () =>
 
 /** Prints an order's tickets on the printer of another device. */
 export function useRelayPrint() {
-  const { data: printers = [] } = usePrinters(useCanSeePrinters());
+  const client = useQueryClient();
+  const canSeePrinters = useCanSeePrinters();
+  const { data: printers = [] } = usePrinters(canSeePrinters);
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const isSwitchedOn = settings?.relayPrintWhenNoPrinter !== false;
 
@@ -35,11 +41,12 @@ export function useRelayPrint() {
       const error = 'El envío a otro equipo está desactivado en los ajustes de la sucursal.';
       return { ok: false, error };
     }
-    const printer = pickRelayPrinter(printers, kind);
-    if (!printer) {
-      return { ok: false, error: 'No hay ninguna impresora configurada en el negocio.' };
-    }
     try {
+      const known = canSeePrinters ? await loadPrinters(client) : [];
+      const printer = pickRelayPrinter(known, kind);
+      if (!printer) {
+        return { ok: false, error: 'No hay ninguna impresora configurada en el negocio.' };
+      }
       const payloadJson = format(await fetchOrderById(orderId));
       await createPrintJob({
         printerId: printer.id,
@@ -55,11 +62,25 @@ export function useRelayPrint() {
 
   return {
     canRelay: isSwitchedOn && printers.some(({ isActive }) => isActive),
+    /** Waits for the printers of the business. Where they can't be read, a relay tells why. */
+    async mayRelay() {
+      if (!isSwitchedOn || !canSeePrinters) return false;
+      const known = await loadPrinters(client).catch(() => null);
+      return known?.some(({ isActive }) => isActive) ?? true;
+    },
     relayReceipt: (orderId: string, meta: Partial<ReceiptMeta> = {}) =>
       relay('receipt', orderId, (order) =>
         formatReceipt(order, { ...meta, businessName: meta.businessName ?? 'Comprobante' }),
       ),
-    relayKitchen: (orderId: string, options?: KitchenTicketOptions) =>
-      relay('kitchen', orderId, (order) => formatKitchenTicket(order, options)),
+    /** Of an order that `added` has joined, only that. */
+    relayKitchen: (orderId: string, options?: KitchenTicketOptions, added?: PrintedOrder) =>
+      relay('kitchen', orderId, (order) =>
+        added && hasJoined(added, order)
+          ? kitchenTicketOf(joinedPart(added, order), {
+              ...options,
+              roundLabel: KITCHEN_ROUND_LABEL,
+            })
+          : kitchenTicketOf(order, options),
+      ),
   };
 }

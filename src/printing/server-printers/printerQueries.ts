@@ -1,5 +1,6 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -39,6 +40,9 @@ const printersQuery = queryOptions({
 
 /** The registered printers of the active branch. */
 export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enabled });
+
+/** What is known already, or else what the server says. */
+export const loadPrinters = (client: QueryClient) => client.ensureQueryData(printersQuery);
 
 const printerQuery = (id: string) =>
   queryOptions({

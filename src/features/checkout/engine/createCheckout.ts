@@ -27,7 +27,8 @@ import { sendRound } from './sendRound';
 export type CheckoutCallbacks = {
   onSale?: (orderId: string) => void;
   /** There is no order on the server yet, only this. */
-  onOfflineSale?: (order: PrintOrder) => void;
+  onOfflineSale?: (order: PrintOrder, tableLabel: string | null) => void;
+  onOfflineTab?: (order: PrintOrder, tableLabel: string | null) => void;
   /** The cart may have joined an order that was open at its table. */
   onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintOrder) => void;
   onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
@@ -44,6 +45,9 @@ export type Press = CheckoutCallbacks & {
   pay: Pay;
   resetTip: () => void;
 };
+
+/** A sale that the server hasn't heard of, for its papers. */
+type OfflineSale = { order: PrintOrder; tableLabel: string | null };
 
 /** What is queued already goes its way from there. */
 export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
@@ -120,6 +124,11 @@ export function createCheckout() {
     onSale?.(orderId);
   }
 
+  function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
+    hapticSuccess();
+    onOfflineSale?.(sale.order, sale.tableLabel);
+  }
+
   const charge = (press: Press) =>
     exclusively(async () => {
       playChargeSound();
@@ -164,21 +173,22 @@ export function createCheckout() {
     } catch (error) {
       return fail((error as SaleProblem).message);
     }
-    const printOrder = printCart(cart, amount);
+    const sold = { order: printCart(cart, amount), tableLabel: cart.tableLabel };
     const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge, plainMethodId);
     if (problem) return fail(problem);
     await finish(press);
-    hapticSuccess();
-    press.onOfflineSale?.(printOrder);
+    registerOfflineSale(sold, press);
     return true;
   }
 
   const openTab = (press: Press, joinExisting?: boolean) =>
     exclusively(async () => {
       if (await goesToQueue()) {
+        const cart = useActiveOrderStore.getState();
         const problem = await runOfflineOpenTab(undefined, press.plainMethodId);
         if (problem) return fail(problem);
         await finish(press);
+        press.onOfflineTab?.(printCart(cart), cart.tableLabel);
         return true;
       }
       const resume = () => openTab(press, joinExisting);
@@ -224,6 +234,7 @@ export function createCheckout() {
     prepare,
     finish,
     registerSale,
+    registerOfflineSale,
     charge,
     openTab,
     confirmRound,

@@ -241,7 +241,7 @@ describe('the line goes away after a surcharge', () => {
     choose(checkout, method);
     setLine(false);
     expect(await charge(checkout)).toBe(true);
-    expect(onOfflineSale.mock.calls).toMatchObject([[{ total }]]);
+    expect(onOfflineSale.mock.calls).toMatchObject([[{ total }, null]]);
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total, paid: total }]);
   });

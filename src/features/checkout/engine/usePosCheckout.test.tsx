@@ -228,7 +228,7 @@ describe('without network', () => {
     await act(() => Promise.all([charge(), charge()]));
     expect(await queued()).toHaveLength(1);
     expect(onOfflineSale.mock.calls).toMatchObject([
-      [{ id: 'offline', total: '16300.00', items: [{ notes: 'sin sal', quantity: 2 }] }],
+      [{ id: 'offline', total: '16300.00', items: [{ notes: 'sin sal', quantity: 2 }] }, null],
     ]);
     await sendQueued();
     expect(sold()).toEqual(paidOnce('16300.00'));

@@ -76,6 +76,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
       engine.prepare(options, { asker: 'split', resume }),
     finishCheckout: () => engine.finish(press()),
     registerSale: (orderId: string) => engine.registerSale(orderId, callbacks),
+    registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
+      engine.registerOfflineSale(sale, callbacks),
     offlineBlockedReason,
 
     isProcessing: state.isProcessing,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { playChargeSound } from '@/domain/payments/playChargeSound';
@@ -9,6 +9,7 @@ import { goesToQueue } from '../engine/createCheckout';
 import { runOfflineSplit } from '../engine/offlineCheckout';
 import { isPrepared } from '../engine/orderSteps';
 import type { PosCheckout } from '../engine/PosCheckout';
+import { printCart } from '../engine/printCart';
 import { SaleProblem } from '../engine/SaleProblem';
 import { currentSale } from '../engine/saleProgress';
 import { openParts, paySplit } from './paySplit';
@@ -88,17 +89,18 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
     const sale = currentSale();
-    const { discount } = useActiveOrderStore.getState();
+    const cart = useActiveOrderStore.getState();
     // What the server took before the network went away is no obstacle any more.
-    if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
+    if (checkout.offlineBlockedReason && !isPrepared(sale, cart.discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
     }
     const paidTips = lines.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);
+    const sold = { order: printCart(cart, sale.due ?? total), tableLabel: cart.tableLabel };
     const parts = openParts({ lines, types }, sale.due);
     const problem = await runOfflineSplit(parts, undefined, tip - paidTips);
     if (problem) return fail(problem);
-    hapticSuccess();
     await checkout.finishCheckout();
+    checkout.registerOfflineSale(sold);
     return true;
   }
 

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptMeta } from '@/printing/documents/formatReceipt';
+import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
 import { type RelayKind, relayJobType } from '@/printing/relay/pickRelayPrinter';
 
@@ -25,7 +25,7 @@ export function usePrintNetwork() {
         const order = await fetchOrderById(orderId);
         const payloadJson =
           kind === 'kitchen'
-            ? formatKitchenTicket(order)
+            ? kitchenTicketOf(order)
             : formatReceipt(order, { businessName: 'Comprobante', ...extra });
         await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
         addToast({ title: 'Enviado a la impresora de red', color: 'success' });

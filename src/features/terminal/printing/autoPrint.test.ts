@@ -65,12 +65,15 @@ it('leaves time to tear off the receipt, and says what was not printed', async (
 
 it('prints a sale that the server has not heard of', async () => {
   const { papers, broken } = pairTestPrinters({});
-  await printOfflineSale(sampleOrder(), META);
+  const sale = { order: sampleOrder(), tableLabel: 'T7' };
+  const settings = { autoprintKitchenTicket: true } as BranchSettings;
+  await printOfflineSale(sale, settings, META);
+  expect(papers.map(kindOf)).toEqual(['receipt', 'kitchen']);
+  expect(papers[1]).toContain('T7');
   broken.add('caja');
-  await printOfflineSale(sampleOrder(), META);
+  await printOfflineSale(sale, undefined, META);
   pairTestPrinters();
-  await printOfflineSale(sampleOrder(), META);
-  expect(papers.map(kindOf)).toEqual(['receipt']);
+  await printOfflineSale(sale, settings, META);
   expect(toasts).toEqual([
     'Venta offline cobrada — ticket impreso. Se sincroniza al reconectar.',
     'Venta offline cobrada. No se pudo imprimir el ticket.',

@@ -11,7 +11,7 @@ import {
   receiptPrinter,
   useThermalPrinters,
 } from '@/printing/paired-printers/thermalPrinters';
-import { type PrintStep, printSequence } from '@/printing/printSequence';
+import { type PrintStep, printSequence, stepOn } from '@/printing/printSequence';
 import { pause } from '@/printing/transport/pause';
 
 /** What a paid sale leaves on the printers of this device: the receipt, then the kitchen ticket. */
@@ -29,16 +29,13 @@ export async function printSale(
   let order: Promise<PosOrder | undefined> | undefined;
   let hasFailed = false;
   const step = (
-    { deviceId, hasAutoCutter }: ThermalPrinter,
+    printer: ThermalPrinter,
     print: (order: PosOrder | undefined) => Promise<boolean>,
-  ): PrintStep => ({
-    printerId: deviceId,
-    hasAutoCutter,
-    async print() {
+  ): PrintStep =>
+    stepOn(printer, async () => {
       order ??= fetchOrderById(orderId).catch(() => undefined);
       if (!(await print(await order))) hasFailed = true;
-    },
-  });
+    });
 
   const steps: PrintStep[] = [];
   if (wantsReceipt && forReceipt) {

@@ -4,7 +4,7 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { printKitchenRound } from '@/printing/orders/printKitchenRound';
 import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
-import type { PrintKitchen } from '@/printing/orders/usePrintKitchen';
+import type { KitchenPrinting } from '@/printing/orders/usePrintKitchen';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
 import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
@@ -13,10 +13,10 @@ import { printSale } from './printSale';
 import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
 
 /** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
-export function useTerminalAutoPrint(printKitchen: PrintKitchen) {
+export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const receiptMeta = useReceiptMeta();
-  const rendered = { settings, receiptMeta, printKitchen };
+  const rendered = { settings, receiptMeta, kitchen };
   // A charge takes its time, and the settings may arrive meanwhile.
   const latest = useRef(rendered);
   useEffect(() => {
@@ -29,16 +29,22 @@ export function useTerminalAutoPrint(printKitchen: PrintKitchen) {
       void printSale(orderId, settings, receiptMeta());
     },
 
-    printOnOfflineSale(sale: PrintOrder) {
+    printOnOfflineSale(order: PrintOrder, tableLabel?: string | null) {
       const { settings, receiptMeta } = latest.current;
-      if (settings?.autoprintReceiptOnPayment !== false) void printOfflineSale(sale, receiptMeta());
+      void printOfflineSale({ order, tableLabel }, settings, receiptMeta());
+    },
+
+    printOnOfflineTab(order: PrintOrder, tableLabel?: string | null) {
+      const { settings, kitchen } = latest.current;
+      if (shouldPrintComandaOnCreate('cuenta', settings))
+        void kitchen.printUnsent(order, tableLabel);
     },
 
     /** `added` is what was saved, which may have joined an order that was open at the table. */
     printOnOpenTab(orderId: string, tableLabel?: string | null, added?: PrintOrder) {
-      const { settings, printKitchen } = latest.current;
+      const { settings, kitchen } = latest.current;
       if (!shouldPrintComandaOnCreate('cuenta', settings)) return;
-      void printKitchen(orderId, tableLabel, { silent: true, added });
+      void kitchen.print(orderId, tableLabel, { silent: true, added });
     },
 
     printRoundDelta(round: PrintOrder, tableLabel?: string | null, roundLabel?: string | null) {

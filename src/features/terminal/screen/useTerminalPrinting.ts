@@ -20,19 +20,20 @@ type TerminalPrinting = {
 export function useTerminalPrinting(): TerminalPrinting {
   const { available, printer, kitchenPrinter, kickDrawer } = usePrintThermal();
   const { print: printReceipt } = usePrintReceipt();
-  const { print: printKitchen } = usePrintKitchen();
-  const auto = useTerminalAutoPrint(printKitchen);
+  const kitchen = usePrintKitchen();
+  const auto = useTerminalAutoPrint(kitchen);
   return {
     reactions: {
       onSale: auto.printOnSale,
       onOfflineSale: auto.printOnOfflineSale,
+      onOfflineTab: auto.printOnOfflineTab,
       onOpenTab: auto.printOnOpenTab,
       onRoundDelta: auto.printRoundDelta,
     },
     printSaved: (orderId, paper) =>
       paper.kind === 'receipt'
         ? printReceipt(orderId, { footer: paper.footer })
-        : printKitchen(orderId, null, { silent: paper.isSilent }),
+        : kitchen.print(orderId, null, { silent: paper.isSilent }),
     warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),
     openDrawer: available ? () => void kickDrawer() : undefined,
     reprint: (orderId) => void printReceipt(orderId),

@@ -1,0 +1,14 @@
+import type { PrintedOrder } from './printedOrder';
+
+/** What was added to an order, with the order's own number and code. */
+export const joinedPart = (
+  added: PrintedOrder,
+  { id, orderNumber = null, qrToken = null }: { id: string } & Partial<PrintedOrder>,
+): PrintedOrder => ({ ...added, id, orderNumber, qrToken });
+
+/** Whether the order holds more than what was just sent: then the kitchen has heard of the rest. */
+export const hasJoined = (added: PrintedOrder, order: PrintedOrder) =>
+  countDishes(order) > countDishes(added);
+
+const countDishes = ({ items }: PrintedOrder) =>
+  items.reduce((sum, { quantity }) => sum + quantity, 0);

@@ -1,0 +1,11 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { loadedTableCode } from '@/domain/tables/tableQueries';
+import { formatKitchenTicket, type KitchenTicketOptions } from './formatKitchenTicket';
+import type { PrintedOrder } from './printedOrder';
+
+/** The kitchen ticket of an order, with its table also where the caller doesn't know that. */
+export const kitchenTicketOf = (order: PrintedOrder, options: KitchenTicketOptions = {}) =>
+  formatKitchenTicket(order, {
+    ...options,
+    tableLabel: options.tableLabel ?? loadedTableCode(queryClient, order.tableId),
+  });
