@@ -3,6 +3,7 @@ import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
+import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
 
 const NEXT: Record<OrderStatus, readonly OrderStatus[]> = {
@@ -86,6 +87,9 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   if (status === 'COMPLETED' && !isSettled(order)) {
     throw new Refusal(409, 'ORDER_NOT_FULLY_PAID', 'La orden tiene saldo pendiente.');
   }
+  if (status === 'COMPLETED' && hasUnpaidParts(service.state, order)) {
+    throw new Refusal(409, 'SPLIT_NOT_FULLY_PAID', 'Faltan partes por cobrar.');
+  }
   order.status = status;
   if (!isOpen(order)) freeTable(service.state, order.tableId);
   return changed(service, order);
@@ -95,7 +99,10 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
 export function closeIfSettled(service: Service, order: Order): void {
   const mode = service.state.branches.get(order.locationId)?.settings.posOrderCompletionMode;
   const isInKitchen = order.status === 'PREPARING' || order.status === 'READY';
-  const waits = mode === 'MANUAL' || (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen);
+  const waits =
+    mode === 'MANUAL' ||
+    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen) ||
+    hasUnpaidParts(service.state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);
 }

@@ -14,6 +14,7 @@ import { earnLoyalty } from './loyaltyAccounts';
 import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
 import { balanceOf } from './pricing';
+import { liveSplitsOf } from './splitBook';
 
 const newPayment = z.strictObject({
   paymentMethodId: z.string(),
@@ -134,6 +135,9 @@ export const payments: Flow = (api, service) => {
     for (const [index, order] of open.entries()) {
       const amount = balanceOf(order);
       try {
+        if (liveSplitsOf(service.state, order).length) {
+          throw new Refusal(409, 'POS_ORDER_ALREADY_SPLIT', 'La orden está dividida.');
+        }
         const payment = addPayment(service, caller, order, {
           ...body,
           amount: amount.toNumber(),

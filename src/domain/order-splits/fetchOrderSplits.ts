@@ -3,5 +3,5 @@ import { orderPath } from '@/domain/orders/ordersApi';
 import type { OrderSplit } from './types';
 
 /** Past the cache: for amounts that are about to be charged. */
-export const fetchOrderSplits = (orderId: string) =>
-  apiClient.get(orderPath(orderId, 'splits')).json<OrderSplit[]>();
+export const fetchOrderSplits = (orderId: string, signal?: AbortSignal) =>
+  apiClient.get(orderPath(orderId, 'splits'), { signal }).json<OrderSplit[]>();

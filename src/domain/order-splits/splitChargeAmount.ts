@@ -12,7 +12,7 @@ const TOLERANCE = 0.005;
 /** What to charge for one part. Order and parts must have been read just now. */
 export function splitChargeAmount(
   order: Pick<PosOrder, 'total' | 'amountPaid'>,
-  splits: readonly OrderSplit[],
+  splits: readonly Pick<OrderSplit, 'id' | 'total' | 'status'>[],
   splitId: string,
 ): number {
   const split = splits.find(({ id }) => id === splitId);

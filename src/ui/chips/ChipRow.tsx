@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SHEET_BG } from '../sheet/sheetTokens';
 import { space } from '../tokens';
+import type { useCenteredChip } from './useCenteredChip';
 import { useSidewaysScroll } from './useSidewaysScroll';
 
 const FADE_WIDTH = 28;
@@ -11,9 +12,11 @@ type ChipRowProps = {
   children: ReactNode;
   /** The "#RRGGBB" colour behind the row, into which the chips run out. */
   bg?: string;
+  /** Of `useCenteredChip`, for a row whose active chip stays in sight. */
+  row?: ReturnType<typeof useCenteredChip>['row'];
 };
 
-export function ChipRow({ children, bg = SHEET_BG }: ChipRowProps) {
+export function ChipRow({ children, bg = SHEET_BG, row }: ChipRowProps) {
   const scrollView = useSidewaysScroll();
   return (
     <View>
@@ -23,6 +26,7 @@ export function ChipRow({ children, bg = SHEET_BG }: ChipRowProps) {
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.chips}
+        {...row}
       >
         {children}
       </ScrollView>

@@ -1,0 +1,143 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import { fetchOrderSplits } from './fetchOrderSplits';
+import { SplitProblem } from './splitChargeAmount';
+import { isCoveredBy, isLive, isPending, unattributedPaid } from './splitPayments';
+import type { OrderSplit, SplitDefinition } from './types';
+
+/** Begins with the order's own key, so that whatever refreshes the order refreshes its parts. */
+export const orderSplitKeys = (orderId: string) =>
+  [...orderKeys.detail(orderId), 'splits'] as const;
+
+const splitsQuery = (orderId: string) =>
+  queryOptions({
+    queryKey: orderSplitKeys(orderId),
+    queryFn: ({ signal }) => fetchOrderSplits(orderId, signal),
+    // A colleague may be charging the other half of the table.
+    staleTime: 0,
+  });
+
+export const useOrderSplits = (orderId: string, { enabled = true } = {}) =>
+  useQuery({ ...splitsQuery(orderId), enabled: enabled && orderId !== '' });
+
+type Context = { client: QueryClient };
+
+/** A write counts as running until the screen shows what came of it. */
+const showOrder = (client: QueryClient, orderId: string) =>
+  client.invalidateQueries({ queryKey: orderKeys.detail(orderId) });
+
+/** Mostly a colleague was faster, and the screen is behind. */
+function tellAndReadAgain(
+  error: unknown,
+  { orderId }: { orderId: string },
+  _before: unknown,
+  { client }: Context,
+) {
+  if (error instanceof SplitProblem) addToast({ title: error.message, color: 'warning' });
+  else showErrorToast(error);
+  refresh(client, orderKeys.detail(orderId));
+}
+
+/** Sends a write. When its answer is lost, the order's parts tell whether it was done. */
+const send = (
+  write: Promise<unknown>,
+  orderId: string,
+  isDone: (splits: OrderSplit[]) => boolean,
+) =>
+  keepBranchFor(
+    doneDespiteError(
+      write.then(() => true),
+      async () => isDone(await fetchOrderSplits(orderId)) || null,
+    ),
+  );
+
+type Division = { orderId: string; splits: SplitDefinition[] };
+
+const createSplitsMutation = mutationOptions({
+  mutationFn: ({ orderId, splits }: Division) =>
+    send(
+      apiClient.post(orderPath(orderId, 'splits'), { json: { splits } }),
+      orderId,
+      (existing) => contentsOf(existing.filter(isLive)) === contentsOf(splits),
+    ),
+  onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
+  onError: tellAndReadAgain,
+});
+
+const contentsOf = (splits: readonly SplitDefinition[]) =>
+  splits
+    .map(({ itemIds }) => [...itemIds].sort().join())
+    .sort()
+    .join(' ');
+
+export const useCreateSplits = () => useMutation(createSplitsMutation);
+
+type Part = { orderId: string; splitId: string };
+
+const partPath = (splitId: string, action: string) =>
+  `pos-order-splits/${encodeURIComponent(splitId)}/${action}`;
+
+type ChargedPart = Part & {
+  /** This device has just seen its payment arrive. Otherwise somebody says so, who may be mistaken. */
+  isJustCharged?: boolean;
+};
+
+const markPaidMutation = mutationOptions({
+  async mutationFn({ orderId, splitId, isJustCharged }: ChargedPart) {
+    if (!isJustCharged) await requirePayment(orderId, splitId);
+    const write = apiClient.post(partPath(splitId, 'mark-paid'));
+    return send(write, orderId, (splits) =>
+      splits.some(({ id, status }) => id === splitId && status === 'PAID'),
+    );
+  },
+  onSuccess(_answer, { orderId }, _before, { client }) {
+    refresh(client, orderKeys.lists(), tableKeys.all);
+    return showOrder(client, orderId);
+  },
+  onError: tellAndReadAgain,
+});
+
+/** What the screen shows may be older than a colleague's confirmation, which used up the payment. */
+async function requirePayment(orderId: string, splitId: string) {
+  // In this order, a payment never counts without the confirmation that followed it.
+  const order = await fetchOrderById(orderId);
+  const splits = await fetchOrderSplits(orderId);
+  const split = splits.find(({ id }) => id === splitId);
+  if (split && isPending(split) && !isCoveredBy(unattributedPaid(order, splits), split)) {
+    throw new SplitProblem('Esta parte no tiene un cobro por confirmar. Revisá cuáles faltan.');
+  }
+}
+
+export const useMarkSplitPaid = () => useMutation(markPaidMutation);
+
+const cancelMutation = mutationOptions({
+  mutationFn: ({ splitId }: Part) => apiClient.post(partPath(splitId, 'cancel')),
+  onSuccess: (_answer, { orderId }, _before, { client }) =>
+    refresh(client, orderSplitKeys(orderId)),
+  onError: showErrorToast,
+});
+
+export const useCancelSplit = () => useMutation(cancelMutation);
+
+const clearMutation = mutationOptions({
+  mutationFn: ({ orderId }: { orderId: string }) =>
+    send(apiClient.delete(orderPath(orderId, 'splits')), orderId, (splits) => !splits.some(isLive)),
+  onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
+  onError: tellAndReadAgain,
+});
+
+/** Undoes a division. */
+export const useClearSplits = () => useMutation(clearMutation);

@@ -1,0 +1,41 @@
+import { isOnlyVariant, itemDetail, itemName, qtyLabel } from './lineTexts';
+import { optionAmount, optionText } from './optionTexts';
+
+const option = {
+  optionNameSnapshot: 'Palta',
+  quantity: 1,
+  lineTotal: '0.00',
+  label: null as string | null,
+};
+
+it.each([
+  [{}, '+ Palta', ''],
+  [{ quantity: 2, lineTotal: '1600.00' }, '+ Palta ×2', '+ $1.600'],
+  [{ isRemoval: true, lineTotal: '-500.00' }, 'Sin Palta', '-$500'],
+  [{ label: 'ECHAR' }, '+ Palta', ''],
+  [{ label: 'Extra' }, '+ Palta (Extra)', ''],
+])('an option with %j reads "%s"', (change, text, amount) => {
+  expect([optionText({ ...option, ...change }), optionAmount({ ...option, ...change })]).toEqual([
+    text,
+    amount,
+  ]);
+});
+
+it('names a line by its weight or count, its variant, options and notes', () => {
+  const line = { quantity: 3, measureQuantity: null, measureUnit: null };
+  expect(qtyLabel(line)).toBe('3×');
+  expect(qtyLabel({ ...line, measureQuantity: '0.5', measureUnit: 'kg' })).toBe('0.5 kg');
+  expect(itemName({ productNameSnapshot: 'Schop', variantNameSnapshot: 'Único' })).toBe(
+    'Schop · Único',
+  );
+  expect(itemDetail({ options: [{ ...option, quantity: 2 }], notes: 'sin sal' })).toBe(
+    'Palta ×2 · sin sal',
+  );
+  expect(itemDetail({ options: [], notes: null })).toBeNull();
+  expect(['único', ' UNICO ', 'Única', 'Único grande'].map(isOnlyVariant)).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ]);
+});

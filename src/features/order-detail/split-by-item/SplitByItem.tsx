@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
+import { FormSheet, SheetFooter, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
+import type { SplitByItemSheetProps } from '../SplitByItemSheet';
+import { AlreadyPaidNotice, SingleLineNotice } from './components/NotDivisible';
+import { SplitChargeFooter } from './components/SplitChargeFooter';
+import { SplitChargeHeader } from './components/SplitChargeHeader';
+import { SplitChargeList } from './components/SplitChargeList';
+import { SplitDrawingFooter } from './components/SplitDrawingFooter';
+import { SplitDrawingList } from './components/SplitDrawingList';
+import { SplitPartsBar } from './components/SplitPartsBar';
+import { useSplitByItemState } from './useSplitByItemState';
+
+export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitByItemSheetProps) {
+  const { view, splits, drawing, charges, readAgain } = useSplitByItemState(order, onChanged);
+  const { isLow } = useBreakpoint();
+  const { charging } = charges;
+  const isDrawing = view === 'drawing';
+  const isCharging = view === 'charging';
+
+  const header =
+    (isDrawing && <SplitPartsBar drawing={drawing} />) ||
+    (isCharging && <SplitChargeHeader summary={charges.summary} />);
+  const footer =
+    (isDrawing && <SplitDrawingFooter drawing={drawing} />) ||
+    (isCharging && <SplitChargeFooter charges={charges} />);
+
+  return (
+    <FormSheet
+      title="Dividir por ítems"
+      description={
+        isCharging ? 'Cobrá cada parte por separado' : 'Elegí una persona y asignale sus productos'
+      }
+      fullScreen={view !== 'single-line' && view !== 'already-paid'}
+      onClose={onClose}
+      headerAccessory={header && !isLow ? <View style={styles.margins}>{header}</View> : undefined}
+      footer={
+        footer &&
+        !isLow && (
+          <View style={styles.margins}>
+            <SheetFooter>{footer}</SheetFooter>
+          </View>
+        )
+      }
+      sheets={
+        charging && (
+          <ChargeOrderSheet
+            order={{ id: order.id, orderNumber: order.orderNumber, total: charging.total }}
+            splitId={charging.id}
+            onClose={charges.closeCharge}
+            onDone={() => charges.finishCharge(charging)}
+          />
+        )
+      }
+    >
+      {/* Fixed above and below the lines, they would leave a turned phone no room for them. */}
+      {isLow ? header : null}
+      <StateView
+        loading={view === 'loading'}
+        error={view === 'error'}
+        errorLabel="No se pudo verificar la división. Actualizá antes de continuar."
+        onRetry={readAgain}
+      >
+        {view === 'single-line' ? <SingleLineNotice onGoToCharge={onGoToCharge} /> : null}
+        {view === 'already-paid' ? (
+          <AlreadyPaidNotice amountPaid={order.amountPaid} onGoToCharge={onGoToCharge} />
+        ) : null}
+        {isDrawing ? <SplitDrawingList items={order.items} drawing={drawing} /> : null}
+        {isCharging ? (
+          <SplitChargeList
+            items={order.items}
+            splits={splits}
+            charges={charges}
+            onGoToCharge={onGoToCharge}
+          />
+        ) : null}
+      </StateView>
+      {isLow ? footer : null}
+    </FormSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  margins: { paddingHorizontal: space.lg },
+});

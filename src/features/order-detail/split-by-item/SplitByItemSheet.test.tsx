@@ -1,0 +1,179 @@
+import '@/core/session/writeBehindStorage';
+import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { OverlayHost } from '@/ui';
+import { totalsOf } from '../../../../demo/flows/pricing';
+import type { Order } from '../../../../demo/records/sales';
+import { productId } from '../../../../demo/seed/catalog';
+import { SplitByItemSheet } from '../SplitByItemSheet';
+// The sheets load these on demand, which may take longer than a test waits.
+import '../../checkout/charge-order/ChargeOrderSteps';
+import './SplitByItem';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+/** A steak, a hake and two glasses of wine: three lines, of which nobody has paid any. */
+let order: Order;
+const onGoToCharge = jest.fn();
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  shift = await startTestShift();
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const open = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
+  if (!open) throw new Error('Nobody has an open account.');
+  order = open;
+});
+afterEach(() => shift.end());
+
+function OpenOrder() {
+  const { data } = useOrder(order.id);
+  if (!data) return null;
+  return (
+    <SplitByItemSheet
+      order={data}
+      onClose={() => {}}
+      onChanged={() => {}}
+      onGoToCharge={onGoToCharge}
+    />
+  );
+}
+
+const show = () =>
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <OpenOrder />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name });
+const press = async (name: string | RegExp) => fireEvent.press(await button(name));
+const lose = (path: string, lost: 'answer' | 'request', times = 1) =>
+  shift.demo.switches.add({ method: 'POST', path, lose: lost, times });
+
+/** As a colleague does it, on another device. */
+const colleague = (path: string, json?: object) => apiClient.post(path, { json });
+const divide = () =>
+  colleague(`pos-orders/${order.id}/splits`, {
+    splits: order.items.map(({ id }, index) => ({ label: `Persona ${index + 1}`, itemIds: [id] })),
+  });
+
+async function charge(person: string) {
+  await press(new RegExp(`^Cobrar \\$.*${person}$`));
+  fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+  await press(/^Cobrar · /);
+}
+
+/** What the service has: each part with its status, and each payment that arrived. */
+const splits = () => [...shift.demo.state.orderSplits.values()];
+const statuses = () => splits().map(({ status }) => status);
+const payments = () => order.payments.map(({ amount, status }) => `${amount} ${status}`);
+const paid = (...indexes: number[]) =>
+  indexes.map((index) => `${order.items[index]?.lineTotal} COMPLETED`);
+
+it('divides once, however often it is pressed and though the answer is lost', async () => {
+  show();
+  await press(/^1× Lomo/);
+  fireEvent.press(screen.getByRole('radio', { name: /^Persona 2/ }));
+  await press(/^1× Merluza/);
+  expect(await button(/^Confirmar división/)).toBeDisabled();
+  await press(/^2× Copa/);
+  lose('pos-orders/*/splits', 'answer');
+  const confirm = await button('Confirmar división · 2 personas');
+  fireEvent.press(confirm);
+  fireEvent.press(confirm);
+
+  await button(/^Cobrar \$.*Persona 1$/);
+  expect(splits().map(({ itemIds }) => itemIds.length)).toEqual([1, 2]);
+  const sum = splits().reduce((total, split) => total + Number(split.total), 0);
+  expect(sum).toBe(Number(totalsOf(order).total));
+  await waitFor(() => expect(toasts.map(({ title }) => title)).toEqual(['Cuenta dividida']));
+});
+
+it('shows the parts of a colleague who was faster', async () => {
+  show();
+  await press(/^1× Lomo/);
+  fireEvent.press(screen.getByRole('radio', { name: /^Persona 2/ }));
+  await press(/^1× Merluza/);
+  await press(/^2× Copa/);
+  await divide();
+  await press(/^Confirmar división/);
+  await button(/^Cobrar \$.*Persona 3$/);
+  expect(splits()).toHaveLength(3);
+  expect(toasts).toMatchObject([{ title: 'La orden ya está dividida' }]);
+});
+
+it('charges each part once while answers get lost, then what a colleague has added', async () => {
+  await divide();
+  show();
+  lose('pos-order-splits/*/mark-paid', 'answer');
+  await charge('Persona 1');
+  await waitFor(() => expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']));
+  expect(toasts).toEqual([]);
+
+  // The payment is in, but nothing tells the service whose it was.
+  lose('pos-order-splits/*/mark-paid', 'request', 9);
+  await charge('Persona 2');
+  await screen.findByText('Esta parte ya se cobró');
+  expect(await button('Deshacer división')).toBeDisabled();
+  expect(screen.queryByRole('button', { name: /^Cobrar \$.*Persona 2$/ })).toBeNull();
+  shift.demo.switches.clear();
+  await press('Confirmar que ya se cobró');
+  await waitFor(() => expect(statuses()).toEqual(['PAID', 'PAID', 'PENDING']));
+
+  const dessert = { productId: productId('Leche asada'), quantity: 1, unitPrice: '2990.00' };
+  await colleague(`pos-orders/${order.id}/modify`, { addItems: [dessert] });
+  await charge('Persona 3');
+  await press('Cobrar el saldo');
+  expect(onGoToCharge).toHaveBeenCalledTimes(1);
+  expect(statuses()).toEqual(['PAID', 'PAID', 'PAID']);
+  expect(payments()).toEqual(paid(0, 1, 2));
+  expect(screen.getByLabelText('Falta $2.990')).toBeVisible();
+});
+
+it('closes no part with a payment that was another one’s', async () => {
+  await divide();
+  const [first, second] = splits();
+  if (!first || !second) throw new Error('It was not divided.');
+  // Two people owe the same, and one of them has paid.
+  first.total = second.total;
+  order.payments.push({
+    id: 'a',
+    posOrderId: order.id,
+    sessionId: order.sessionId,
+    offlineId: null,
+    paymentMethodId: '',
+    amount: second.total,
+    tip: '0.00',
+    amountTendered: null,
+    reference: null,
+    refundedAmount: '0.00',
+    status: 'COMPLETED',
+    createdAt: order.createdAt,
+  });
+  show();
+  const person = within(await screen.findByLabelText('Persona 2'));
+  const claim = await person.findByRole('button', { name: 'Fue ésta la que cobré' });
+  await colleague(`pos-order-splits/${first.id}/mark-paid`);
+  fireEvent.press(claim);
+  await person.findByRole('button', { name: /^Cobrar/ });
+  expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']);
+  expect(toasts).toMatchObject([{ title: /no tiene un cobro por confirmar/ }]);
+});

@@ -1,0 +1,23 @@
+import { Button, Text } from '@/ui';
+import type { SplitCharges } from '../useSplitCharges';
+
+export function SplitChargeFooter({ charges }: { charges: SplitCharges }) {
+  const { paidCount, partCount } = charges.summary;
+  const isAllPaid = paidCount === partCount;
+  return (
+    <>
+      {charges.canUndo || isAllPaid ? null : (
+        <Text variant="caption" tone="muted">
+          Hay pagos registrados o pendientes de confirmar. Primero revisá esas partes.
+        </Text>
+      )}
+      <Button
+        title="Deshacer división"
+        variant="ghost"
+        loading={charges.isClearing}
+        disabled={!charges.canUndo}
+        onPress={charges.undo}
+      />
+    </>
+  );
+}

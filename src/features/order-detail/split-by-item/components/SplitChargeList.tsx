@@ -1,0 +1,47 @@
+import { formatCLP } from '@/core/money/money';
+import type { OrderSplit } from '@/domain/order-splits/types';
+import type { PosOrderItem } from '@/domain/orders/types';
+import { Button, Callout } from '@/ui';
+import type { SplitCharges } from '../useSplitCharges';
+import { SplitPaidCard } from './SplitPaidCard';
+
+type SplitChargeListProps = {
+  items: PosOrderItem[];
+  splits: OrderSplit[];
+  charges: SplitCharges;
+  onGoToCharge?: () => void;
+};
+
+export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitChargeListProps) {
+  const { unconfirmedAmount, addedAmount } = charges;
+  return (
+    <>
+      {unconfirmedAmount > 0 ? (
+        <Callout
+          variant="warning"
+          title="Hay un cobro sin confirmar"
+          description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. Confirmá qué parte ya cobraste antes de cobrar otra.`}
+        />
+      ) : null}
+      {addedAmount > 0 ? (
+        <>
+          <Callout
+            variant="warning"
+            title="Queda saldo por cobrar"
+            description={`Las partes están cobradas, pero la cuenta cambió después de dividirla. Faltan ${formatCLP(addedAmount)}.`}
+          />
+          {onGoToCharge ? <Button title="Cobrar el saldo" onPress={onGoToCharge} /> : null}
+        </>
+      ) : null}
+      {splits.map((split, index) => (
+        <SplitPaidCard
+          key={split.id}
+          split={split}
+          index={index}
+          items={items.filter(({ id }) => split.itemIds.includes(id))}
+          charges={charges}
+        />
+      ))}
+    </>
+  );
+}

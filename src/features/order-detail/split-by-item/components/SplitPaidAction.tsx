@@ -1,0 +1,43 @@
+import { formatCLP } from '@/core/money/money';
+import type { OrderSplit } from '@/domain/order-splits/types';
+import { Button, Callout } from '@/ui';
+import type { PartStep, SplitCharges } from '../useSplitCharges';
+
+type SplitPaidActionProps = { split: OrderSplit; step: PartStep; charges: SplitCharges };
+
+const CONFIRM_TITLES = {
+  'close-free': 'Cerrar sin cobrar',
+  confirming: 'Confirmando el cobro',
+  'confirm-charged': 'Confirmar que ya se cobró',
+  'confirm-maybe-charged': 'Fue ésta la que cobré',
+} as const;
+
+export function SplitPaidAction({ split, step, charges }: SplitPaidActionProps) {
+  if (step === 'closed') return null;
+  if (step === 'charge') {
+    return (
+      <Button
+        title={`Cobrar ${formatCLP(split.total)}`}
+        aria-label={`Cobrar ${formatCLP(split.total)}, ${split.label}`}
+        onPress={() => charges.charge(split)}
+      />
+    );
+  }
+  return (
+    <>
+      {step === 'confirm-charged' ? (
+        <Callout
+          variant="warning"
+          title="Esta parte ya se cobró"
+          description="La plata entró pero la parte quedó abierta. Confirmala para cerrarla — no la vuelvas a cobrar."
+        />
+      ) : null}
+      <Button
+        title={CONFIRM_TITLES[step]}
+        variant={step === 'confirm-charged' ? 'primary' : 'secondary'}
+        loading={charges.isConfirming}
+        onPress={() => charges.confirm(split)}
+      />
+    </>
+  );
+}
