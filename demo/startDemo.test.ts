@@ -3,6 +3,7 @@ import { placeOnlineOrder } from './flows/guests';
 import { BRANCHES } from './seed/businesses';
 import { optionId, paymentMethodId, productId } from './seed/catalog';
 import { SAMPLE_PASSWORD } from './seed/people';
+import { stationId } from './seed/stations';
 import { SAMPLE_TILL } from './seed/tills';
 import { type Demo, startDemo } from './startDemo';
 
@@ -192,6 +193,23 @@ test('a socket with an expired token is told so and sent away', async () => {
   const next = (event: string) => new Promise((resolve) => socket.once(event, resolve));
   const heard = Promise.all([next('auth_error'), next('disconnect')]);
   expect(await heard).toEqual([{ reason: 'expired' }, 'io server disconnect']);
+  socket.close();
+});
+
+test('a pickup display hears of its station until its link is renewed', async () => {
+  const { accessToken: token } = (await signIn('duena@boldo.test')) as Session;
+  const link = `kds-screens/${stationId('Cocina')}/display-token`;
+  const { displayToken } = demo.state.kdsScreens.get(stationId('Cocina')) ?? {};
+  const socket = io(`${demo.url}/realtime`, { auth: { displayToken } });
+  const next = (event: string) => new Promise((resolve) => socket.once(event, resolve));
+  await next('connect');
+  const changed = next('kds:display_changed');
+  await post('pos-orders', sale('for the display'));
+  await changed;
+
+  const heard = Promise.all([next('auth_error'), next('disconnect')]);
+  await call('POST', `${link}/rotate`, { token });
+  expect(await heard).toEqual([{ reason: 'invalid' }, 'io server disconnect']);
   socket.close();
 });
 

@@ -10,6 +10,7 @@ import { createRealtime } from './engine/realtime';
 import type { Env, Service, Settings, SignInMode } from './engine/service';
 import { createSwitches, type Switches } from './engine/switches';
 import { serveWebApp } from './engine/webApp';
+import { displayRoomOf } from './flows/kdsPublic';
 import { SITUATIONS, type Situation } from './seed/situations';
 import { emptyState } from './state';
 
@@ -78,11 +79,11 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     overrideGlobalObjects: false,
   }) as Server;
   const port = await listen(server, host, options.port ?? 0, options.exactPort ? 1 : PORTS_TO_TRY);
-  realtime.attach(
-    server,
-    (token) => identify(service, token),
-    () => !switches.isOffline(),
-  );
+  realtime.attach(server, {
+    identify: (token) => identify(service, token),
+    roomOfDisplay: (token) => displayRoomOf(service.state, token),
+    accepts: () => !switches.isOffline(),
+  });
   const url = `http://${host}:${port}`;
 
   return Object.assign(service, {

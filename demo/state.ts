@@ -22,6 +22,7 @@ import type {
 import type { Customer } from './records/customers';
 import type { Courier, DeliveryAssignment, DeliveryConfig } from './records/deliveries';
 import type { GiftCard } from './records/giftCards';
+import type { KdsScreenRow, KitchenLine } from './records/kitchen';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
 import type { MediaFile } from './records/media';
 import type { Menu, MenuPlan } from './records/menus';
@@ -237,6 +238,8 @@ export type State = {
   printers: Table<PrinterRow>;
   printJobs: Table<PrintJobRow>;
   pushDevices: Table<PushDevice>;
+  kdsScreens: Table<KdsScreenRow>;
+  kitchenLines: Table<KitchenLine>;
   mails: Mail[];
 };
 
@@ -304,6 +307,8 @@ export const emptyState = (): State => ({
   printers: new Map(),
   printJobs: new Map(),
   pushDevices: new Map(),
+  kdsScreens: new Map(),
+  kitchenLines: new Map(),
   mails: [],
 });
 

@@ -14,6 +14,8 @@ import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
 import { inventoryItems } from '../flows/inventoryItems';
 import { invitations } from '../flows/invitations';
+import { kdsPublic } from '../flows/kdsPublic';
+import { kdsScreens } from '../flows/kdsScreens';
 import { loyaltyAccounts } from '../flows/loyaltyAccounts';
 import { loyaltyProgram } from '../flows/loyaltyProgram';
 import { me } from '../flows/me';
@@ -54,7 +56,7 @@ import type { Api, Env, Flow, Service } from './service';
 import type { Switches } from './switches';
 
 /** For everybody, or with rules of their own about who may pass. */
-const openFlows: Flow[] = [signIn, account, invitations];
+const openFlows: Flow[] = [signIn, account, invitations, kdsPublic];
 /** For people signed in to a business. */
 const businessFlows: Flow[] = [
   me,
@@ -101,6 +103,7 @@ const businessFlows: Flow[] = [
   printers,
   printJobs,
   pushDevices,
+  kdsScreens,
 ];
 
 export function createApi(service: Service, switches: Switches): Api {

@@ -10,6 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
+import { tellKitchen } from './kitchenLines';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
 import { queueKitchenTicket } from './printJobs';
@@ -101,6 +102,7 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
   queueKitchenTicket(service, order);
   service.realtime.emit(tenant.id, 'order:created', orderView(order));
+  tellKitchen(service, order, 'kds:order_incoming');
   changed(service, online);
   return order;
 }

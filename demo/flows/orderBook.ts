@@ -2,6 +2,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
+import { followOrder } from './kitchenLines';
 import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
@@ -92,6 +93,7 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   }
   order.status = status;
   if (!isOpen(order)) freeTable(service.state, order.tableId);
+  followOrder(service, order);
   return changed(service, order);
 }
 

@@ -9,6 +9,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
+import { tellKitchen } from './kitchenLines';
 import {
   changed,
   isOpen,
@@ -123,6 +124,7 @@ export const orders: Flow = (api, service) => {
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
     needPrices(service, c, added);
     order.items.push(...added.map((item) => priceItem(service, caller, order, item)));
+    tellKitchen(service, order, 'kds:order_incoming');
     return c.json(changed(service, order));
   });
 

@@ -6,6 +6,7 @@ import { Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
+import { tellKitchen } from './kitchenLines';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
@@ -107,5 +108,6 @@ export function placeOrder(
   settleStock(service, order);
   seatOrder(state, order, body.tableId ?? null);
   service.realtime.emit(order.tenantId, 'order:created', orderView(order));
+  tellKitchen(service, order, 'kds:order_incoming');
   return order;
 }

@@ -16,6 +16,7 @@ import { addInvitations, addPeople } from './people';
 import { addPrinters } from './printers';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
+import { addStations } from './stations';
 import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
@@ -48,6 +49,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addOpeningCounts(service);
   addMenus(state);
   addPrinters(state);
+  addStations(state);
 }
 
 /** Where the service can start from. */

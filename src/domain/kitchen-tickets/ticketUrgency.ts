@@ -17,11 +17,12 @@ export const URGENCY_TONE: Record<TicketUrgency, string | undefined> = {
   late: colors.danger,
 };
 
-/** The alert minutes come from a station's free-form settings, so they may be anything. */
+/** They come from a station's free-form settings, so they may be anything. */
+export const readAlertMinutes = (value: unknown): number =>
+  typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : DEFAULT_ALERT_MINUTES;
+
 export function ticketUrgency(seconds: number, alertMinutes: unknown): TicketUrgency {
-  const isLimit =
-    typeof alertMinutes === 'number' && Number.isFinite(alertMinutes) && alertMinutes > 0;
-  const limit = isLimit ? alertMinutes : DEFAULT_ALERT_MINUTES;
+  const limit = readAlertMinutes(alertMinutes);
   const age = Math.max(0, seconds) / 60;
   if (age >= limit) return 'late';
   return age >= limit * WARNING_RATIO ? 'warning' : 'fresh';

@@ -35,6 +35,7 @@ beforeEach(() => jest.clearAllMocks());
 test.each([
   ['/join?code=GARZON26&next=/home', '/join?code=[redacted]&next=/home'],
   ['/a?x=1&Token=abc#part', '/a?x=1&Token=[redacted]'],
+  ['/kds-public/screens/7/ready?t=abc', '/kds-public/screens/7/ready?t=[redacted]'],
   ['/a?barcode=780123&keys=2', '/a?barcode=780123&keys=2'],
   ['https://api/invitations/abc/accept', 'https://api/invitations/[redacted]/accept'],
   ['https://api/invitations/redeem-code', 'https://api/invitations/redeem-code'],

@@ -1,5 +1,5 @@
 const SECRET_PARAMETERS =
-  /([?&])(token|code|pin|password|secret|key|authorization|invite|vt|email)=[^&]*/gi;
+  /([?&])(token|code|pin|password|secret|key|authorization|invite|vt|t|email)=[^&]*/gi;
 
 /** The segments after which a path names a token or a gift card's code. */
 const SECRET_SEGMENTS =

@@ -1,0 +1,114 @@
+import { z } from 'zod';
+import { need } from '../engine/access';
+import { readBody } from '../engine/body';
+import { addCollection } from '../engine/collection';
+import { displayRoom } from '../engine/realtime';
+import { found } from '../engine/refusal';
+import type { Flow, Request, Service } from '../engine/service';
+import type { KdsScreenRow } from '../records/kitchen';
+import type { Order, OrderStatus } from '../records/sales';
+import {
+  boardOf,
+  newDisplayToken,
+  ordersAt,
+  setLineStatus,
+  statusOfLine,
+  tellKitchen,
+} from './kitchenLines';
+import { moveOrder } from './orderBook';
+
+const station = z.strictObject({
+  name: z.string().trim().min(1),
+  type: z.enum(['KITCHEN', 'BAR', 'EXPEDITOR', 'CUSTOM']),
+  locationId: z.string().nullable(),
+  filterCategoryIds: z.array(z.string()),
+  filterDiningModes: z.array(z.enum(['DINE_IN', 'TAKEAWAY', 'DELIVERY'])),
+  configJson: z.record(z.string(), z.unknown()),
+});
+const lineChange = z.strictObject({
+  status: z.enum(['PENDING', 'IN_PROGRESS', 'READY', 'RECALLED']),
+});
+
+/** The order goes where its lines are: cooking with the first one, ready with the last. */
+function followLines(service: Service, order: Order): void {
+  const statuses = order.items.map(({ id }) => statusOfLine(service.state, id));
+  const isReady = statuses.every((status) => status === 'READY');
+  const isStarted = statuses.some((status) => status !== 'PENDING');
+  const move = (from: OrderStatus, to: OrderStatus) => {
+    if (order.status === from) moveOrder(service, order, to);
+  };
+  if (isStarted) move('PENDING', 'PREPARING');
+  if (isReady) move('PREPARING', 'READY');
+  else move('READY', 'PREPARING');
+}
+
+export const kdsScreens: Flow = (api, service) => {
+  addCollection<KdsScreenRow>(api, service, {
+    path: 'kds-screens',
+    what: 'la pantalla',
+    rows: ({ kdsScreens: rows }) => rows,
+    body: station,
+    changes: station.extend({ isActive: z.boolean() }),
+    defaults: () => ({
+      name: '',
+      type: 'KITCHEN',
+      locationId: null,
+      filterCategoryIds: [],
+      filterDiningModes: [],
+      configJson: {},
+      isActive: true,
+      displayToken: newDisplayToken(),
+    }),
+    view: ({ tenantId, deletedAt, displayToken, ...screen }) => screen,
+    may: {
+      read: 'KDS_VIEW',
+      create: 'BRANCH_SETTINGS_EDIT',
+      change: 'BRANCH_SETTINGS_EDIT',
+    },
+  });
+
+  const named = (c: Request): KdsScreenRow => {
+    const screen = service.state.kdsScreens.get(c.req.param('id') ?? '');
+    const isKnown = screen?.tenantId === c.get('caller').tenant.id && !screen.deletedAt;
+    return found(isKnown ? screen : null, 'la pantalla');
+  };
+
+  api.get('/kds-screens/:id/board', (c) => {
+    need(c.get('caller'), 'KDS_VIEW');
+    return c.json(boardOf(service.state, named(c)));
+  });
+
+  api.get('/kds-screens/:id/ready', (c) => {
+    need(c.get('caller'), 'KDS_VIEW');
+    const lines = boardOf(service.state, named(c));
+    return c.json(lines.filter(({ kdsStatus }) => kdsStatus === 'READY'));
+  });
+
+  api.patch('/kds-screens/:id/items/:itemId/status', async (c) => {
+    need(c.get('caller'), 'KDS_MARK_READY');
+    const itemId = c.req.param('itemId');
+    const { status } = await readBody(c, lineChange);
+    const order = ordersAt(service.state, named(c)).find(({ items }) =>
+      items.some(({ id }) => id === itemId),
+    );
+    const cooked = found(order, 'la línea');
+    setLineStatus(service, itemId, status);
+    followLines(service, cooked);
+    tellKitchen(service, cooked, 'order:item_status');
+    return c.json({ id: itemId, kdsStatus: status });
+  });
+
+  api.get('/kds-screens/:id/display-token', (c) => {
+    need(c.get('caller'), 'KDS_VIEW');
+    const { isActive, displayToken } = named(c);
+    return c.json({ token: found(isActive ? displayToken : null, 'la pantalla') });
+  });
+
+  api.post('/kds-screens/:id/display-token/rotate', (c) => {
+    need(c.get('caller'), 'BRANCH_SETTINGS_EDIT');
+    const screen = named(c);
+    screen.displayToken = newDisplayToken();
+    service.realtime.refuse(displayRoom(screen.id));
+    return c.json({ token: screen.displayToken });
+  });
+};

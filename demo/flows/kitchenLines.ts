@@ -1,0 +1,98 @@
+import type { KdsItem, KdsItemStatus } from '@/domain/kds/types';
+import { newId } from '../engine/ids';
+import { boardRoom, displayRoom } from '../engine/realtime';
+import type { Service } from '../engine/service';
+import type { KdsScreenRow } from '../records/kitchen';
+import type { Order, OrderItem, OrderStatus } from '../records/sales';
+import { put, rowsOf, type State } from '../state';
+
+/** An order that was handed over or closed has left the kitchen. */
+const IN_KITCHEN: readonly OrderStatus[] = [
+  'PENDING',
+  'PREPARING',
+  'READY',
+  'AWAITING_PICKUP',
+  'AWAITING_DELIVERY',
+];
+
+/** With the signs that a link has to encode. */
+export const newDisplayToken = (): string => `${newId()}+/=`;
+
+export const statusOfLine = (state: State, lineId: string): KdsItemStatus =>
+  state.kitchenLines.get(lineId)?.status ?? 'PENDING';
+
+export function setLineStatus(service: Service, lineId: string, status: KdsItemStatus): void {
+  if (statusOfLine(service.state, lineId) === status) return;
+  put(service.state.kitchenLines, { id: lineId, status, since: service.clock.iso() });
+}
+
+/** The lines of an order that a station makes. */
+export function linesFor(state: State, screen: KdsScreenRow, order: Order): OrderItem[] {
+  const { filterCategoryIds: categories, filterDiningModes: modes } = screen;
+  const isHere = [null, order.locationId].includes(screen.locationId);
+  if (!isHere || (modes.length && !modes.includes(order.diningMode))) return [];
+  return order.items.filter(({ productId }) => {
+    const categoryId = state.products.get(productId)?.categoryId;
+    return !categories.length || categories.includes(categoryId ?? '');
+  });
+}
+
+/** The oldest order first. */
+export const ordersAt = (state: State, screen: KdsScreenRow): Order[] =>
+  rowsOf(state.orders, screen.tenantId)
+    .filter((order) => IN_KITCHEN.includes(order.status) && linesFor(state, screen, order).length)
+    .sort((a, b) => a.createdAt.localeCompare(b.createdAt));
+
+export const boardOf = (state: State, screen: KdsScreenRow): KdsItem[] =>
+  ordersAt(state, screen).flatMap((order) =>
+    linesFor(state, screen, order).map((line) => boardLine(state, order, line)),
+  );
+
+const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
+  id: line.id,
+  orderId: order.id,
+  orderNumber: order.orderNumber,
+  tableCode: (order.tableId && state.tables.get(order.tableId)?.code) || null,
+  diningMode: order.diningMode,
+  orderCreatedAt: order.createdAt,
+  orderName: order.orderName,
+  orderNotes: order.notes,
+  kdsStatus: statusOfLine(state, line.id),
+  quantity: line.quantity,
+  productNameSnapshot: line.productNameSnapshot,
+  variantNameSnapshot: line.variantNameSnapshot,
+  options: line.options.map(({ quantity, optionNameSnapshot }) => ({
+    quantity,
+    optionNameSnapshot,
+  })),
+  components: partsOf(state, line.productId),
+  notes: line.notes,
+});
+
+/** What a combo always brings. */
+const partsOf = (state: State, productId: string): KdsItem['components'] =>
+  [...state.bundleItems.values()]
+    .filter((part) => part.productId === productId && !part.groupId)
+    .map(({ childProductId, quantity }) => ({
+      quantity,
+      productNameSnapshot: state.products.get(childProductId)?.name ?? '',
+      variantNameSnapshot: null,
+    }));
+
+/** Tells the boards that make a part of the order, and the displays beside them. */
+export function tellKitchen({ state, realtime }: Service, order: Order, event: string): void {
+  for (const screen of rowsOf(state.kdsScreens, order.tenantId)) {
+    if (screen.deletedAt || !linesFor(state, screen, order).length) continue;
+    realtime.emit(boardRoom(screen.id), event, { orderId: order.id });
+    realtime.emit(displayRoom(screen.id), 'kds:display_changed', {});
+  }
+}
+
+/** What the waiters call ready, the kitchen doesn't make any more. */
+export function followOrder(service: Service, order: Order): void {
+  if (order.status === 'READY') {
+    for (const { id } of order.items) setLineStatus(service, id, 'READY');
+    tellKitchen(service, order, 'kds:order_ready');
+  }
+  if (!IN_KITCHEN.includes(order.status)) tellKitchen(service, order, 'kds:order_removed');
+}

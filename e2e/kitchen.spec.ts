@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test';
+import { productId } from '../demo/seed/catalog';
+import { stationId } from '../demo/seed/stations';
+import type { Demo } from '../demo/startDemo';
+import { expect, press, storeSession, test } from './fixtures';
+import { placeOrder } from './sell';
+import { lastSound, listenToSounds } from './sounds';
+
+const dishes = {
+  'Barros Luco': '7900.00',
+  'Ave palta': '5900.00',
+  Charquicán: '7900.00',
+};
+
+async function order(demo: Demo, ...names: (keyof typeof dishes)[]) {
+  const items = names.map((name) => ({
+    productId: productId(name),
+    unitPrice: dishes[name],
+    quantity: 1,
+  }));
+  const placed = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
+  return demo.state.orders.get(placed.order.id);
+}
+
+async function openKitchen(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'cocina@boldo.test');
+  await page.goto('/kds');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+const statusChanges = (demo: Demo) =>
+  demo.switches.received
+    .filter(({ method, path }) => method === 'PATCH' && path.startsWith('kds-screens'))
+    .map(({ body }) => body);
+
+test('a service in the kitchen: tickets come, are cooked and called, also while the line is down', async ({
+  page,
+  demo,
+}) => {
+  await listenToSounds(page);
+  await openKitchen(page, demo);
+  await expect(page.getByText('Sin comandas activas. Las nuevas aparecen solas.')).toBeVisible();
+
+  const first = await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
+  await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
+  await expect.poll(() => lastSound(page)).toBe('play new_order');
+
+  // A slow server: the press shows at once, and the rest of the board goes on.
+  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', delayMs: 2000 });
+  const start = page.getByRole('button', { name: 'Empezar: 1 Barros Luco' });
+  await start.click();
+  await expect(start).toHaveAttribute('aria-busy', 'true', { timeout: 500 });
+  await page.getByRole('button', { name: 'Empezar: 1 Ave palta' }).click();
+  await expect(page.getByRole('button', { name: 'Listo: 1 Ave palta' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
+  expect(first?.status).toBe('PREPARING');
+
+  await press(page, 'Todo listo');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Todo listo' }).click();
+  await expect(page.getByRole('button', { name: /^Volver a preparar/ })).toHaveCount(3);
+  expect(first?.status).toBe('READY');
+
+  // Nobody hears of what is ordered now, but what was ordered stays to be read.
+  await order(demo, 'Charquicán');
+  await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();
+  demo.switches.setOffline(true);
+  await expect(page.getByText(/^Sin conexión: pueden faltar comandas nuevas/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();
+  demo.switches.setOffline(false);
+  await order(demo, 'Ave palta');
+  await expect(page.getByRole('heading', { name: 'Orden #3' })).toBeVisible();
+  await expect(page.getByText(/^Sin conexión/)).toBeHidden();
+
+  await page.getByRole('button', { name: 'Volver a preparar Barros Luco' }).click();
+  await press(page, 'Rehacer');
+  await expect(page.getByText('Por rehacer')).toBeVisible();
+  expect(first?.status).toBe('PREPARING');
+});
+
+test('one press for a whole ticket leaves alone what a colleague finished meanwhile', async ({
+  page,
+  demo,
+}) => {
+  const ticket = await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
+  await openKitchen(page, demo);
+  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', delayMs: 1500 });
+  await press(page, 'Empezar todo');
+  await page.getByRole('button', { name: 'Empezar: 1 Ave palta' }).click();
+  await page.getByRole('button', { name: 'Listo: 1 Ave palta' }).click();
+  await expect(page.getByRole('button', { name: 'Listo: 1 Charquicán' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Volver a preparar Ave palta' })).toBeVisible();
+  expect(statusChanges(demo)).toHaveLength(4);
+  expect(ticket?.status).toBe('PREPARING');
+});
+
+test('a device opens its own station again, and another one when that is gone', async ({
+  page,
+  demo,
+}) => {
+  // In the morning the screen is on before the server can be reached.
+  const failure = page.getByText('No se pudieron cargar las comandas.');
+  demo.switches.add({ path: 'kds-screens', times: 4, answer: { status: 503 } });
+  await openKitchen(page, demo);
+  await expect(failure).toBeVisible();
+  await press(page, 'Barra');
+  await openKitchen(page, demo);
+  const shown = (name: string) => page.getByRole('button', { name, exact: true, pressed: true });
+  await expect(shown('Barra')).toBeVisible();
+
+  const bar = demo.state.kdsScreens.get(stationId('Barra'));
+  if (bar) bar.deletedAt = demo.clock.iso();
+  await expect(
+    page.getByText('Se abrió "Cocina" porque la pantalla recordada ya no está disponible.'),
+  ).toBeVisible();
+
+  // The station still exists, and its board comes back without anybody touching the screen.
+  demo.switches.add({ path: 'kds-screens/*/board', times: 1000, answer: { status: 404 } });
+  await expect(failure).toBeVisible();
+  demo.switches.clear();
+  await expect(failure).toBeHidden();
+  await expect(page.getByText('Sin comandas activas.')).toBeVisible();
+});

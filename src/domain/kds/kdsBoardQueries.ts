@@ -1,0 +1,84 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { kdsKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { kdsScreenPath } from './kdsScreenQueries';
+import type { KdsItem, KdsItemStatus } from './types';
+
+const POLL_MS = 5000;
+/** On a silent line the cooks must soon hear that tickets may be missing. */
+const BOARD_TIMEOUT_MS = 8000;
+
+export const kdsBoardQuery = (screenId: string) =>
+  queryOptions({
+    queryKey: kdsKeys.orders(screenId),
+    queryFn: screenId ? ({ signal }) => fetchBoard(screenId, signal) : skipToken,
+    staleTime: 0,
+  });
+
+const fetchBoard = (screenId: string, signal?: AbortSignal) =>
+  apiClient
+    .get(kdsScreenPath(screenId, '/board'), { signal, timeout: BOARD_TIMEOUT_MS })
+    .json<KdsItem[]>();
+
+/** The lines of a station in the order in which the kitchen sees them, or what `select` makes of them. */
+export const useKdsBoard = <Result = KdsItem[]>(
+  screenId: string,
+  poll = true,
+  select?: (lines: KdsItem[]) => Result,
+) => useQuery({ ...kdsBoardQuery(screenId), refetchInterval: poll && POLL_MS, select });
+
+export const useKdsReadyOrders = (screenId: string, poll = true) =>
+  useQuery({
+    queryKey: kdsKeys.ready(screenId),
+    queryFn: screenId
+      ? ({ signal }) => apiClient.get(kdsScreenPath(screenId, '/ready'), { signal }).json<unknown>()
+      : skipToken,
+    staleTime: 0,
+    refetchInterval: poll && POLL_MS,
+  });
+
+export type KdsItemChange = { itemId: string; status: KdsItemStatus };
+
+/** Shows a change as soon as the server has taken it, and reads the board again either way. */
+const itemStatusMutation = (screenId: string) =>
+  mutationOptions({
+    mutationFn: (change: KdsItemChange) =>
+      doneDespiteError(sendStatus(screenId, change), async (error) =>
+        isUnanswered(error) && (await hasStatus(screenId, change)) ? true : null,
+      ),
+    async onSuccess(_done, { itemId, status }, _before, { client }) {
+      const { queryKey } = kdsBoardQuery(screenId);
+      // What is being read may be from before the change.
+      await client.cancelQueries({ queryKey });
+      client.setQueryData(queryKey, (lines) =>
+        lines?.map((line) => (line.id === itemId ? { ...line, kdsStatus: status } : line)),
+      );
+    },
+    onError: showErrorToast,
+    onSettled: (_done, _error, _change, _before, { client }) =>
+      refresh(client, kdsKeys.orders(screenId)),
+  });
+
+async function sendStatus(screenId: string, { itemId, status }: KdsItemChange) {
+  const path = kdsScreenPath(screenId, `/items/${encodeURIComponent(itemId)}/status`);
+  await apiClient.patch(path, { json: { status } });
+  return true;
+}
+
+async function hasStatus(screenId: string, { itemId, status }: KdsItemChange) {
+  const lines = await fetchBoard(screenId);
+  return lines.some(({ id, kdsStatus }) => id === itemId && kdsStatus === status);
+}
+
+/** Moves one line of the station's board to another status. */
+export const useMarkKdsItemReady = (screenId: string) => useMutation(itemStatusMutation(screenId));

@@ -1,0 +1,28 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { kdsKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { useCurrentUser } from '@/core/session/currentUserStore';
+import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
+import { listenToSocket } from '@/domain/realtime/listenToSocket';
+import { getSocket, joinKdsRoom } from '@/domain/realtime/socket';
+
+/** Shows what changes in the kitchen before the board asks for it, for as long as it shows a station. */
+export function useKdsRealtime(screenId: string) {
+  const client = useQueryClient();
+  const tenantId = useCurrentUser()?.tenantId;
+  useEffect(() => {
+    if (!screenId || !tenantId) return;
+    const readAgain = () => refresh(client, kdsKeys.orders(screenId), kdsKeys.ready(screenId));
+    return listenToSocket(getSocket(), {
+      connect() {
+        joinKdsRoom({ tenantId, kdsScreenId: screenId });
+        readAgain();
+      },
+      [REALTIME_EVENTS.ORDER_ITEM_STATUS]: readAgain,
+      [REALTIME_EVENTS.KDS_ORDER_INCOMING]: readAgain,
+      [REALTIME_EVENTS.KDS_ORDER_READY]: readAgain,
+      [REALTIME_EVENTS.KDS_ORDER_REMOVED]: readAgain,
+    });
+  }, [client, screenId, tenantId]);
+}

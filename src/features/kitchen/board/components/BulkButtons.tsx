@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import type { KdsOrder } from '@/domain/kds/types';
+import { confirmDestructive } from '@/ui';
+import { space } from '@/ui/tokens';
+import { STATUS_COLOR } from '../status/itemStatus';
+import { resolveOrderBulkActions } from '../status/orderBulkActions';
+import { useOrderBulkStatus } from '../status/useOrderBulkStatus';
+import { StatusButton } from './StatusButton';
+import { ticketNumber } from './ticketNumber';
+
+type BulkButtonsProps = { order: KdsOrder; screenId: string };
+
+/** One press for all lines of a ticket. */
+export function BulkButtons({ order, screenId }: BulkButtonsProps) {
+  const { run, isRunning } = useOrderBulkStatus(screenId);
+  const { start, finish } = resolveOrderBulkActions(order.items, useCan('KDS_MARK_READY'));
+  if (!start && !finish) return null;
+  return (
+    <View style={styles.row}>
+      {start ? (
+        <StatusButton
+          title="Empezar todo"
+          color={STATUS_COLOR.IN_PROGRESS}
+          busy={isRunning}
+          solid
+          onPress={() => run(start)}
+        />
+      ) : null}
+      {finish ? (
+        <StatusButton
+          title="Todo listo"
+          color={STATUS_COLOR.READY}
+          busy={isRunning}
+          solid
+          onPress={() =>
+            confirmDestructive({
+              title: `¿Orden ${ticketNumber(order)} lista?`,
+              message:
+                'Todos sus productos pasan a listo y la pantalla de retiro se la anuncia al cliente.',
+              confirmLabel: 'Todo listo',
+              onConfirm: () => run(finish),
+            })
+          }
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.sm } });

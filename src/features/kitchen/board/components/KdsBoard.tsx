@@ -1,0 +1,132 @@
+import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  useAnimatedRef,
+  useAnimatedStyle,
+  useScrollOffset,
+} from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { KdsOrder } from '@/domain/kds/types';
+import { BoardSummary } from '@/domain/kitchen-tickets/BoardSummary';
+import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { focusMargins } from '@/ui/screen/focusMargins';
+import { space } from '@/ui/tokens';
+import { useChangedJustNow } from '../useChangedJustNow';
+import { KdsOrderCard } from './KdsOrderCard';
+import { readyLast } from './readyLast';
+
+const TABLET_WIDTH = 700;
+const WALL_WIDTH = 1200;
+
+type KdsBoardProps = {
+  orders: readonly KdsOrder[];
+  alertAfter: number;
+  screenId: string;
+  immersive: boolean;
+  /** Floats over the tickets, so that it is seen wherever they are scrolled to. */
+  picker: ReactNode;
+  notices: ReactNode;
+};
+
+export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsBoardProps) {
+  const insets = useSafeAreaInsets();
+  const { isLow } = useBreakpoint();
+  const [width, setWidth] = useState(useWindowDimensions().width);
+  const scrollView = useAnimatedRef<Animated.ScrollView>();
+  const [pickerHeight, setPickerHeight] = useState(0);
+  const lifted = useLiftedByScroll(scrollView);
+  const headerEnd = insets.top + SCREEN_HEADER_HEIGHT;
+  const room = {
+    paddingTop: headerEnd + (isLow ? 0 : pickerHeight + space.sm),
+    paddingBottom: board.immersive ? space.xl : DOCK_CLEARANCE + insets.bottom,
+  };
+  return (
+    <View
+      // The navigation beside it may take a third of the window.
+      onLayout={({ nativeEvent }) => setWidth((known) => nativeEvent.layout.width || known)}
+      style={styles.fill}
+    >
+      <Animated.ScrollView
+        ref={scrollView}
+        style={[styles.fill, focusMargins(room)]}
+        contentContainerStyle={[styles.content, room]}
+      >
+        {isLow ? picker : null}
+        {notices}
+        <BoardSummary orders={orders} alertAfter={alertAfter} />
+        <StateView
+          empty={orders.length === 0}
+          emptyIcon={UtensilsCrossed}
+          emptyLabel="Sin comandas activas. Las nuevas aparecen solas."
+        >
+          <Tickets
+            orders={orders}
+            alertAfter={alertAfter}
+            screenId={board.screenId}
+            width={width}
+          />
+        </StateView>
+      </Animated.ScrollView>
+      {isLow ? null : (
+        <Animated.View
+          onLayout={({ nativeEvent }) => setPickerHeight(nativeEvent.layout.height)}
+          style={[styles.picker, { top: headerEnd }, lifted]}
+        >
+          {picker}
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+function useLiftedByScroll(scrollView: ReturnType<typeof useAnimatedRef<Animated.ScrollView>>) {
+  const offset = useScrollOffset(scrollView);
+  return useAnimatedStyle(() => ({
+    transform: [{ translateY: interpolate(offset.value, [0, 48], [0, -16], Extrapolation.CLAMP) }],
+  }));
+}
+
+type TicketsProps = Pick<KdsBoardProps, 'orders' | 'alertAfter' | 'screenId'> & { width: number };
+
+function Tickets({ orders, alertAfter, screenId, width }: TicketsProps) {
+  const tickets = readyLast(orders);
+  const haveMoved = useChangedJustNow(tickets.map(({ orderId }) => orderId).join());
+  return (
+    <View style={[styles.tickets, haveMoved && styles.untouchable]}>
+      {tickets.map((order) => (
+        <View key={order.orderId} style={{ width: cardWidth(width) }}>
+          <KdsOrderCard
+            order={order}
+            alertAfterMinutes={alertAfter}
+            screenId={screenId}
+            tablet={width >= TABLET_WIDTH}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function cardWidth(boardWidth: number) {
+  if (boardWidth >= WALL_WIDTH) return '32%';
+  return boardWidth >= TABLET_WIDTH ? '48.5%' : '100%';
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
+  picker: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    gap: space.sm,
+    paddingHorizontal: space.lg,
+    pointerEvents: 'box-none',
+  },
+  tickets: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12 },
+  untouchable: { pointerEvents: 'none' },
+});

@@ -1,0 +1,108 @@
+import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { hapticTap } from '@/core/haptics/haptics';
+import { useCan } from '@/core/permissions/grants';
+import type { KdsItem } from '@/domain/kds/types';
+import { confirmDestructive, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
+import { useMarkReady } from '../status/useMarkReady';
+import { useChangedJustNow } from '../useChangedJustNow';
+import { componentNames, componentTexts, optionTexts } from './lineTexts';
+import { StatusButton } from './StatusButton';
+
+type KdsItemRowProps = { item: KdsItem; screenId: string };
+
+export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRowProps) {
+  const { quantity, productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
+  const color = STATUS_COLOR[kdsStatus];
+  return (
+    <View style={styles.row}>
+      <View style={[styles.bar, { backgroundColor: color }]} />
+      <Text style={styles.quantity}>{`${quantity}×`}</Text>
+      <View style={styles.texts}>
+        <Text style={styles.name}>{productNameSnapshot}</Text>
+        {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
+        {item.options.length > 0 ? <Text style={styles.detail}>{optionTexts(item)}</Text> : null}
+        {item.components.length > 0 ? (
+          <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
+            {componentTexts(item)}
+          </Text>
+        ) : null}
+        {notes ? (
+          <View accessible aria-label={`Nota: ${notes}`} style={styles.note}>
+            <TriangleAlert size={18} color={colors.warning} style={styles.noteIcon} />
+            <Text style={styles.noteText}>{notes}</Text>
+          </View>
+        ) : null}
+        <Text variant="caption" style={{ color }}>
+          {statusLabel(kdsStatus)}
+        </Text>
+      </View>
+      <ItemAction item={item} screenId={screenId} />
+    </View>
+  );
+});
+
+function ItemAction({ item, screenId }: KdsItemRowProps) {
+  const { advance, recall, isPending } = useMarkReady(screenId);
+  const hasNewStep = useChangedJustNow(item.kdsStatus);
+  const action = resolveItemAction(item.kdsStatus, useCan('KDS_MARK_READY'));
+  const product = item.productNameSnapshot;
+  if (!action) return null;
+  if (action.kind === 'recall') {
+    return (
+      <StatusButton
+        title={action.label}
+        label={`Volver a preparar ${product}`}
+        color={colors.danger}
+        busy={isPending}
+        disabled={hasNewStep}
+        onPress={() =>
+          confirmDestructive({
+            title: `¿Rehacer ${product}?`,
+            message:
+              'Vuelve a la cola de cocina y deja de figurar como listo, también en la pantalla de retiro.',
+            confirmLabel: 'Rehacer',
+            onConfirm: () => recall(item),
+          })
+        }
+      />
+    );
+  }
+  return (
+    <StatusButton
+      title={action.label}
+      label={`${action.label}: ${item.quantity} ${product}`}
+      color={advanceColor(item.kdsStatus)}
+      busy={isPending}
+      disabled={hasNewStep}
+      onPress={() => {
+        hapticTap();
+        advance(item);
+      }}
+    />
+  );
+}
+
+/** Read from two metres away. */
+const NAME_SIZE = 22;
+const DETAIL_SIZE = 18;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
+  bar: { alignSelf: 'stretch', width: 4, borderRadius: 2 },
+  quantity: { ...tabularNums, fontSize: NAME_SIZE, fontWeight: font.weight.black },
+  texts: { flex: 1, gap: 2 },
+  name: { fontSize: NAME_SIZE, fontWeight: font.weight.bold },
+  detail: { fontSize: DETAIL_SIZE, fontWeight: font.weight.medium },
+  note: { flexDirection: 'row', gap: space.xs },
+  noteIcon: { marginTop: 3 },
+  noteText: {
+    flex: 1,
+    fontSize: DETAIL_SIZE,
+    fontWeight: font.weight.bold,
+    color: colors.warning,
+  },
+});

@@ -1,0 +1,105 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { KdsOrder } from '@/domain/kds/types';
+import { isOrderGroupReady } from '@/domain/kitchen-tickets/isOrderGroupReady';
+import { TicketClock } from '@/domain/kitchen-tickets/TicketClock';
+import { URGENCY_TONE } from '@/domain/kitchen-tickets/ticketUrgency';
+import { useTicketUrgency } from '@/domain/kitchen-tickets/useTicketUrgency';
+import { DINING_MODE_LABELS } from '@/domain/labels/diningModeLabels';
+import { Badge, Text, tabularNums } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { BulkButtons } from './BulkButtons';
+import { KdsItemRow } from './KdsItemRow';
+import { ticketNumber } from './ticketNumber';
+
+type KdsOrderCardProps = {
+  order: KdsOrder;
+  alertAfterMinutes: number;
+  screenId: string;
+  tablet: boolean;
+};
+
+/** Drawn again only when its order or its urgency changes: the clock on it ticks by itself. */
+export const KdsOrderCard = memo(function KdsOrderCard({
+  order,
+  alertAfterMinutes,
+  screenId,
+  tablet,
+}: KdsOrderCardProps) {
+  const isReady = isOrderGroupReady(order);
+  const age = useTicketUrgency(order.orderCreatedAt, alertAfterMinutes);
+  const tone = isReady ? undefined : URGENCY_TONE[age];
+  const isLate = !isReady && age === 'late';
+  const { orderName, orderNotes } = order;
+  return (
+    <View style={[styles.card, isLate && styles.late, isReady && styles.ready]}>
+      <View
+        style={{ height: 6, backgroundColor: isReady ? colors.success : (tone ?? colors.border) }}
+      />
+      <View style={styles.content}>
+        <View style={styles.head}>
+          <View style={styles.names}>
+            <Text
+              role="heading"
+              aria-label={`Orden ${ticketNumber(order)}${isLate ? ' atrasada' : ''}`}
+              style={[styles.title, tablet && styles.largeTitle]}
+            >
+              {[ticketNumber(order), order.tableCode].filter(Boolean).join(' · ')}
+            </Text>
+            {order.diningMode ? <Badge label={DINING_MODE_LABELS[order.diningMode]} /> : null}
+            {isReady ? <Badge label="Listo" color={colors.success} /> : null}
+          </View>
+          <TicketClock since={order.orderCreatedAt} tone={tone} tablet={tablet} />
+        </View>
+        {orderName ? (
+          <Text tone="muted" numberOfLines={1}>
+            {orderName}
+          </Text>
+        ) : null}
+        {orderNotes ? (
+          <View accessible aria-label={`Nota del pedido: ${orderNotes}`} style={styles.note}>
+            <Text style={styles.noteText}>{orderNotes}</Text>
+          </View>
+        ) : null}
+        {order.items.map((item) => (
+          <KdsItemRow key={item.id} item={item} screenId={screenId} />
+        ))}
+        <BulkButtons order={order} screenId={screenId} />
+      </View>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: {
+    overflow: 'hidden',
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  late: { borderColor: colors.danger },
+  ready: { opacity: 0.75 },
+  content: { gap: space.md, padding: space.md },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+  },
+  title: { ...tabularNums, flexShrink: 1, fontSize: font.size.xl, fontWeight: font.weight.black },
+  largeTitle: { fontSize: font.size.xxl },
+  names: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.sm,
+  },
+  note: {
+    padding: space.sm,
+    borderRadius: radius.sm,
+    backgroundColor: withAlpha(colors.warning, 0.14),
+  },
+  noteText: { fontSize: 18, fontWeight: font.weight.bold, color: colors.warning },
+});

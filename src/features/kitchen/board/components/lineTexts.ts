@@ -1,0 +1,24 @@
+import type { KdsItem } from '@/domain/kds/types';
+
+const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
+
+/** A line that ends in "Sin" would leave the cook guessing without what. */
+const unbroken = (text: string) => text.replaceAll(' ', '\u00a0');
+
+export const optionTexts = ({ options }: Pick<KdsItem, 'options'>) =>
+  options
+    .map((option) => unbroken(times(option.quantity) + option.optionNameSnapshot))
+    .join('\u00a0· ');
+
+type Parts = Pick<KdsItem, 'components'>;
+
+export const componentTexts = ({ components }: Parts) =>
+  components
+    .map(({ quantity, productNameSnapshot, variantNameSnapshot }) => {
+      const variant = variantNameSnapshot ? ` (${variantNameSnapshot})` : '';
+      return times(quantity) + productNameSnapshot + variant;
+    })
+    .join(' · ');
+
+export const componentNames = ({ components }: Parts) =>
+  components.map(({ productNameSnapshot }) => productNameSnapshot).join(', ');

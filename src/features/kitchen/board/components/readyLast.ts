@@ -1,0 +1,8 @@
+import type { KdsOrder } from '@/domain/kds/types';
+import { isOrderGroupReady } from '@/domain/kitchen-tickets/isOrderGroupReady';
+
+/** What is still to be made comes first. Otherwise the board keeps its order. */
+export const readyLast = (orders: readonly KdsOrder[]): KdsOrder[] => [
+  ...orders.filter((order) => !isOrderGroupReady(order)),
+  ...orders.filter(isOrderGroupReady),
+];

@@ -1,0 +1,18 @@
+import type { KdsItem, KdsItemStatus } from '@/domain/kds/types';
+
+export type BulkChange = { id: string; status: KdsItemStatus };
+
+type Line = Pick<KdsItem, 'id' | 'kdsStatus'>;
+
+/** Whether a line still has to get there: a finished one is never started again. */
+export const isDue = (from: KdsItemStatus, to: KdsItemStatus) =>
+  to === 'READY' ? from !== 'READY' : from === 'PENDING' || from === 'RECALLED';
+
+/** What one press can do to several lines. For a single one its own button is enough. */
+export function resolveOrderBulkActions(lines: readonly Line[], canMarkReady: boolean) {
+  const changesTo = (status: KdsItemStatus): BulkChange[] | null => {
+    const due = lines.filter(({ kdsStatus }) => isDue(kdsStatus, status));
+    return canMarkReady && due.length > 1 ? due.map(({ id }) => ({ id, status })) : null;
+  };
+  return { start: changesTo('IN_PROGRESS'), finish: changesTo('READY') };
+}

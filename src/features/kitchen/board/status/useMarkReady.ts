@@ -1,0 +1,15 @@
+import { useMarkKdsItemReady } from '@/domain/kds/kdsBoardQueries';
+import type { KdsItem } from '@/domain/kds/types';
+import { nextKdsStatus } from './itemStatus';
+
+export function useMarkReady(screenId: string) {
+  const { mutate, isPending } = useMarkKdsItemReady(screenId);
+  return {
+    advance({ id, kdsStatus }: KdsItem) {
+      const status = nextKdsStatus(kdsStatus);
+      if (status) mutate({ itemId: id, status });
+    },
+    recall: ({ id }: KdsItem) => mutate({ itemId: id, status: 'RECALLED' }),
+    isPending,
+  };
+}

@@ -1,0 +1,38 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useKdsBoard } from '@/domain/kds/kdsBoardQueries';
+import { stationId } from '../../../../../demo/seed/stations';
+import { resolveOrderBulkActions } from './orderBulkActions';
+import { useOrderBulkStatus } from './useOrderBulkStatus';
+
+const KITCHEN = stationId('Cocina');
+
+it('ends at the first line that is refused, and takes one press at a time', async () => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const shift = await startTestShift();
+  const { result } = renderHook(
+    () => ({ bulk: useOrderBulkStatus(KITCHEN), lines: useKdsBoard(KITCHEN, false).data }),
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(result.current.lines).toBeDefined());
+  const { start } = resolveOrderBulkActions(result.current.lines ?? [], true);
+  const [first, second, third] = start?.map(({ id }) => id) ?? [];
+  expect(third).toBeDefined();
+  const pathOf = (id?: string) => `kds-screens/${KITCHEN}/items/${id}/status`;
+  shift.demo.switches.add({ path: pathOf(second), answer: { status: 409 } });
+  shift.takeCalls();
+
+  act(() => {
+    result.current.bulk.run(start ?? []);
+    result.current.bulk.run(start ?? []);
+  });
+  expect(result.current.bulk.isRunning).toBe(true);
+  await waitFor(() => expect(result.current.bulk.isRunning).toBe(false));
+  const changes = shift.takeCalls().filter((call) => call.startsWith('PATCH'));
+  expect(changes).toEqual([`PATCH ${pathOf(first)}`, `PATCH ${pathOf(second)}`]);
+  expect(toasts).toHaveLength(1);
+  await shift.end();
+});

@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+
+/** Longer than the time between two quick taps. */
+const SETTLE_MS = 450;
+
+/** While true, a tap may still be meant for what stood there before. */
+export function useChangedJustNow(value: string) {
+  const [settled, setSettled] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(value), SETTLE_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return settled !== value;
+}

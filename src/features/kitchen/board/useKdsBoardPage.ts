@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { alertAfterMinutes } from '@/domain/kds/alertAfterMinutes';
+import { useKdsRealtime } from './alerts/useKdsRealtime';
+import { useKdsSound } from './alerts/useKdsSound';
+import { useTicketChime } from './alerts/useTicketChime';
+import { useOfferedScreens } from './station/useOfferedScreens';
+import { useStationChoice } from './station/useStationChoice';
+import { useTickets } from './useTickets';
+
+export function useKdsBoardPage() {
+  const branchId = useCurrentBranchId() ?? '';
+  const list = useOfferedScreens(branchId);
+  const { screens, totalScreens } = list;
+  const { selectedScreen, selectScreen, screenFallbackNotice } = useStationChoice(screens);
+  const screenId = selectedScreen?.id ?? '';
+  const tickets = useTickets(screenId);
+  useKdsRealtime(screenId);
+  useNewOrderSound(branchId, tickets.orders);
+
+  const isGone = httpStatusOf(tickets.error) === 404;
+  const isOffered = useIsStillOffered(isGone ? screenId : '', list.refetch);
+  const hasFailed = isOffered || list.hasFailed || tickets.hasFailed;
+  const permissionDenied = [list.error, tickets.error].some((error) => httpStatusOf(error) === 403);
+  return {
+    screens,
+    selectedScreen,
+    screenId,
+    selectScreen,
+    screenFallbackNotice,
+    hasScreen: Boolean(selectedScreen),
+    orders: tickets.orders,
+    outdatedSince: tickets.outdatedSince,
+    alertAfter: alertAfterMinutes(selectedScreen),
+    isLoading: list.isLoading || tickets.isLoading || (isGone && !isOffered),
+    isError: hasFailed && !permissionDenied,
+    permissionDenied,
+    hasScreensElsewhere: totalScreens > 0 && screens.length === 0,
+    totalScreens,
+    refetch() {
+      void list.refetch();
+      if (screenId) void tickets.refetch();
+    },
+  };
+}
+
+function useNewOrderSound(branchId: string, orders: readonly { orderId: string }[]) {
+  const { data: settings } = useBranchSettings(branchId);
+  const { play } = useKdsSound();
+  useTicketChime({
+    orderIds: orders.map(({ orderId }) => orderId),
+    enabled: settings?.kdsSoundEnabled ?? true,
+    play,
+  });
+}
+
+/**
+ * A station without a board was probably deleted: the list is read again and offers another one. True
+ * when it still offers this one.
+ */
+function useIsStillOffered(goneId: string, readList: () => Promise<unknown>) {
+  const [checkedId, setCheckedId] = useState('');
+  useEffect(() => {
+    if (!goneId) return;
+    void readList().then(() => setCheckedId(goneId));
+    return () => setCheckedId('');
+  }, [goneId, readList]);
+  return goneId !== '' && checkedId === goneId;
+}
