@@ -10,6 +10,7 @@ const SELLER = 'caja@boldo.test';
 
 type Sale = {
   diningMode: DiningMode;
+  tableId?: string;
   items: { productId: string; unitPrice: string; quantity: number; options?: object[] }[];
 };
 

@@ -10,6 +10,7 @@ const CALENDAR_DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as c
 const FORMATS = {
   date: { dateStyle: 'medium' },
   dateTime: { dateStyle: 'medium', timeStyle: 'short' },
+  shortDateTime: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' },
   time: { timeStyle: 'short' },
   calendarDate: CALENDAR_DATE,
   clock: {
@@ -44,6 +45,9 @@ export const formatDate = (value: DateValue, locale = LOCALE, zone?: string | nu
 
 export const formatDateTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('dateTime', value, locale, zone);
+
+/** Without the year, in the device's zone. */
+export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime', value, LOCALE);
 
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);

@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { paymentMethodId, productId } from '../demo/seed/catalog';
+import { tableId } from '../demo/seed/floor';
+import type { Demo } from '../demo/startDemo';
+import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { placeOrder } from './sell';
+
+const dish = (name: string, unitPrice: string) => ({
+  productId: productId(name),
+  unitPrice,
+  quantity: 1,
+});
+
+async function openOrder(page: Page, demo: Demo, orderId: string, email: string) {
+  await storeSession(page, demo, email);
+  await page.goto(`/orders/${orderId}`);
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+async function choose(page: Page, action: string) {
+  await press(page, 'Más acciones de la orden');
+  await press(page, action);
+}
+
+test('three people share a bill, one pays twice, and a dish goes back to the card', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('2'),
+    items: [
+      dish('Pastel de choclo', '9900.00'),
+      dish('Cazuela de vacuno', '8900.00'),
+      dish('Ave palta', '5900.00'),
+      dish('Porotos con riendas', '7500.00'),
+      dish('Leche asada', '2990.00'),
+      dish('Charquicán', '7900.00'),
+    ],
+  });
+  await openOrder(page, demo, order.id, 'duena@boldo.test');
+  await choose(page, 'Dividir por ítem');
+  const sheet = openSheet(page);
+  const give = async (...dishes: RegExp[]) => {
+    for (const name of dishes) await sheet.getByRole('button', { name }).click();
+  };
+  await give(/Pastel/, /Ave palta/);
+  await sheet.getByRole('radio', { name: /Persona 2/ }).click();
+  await give(/Cazuela/, /Leche/);
+  await press(page, 'Agregar una parte');
+  await give(/Porotos/, /Charquic/);
+  await sheet.getByRole('button', { name: /Confirmar división/ }).click();
+
+  const payByCard = async () => {
+    await openSheet(page)
+      .last()
+      .getByRole('radio', { name: /^Débito/ })
+      .click();
+    await openSheet(page)
+      .last()
+      .getByRole('button', { name: /^Cobrar · / })
+      .click();
+  };
+  const unpaidParts = () =>
+    [...demo.state.orderSplits.values()].filter(({ status }) => status === 'PENDING').length;
+  for (const left of [2, 1, 0]) {
+    await sheet
+      .getByRole('button', { name: /^Cobrar \$/ })
+      .first()
+      .click();
+    // One of them has ordered a dessert meanwhile.
+    if (left === 0) {
+      await send(`pos-orders/${order.id}/modify`, { addItems: [dish('Leche asada', '2990.00')] });
+    }
+    await payByCard();
+    await expect.poll(unpaidParts).toBe(left);
+    await expect(openSheet(page)).toHaveCount(1);
+  }
+  await press(page, 'Cobrar el saldo');
+  await payByCard();
+  await expect(openSheet(page)).toContainText('Orden cobrada por $2.990.');
+  await press(page, 'Listo');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect(page.getByText('Pagada por completo')).toBeVisible();
+
+  await choose(page, 'Reembolsar');
+  await sheet.getByRole('radio', { name: /^Débito, \$15\.800/ }).click();
+  await sheet
+    .getByRole('group', { name: /^Ave palta/ })
+    .getByRole('button', { name: 'Más' })
+    .click();
+  await sheet.getByLabel('Motivo (obligatorio)').fill('Llegó fría');
+  await press(page, 'Procesar reembolso');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect([...demo.state.refunds.values()]).toMatchObject([
+    { amount: '5900.00', paymentMethodId: paymentMethodId('Débito') },
+  ]);
+});
+
+test('an order is put right, moves on under a colleague, and is voided with a PIN', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('2'),
+    items: [dish('Pastel de choclo', '9900.00'), dish('Cazuela de vacuno', '8900.00')],
+  });
+  await openOrder(page, demo, order.id, 'caja@boldo.test');
+  await press(page, 'Aplicar descuento a Pastel de choclo');
+  await openSheet(page).getByLabel('Monto (CLP)').fill('900');
+  await press(page, 'Aplicar');
+  await expect(page.getByRole('button', { name: 'Cobrar $17.900' })).toBeVisible();
+
+  await choose(page, 'Mover de mesa');
+  await openSheet(page).getByRole('radio', { name: 'Seleccionar mesa T1' }).click();
+  await press(page, 'Mover a mesa T1');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(demo.state.orders.get(order.id)?.tableId).toBe(tableId('T1'));
+
+  await send(`pos-orders/${order.id}/prepare`);
+  await expect(page.getByRole('button', { name: 'Marcar listo' })).toBeVisible();
+
+  await choose(page, 'Anular orden');
+  await openSheet(page).getByLabel('Motivo de la anulación').fill('Se fueron');
+  await press(page, 'Anular orden');
+  await press(page, 'Autoriza Camila Rojas');
+  for (const digit of '2468') await press(page, digit);
+  await press(page, 'Autorizar');
+  await expect(page.getByText('Anulada', { exact: true })).toBeVisible();
+  expect(demo.state.orders.get(order.id)?.status).toBe('VOIDED');
+});

@@ -1,0 +1,72 @@
+import { type ReactNode, useState } from 'react';
+import type { PosOrder } from '@/domain/orders/types';
+import { Text } from '@/ui';
+import { buildOrderActions } from './actions/buildOrderActions';
+import { DELIVERY_STATUS_LABEL } from './actions/deliveryStatusLabel';
+import { OrderActionBar } from './actions/OrderActionBar';
+import { OrderActionSheets } from './actions/OrderActionSheets';
+import type { OpenOrderSheet } from './actions/openOrderSheet';
+import { useOrderActionSpecs } from './actions/useOrderActionSpecs';
+import { useOrderFacts } from './actions/useOrderFacts';
+
+type OrderDetailActionsProps = {
+  order: PosOrder;
+  /** Something was done to the order, which has to be read again. */
+  onChanged: () => void;
+  /** Takes the place of going to the terminal's own screen. */
+  onGoToTerminal?: () => void;
+  /** Places the bar and the sheets, such as inside another sheet. */
+  children?: (bar: ReactNode, sheets: ReactNode) => ReactNode;
+};
+
+/** Everything that can be done with one order. Keep it drawn while one of its sheets is open. */
+export function OrderDetailActions({
+  order,
+  onChanged,
+  onGoToTerminal,
+  children = inSequence,
+}: OrderDetailActionsProps) {
+  const [sheet, setSheet] = useState<OpenOrderSheet | null>(null);
+  const { facts, delivery, note } = useOrderFacts(order);
+  const specs = useOrderActionSpecs({
+    order,
+    delivery,
+    hasLiveSplits: facts.hasLiveSplits,
+    onOpen: setSheet,
+    onChanged,
+    onGoToTerminal,
+  });
+  return (
+    <OrderActionBar layout={buildOrderActions(facts)} specs={specs} note={note}>
+      {(bar, menu) =>
+        children(
+          <>
+            {delivery ? (
+              <Text variant="caption" tone="muted">
+                {`Reparto: ${DELIVERY_STATUS_LABEL[delivery.status] ?? ''}`}
+              </Text>
+            ) : null}
+            {bar}
+          </>,
+          <>
+            <OrderActionSheets
+              order={order}
+              sheet={sheet}
+              onOpen={setSheet}
+              onClose={() => setSheet(null)}
+              onChanged={onChanged}
+            />
+            {menu}
+          </>,
+        )
+      }
+    </OrderActionBar>
+  );
+}
+
+const inSequence = (bar: ReactNode, sheets: ReactNode) => (
+  <>
+    {bar}
+    {sheets}
+  </>
+);

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { useHideDock } from '@/shell/dock/useHideDock';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { Screen, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { colors, space } from '@/ui/tokens';
+import { OrderDetailActions } from './OrderDetailActions';
+import { OrderFacts } from './screen/OrderFacts';
+import { OrderFinancialSummary } from './screen/OrderFinancialSummary';
+import { OrderLines } from './screen/OrderLines';
+
+const TWO_COLUMNS_MIN_WIDTH = 900;
+
+export function OrderDetailPage({ id }: { id: string }) {
+  const { data: order, isLoading, isError, refetch } = useOrder(id);
+  const { width } = useBreakpoint();
+  const [footerHeight, setFooterHeight] = useState(0);
+  useHideDock();
+  useRefreshOnFocus(orderKeys.detail(id));
+  const readAgain = () => void refetch();
+  return (
+    <Screen
+      reserveDock={false}
+      contentStyle={[styles.content, { paddingBottom: footerHeight + space.lg }]}
+      header={
+        <SubAppHeader
+          title={order ? orderLabel(order) : 'Orden'}
+          description={order?.orderName ?? undefined}
+        />
+      }
+      footer={
+        order ? (
+          <View
+            style={styles.footer}
+            onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+          >
+            <OrderDetailActions order={order} onChanged={readAgain} />
+          </View>
+        ) : null
+      }
+    >
+      <StateView
+        loading={isLoading}
+        // What was read before stays in sight when reading it again fails.
+        error={isError && !order}
+        errorLabel="No se pudo cargar la orden."
+        onRetry={readAgain}
+      >
+        {order ? (
+          <>
+            <OrderFacts order={order} />
+            <View style={width >= TWO_COLUMNS_MIN_WIDTH ? styles.columns : styles.stack}>
+              <View style={width >= TWO_COLUMNS_MIN_WIDTH && styles.lines}>
+                <OrderLines order={order} />
+              </View>
+              <View style={width >= TWO_COLUMNS_MIN_WIDTH && styles.summary}>
+                <OrderFinancialSummary order={order} />
+              </View>
+            </View>
+          </>
+        ) : null}
+      </StateView>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.lg },
+  columns: { flexDirection: 'row', alignItems: 'flex-start', gap: 24 },
+  stack: { gap: space.lg },
+  lines: { flex: 1 },
+  summary: { width: 340 },
+  footer: {
+    paddingHorizontal: space.lg,
+    paddingTop: space.md,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    backgroundColor: colors.bg,
+  },
+});

@@ -1,0 +1,90 @@
+import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ChargeButton } from '@/features/checkout/ChargeButton';
+import { Button } from '@/ui';
+import { useAppControlColors } from '@/ui/appColor';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { colors, space } from '@/ui/tokens';
+import { keepActions, type OrderActionLayout } from './buildOrderActions';
+import { OrderActionMenu } from './OrderActionMenu';
+import type { OrderActionSpec, OrderActionSpecs } from './useOrderActionSpecs';
+
+type OrderActionBarProps = {
+  layout: OrderActionLayout;
+  specs: OrderActionSpecs;
+  /** Why no products can be added. */
+  note?: string;
+  /** Places the bar and its menu. */
+  children: (bar: ReactNode, menu: ReactNode) => ReactNode;
+};
+
+/** The main action, the order's next step beside it, and everything else behind "Más". */
+export function OrderActionBar({ layout, specs, note, children }: OrderActionBarProps) {
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const { bottom } = useSafeAreaInsets();
+  const { isLow } = useBreakpoint();
+  const { primary } = layout;
+  const groups = keepActions(layout.groups, (action) => action !== 'advance');
+  const hasSecondStep = layout.groups.some(({ actions }) => actions.includes('advance'));
+  return children(
+    <View style={[styles.bar, isLow && styles.low, { paddingBottom: Math.max(bottom, space.lg) }]}>
+      <View style={[styles.row, isLow && styles.fill]}>
+        {primary ? <MainButton spec={specs[primary]} /> : null}
+        {groups.length > 0 ? (
+          <Button
+            title="Más"
+            accessibilityLabel="Más acciones de la orden"
+            variant="secondary"
+            fullWidth={false}
+            leading={<Ellipsis size={20} color={colors.text} />}
+            onPress={() => setMenuOpen(true)}
+            style={!primary && styles.fill}
+          />
+        ) : null}
+      </View>
+      {hasSecondStep ? <NextStepButton spec={specs.advance} isBeside={isLow} /> : null}
+    </View>,
+    <OrderActionMenu
+      visible={isMenuOpen}
+      groups={groups}
+      specs={specs}
+      note={note}
+      onClose={() => setMenuOpen(false)}
+    />,
+  );
+}
+
+function MainButton({ spec: { label, icon: Glyph, busy, onPress } }: { spec: OrderActionSpec }) {
+  const { onPrimary } = useAppControlColors();
+  return (
+    <ChargeButton
+      title={label}
+      loading={busy}
+      leading={<Glyph size={20} color={onPrimary} />}
+      onPress={onPress}
+      style={styles.fill}
+    />
+  );
+}
+
+function NextStepButton({ spec, isBeside }: { spec: OrderActionSpec; isBeside: boolean }) {
+  return (
+    <ChargeButton
+      title={spec.label}
+      variant="ghost"
+      size="md"
+      fullWidth={!isBeside}
+      loading={spec.busy}
+      onPress={spec.onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: space.xs },
+  low: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  fill: { flex: 1 },
+});

@@ -1,0 +1,78 @@
+import { buildOrderActions, type OrderActionFacts } from './buildOrderActions';
+
+const NOTHING: OrderActionFacts = {
+  chargeable: false,
+  hasLiveSplits: false,
+  hasTable: false,
+  addable: false,
+  canCreateOrder: false,
+  canAdvanceState: false,
+  hasNextAdvance: false,
+  canDoComplete: false,
+  canReprint: false,
+  canPrintKitchen: false,
+  hasNetworkPrinters: false,
+  refundable: false,
+  cancellable: false,
+  voidable: false,
+  deliveryPending: false,
+  canAssignCourier: false,
+  assignmentActive: false,
+  isInPool: false,
+};
+
+const OPEN = { addable: true, canCreateOrder: true, canAdvanceState: true, hasNextAdvance: true };
+const TO_DELIVER = { ...OPEN, chargeable: true, deliveryPending: true, canAssignCourier: true };
+
+test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string, string[]>]>([
+  ['nothing on offer', {}, undefined, {}],
+  [
+    'a delivery without a courier',
+    TO_DELIVER,
+    'delivery-publish',
+    {
+      reparto: ['delivery-assign'],
+      orden: ['charge', 'advance', 'split', 'add-items', 'rename'],
+    },
+  ],
+  [
+    'a delivery in the pool',
+    { ...TO_DELIVER, assignmentActive: true, isInPool: true },
+    'charge',
+    { reparto: ['delivery-unpublish'], orden: ['advance', 'split', 'add-items', 'rename'] },
+  ],
+  [
+    'a delivery that a courier has',
+    { ...TO_DELIVER, assignmentActive: true },
+    'charge',
+    { orden: ['advance', 'split', 'add-items', 'rename'] },
+  ],
+  [
+    'a divided bill',
+    { ...OPEN, hasLiveSplits: true, hasTable: true },
+    'advance',
+    { orden: ['split', 'rename', 'move'] },
+  ],
+  [
+    'paid while it is cooked',
+    { ...OPEN, canDoComplete: true, refundable: true },
+    'complete',
+    { orden: ['advance', 'add-items', 'rename'], riesgo: ['refund'] },
+  ],
+  [
+    'served at a table, where nothing can be added any more',
+    { chargeable: true, canCreateOrder: true, hasTable: true, movable: true, voidable: true },
+    'charge',
+    { orden: ['split', 'move'], riesgo: ['void'] },
+  ],
+  [
+    'printers in the network, without the right to print again',
+    { hasNetworkPrinters: true, canPrintKitchen: true },
+    undefined,
+    { imprimir: ['print-kitchen'] },
+  ],
+])('%s', (_case, facts, primary, groups) => {
+  const layout = buildOrderActions({ ...NOTHING, ...facts });
+  expect(layout.primary).toBe(primary);
+  expect(Object.fromEntries(layout.groups.map(({ id, actions }) => [id, actions]))).toEqual(groups);
+});

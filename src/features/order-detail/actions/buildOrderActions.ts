@@ -1,0 +1,117 @@
+export type OrderActionId =
+  | 'charge'
+  | 'complete'
+  | 'advance'
+  | 'split'
+  | 'add-items'
+  | 'rename'
+  | 'move'
+  | 'print-bill'
+  | 'print-receipt'
+  | 'print-kitchen'
+  | 'print-network'
+  | 'delivery-publish'
+  | 'delivery-assign'
+  | 'delivery-unpublish'
+  | 'refund'
+  | 'cancel'
+  | 'void';
+
+/** What is known of an order, of who looks at it and of the branch's printers. */
+export type OrderActionFacts = {
+  chargeable: boolean;
+  hasLiveSplits: boolean;
+  hasTable: boolean;
+  /** `addable` stands in for it. */
+  movable?: boolean;
+  addable: boolean;
+  canCreateOrder: boolean;
+  canAdvanceState: boolean;
+  hasNextAdvance: boolean;
+  canDoComplete: boolean;
+  canReprint: boolean;
+  canPrintKitchen: boolean;
+  hasNetworkPrinters: boolean;
+  refundable: boolean;
+  cancellable: boolean;
+  voidable: boolean;
+  deliveryPending: boolean;
+  canAssignCourier: boolean;
+  /** A courier has it, or may take it from the pool. */
+  assignmentActive: boolean;
+  isInPool: boolean;
+};
+
+export type OrderActionGroup = { id: string; label: string; actions: OrderActionId[] };
+
+export type OrderActionLayout = { primary?: OrderActionId; groups: OrderActionGroup[] };
+
+type Rule = (facts: OrderActionFacts) => boolean;
+
+const isPublishable: Rule = (is) =>
+  is.deliveryPending && is.canAssignCourier && !is.assignmentActive;
+
+const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
+  charge: (is) => is.chargeable,
+  complete: (is) => is.canDoComplete,
+  advance: (is) => is.canAdvanceState && is.hasNextAdvance,
+  split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
+  'add-items': (is) => is.addable && is.canCreateOrder && !is.hasLiveSplits,
+  rename: (is) => is.addable && is.canCreateOrder,
+  move: (is) => is.hasTable && (is.movable ?? is.addable) && is.canCreateOrder,
+  'print-bill': (is) => is.addable && is.canReprint,
+  'print-receipt': (is) => is.canReprint,
+  'print-kitchen': (is) => is.canPrintKitchen,
+  'print-network': (is) => is.hasNetworkPrinters && is.canReprint,
+  'delivery-publish': isPublishable,
+  'delivery-assign': isPublishable,
+  'delivery-unpublish': (is) => is.deliveryPending && is.canAssignCourier && is.isInPool,
+  refund: (is) => is.refundable,
+  cancel: (is) => is.cancellable,
+  void: (is) => is.voidable,
+};
+
+/** The first one on offer is the main action. */
+const MAIN_ACTIONS: readonly OrderActionId[] = [
+  'delivery-publish',
+  'charge',
+  'complete',
+  'advance',
+];
+
+const GROUPS: readonly OrderActionGroup[] = [
+  {
+    id: 'reparto',
+    label: 'Reparto',
+    actions: ['delivery-publish', 'delivery-assign', 'delivery-unpublish'],
+  },
+  {
+    id: 'orden',
+    label: 'La orden',
+    actions: ['charge', 'complete', 'advance', 'split', 'add-items', 'rename', 'move'],
+  },
+  {
+    id: 'imprimir',
+    label: 'Imprimir',
+    actions: ['print-bill', 'print-receipt', 'print-kitchen', 'print-network'],
+  },
+  { id: 'riesgo', label: 'Acciones delicadas', actions: ['refund', 'cancel', 'void'] },
+];
+
+export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
+  const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
+  const primary = MAIN_ACTIONS.find(isOffered);
+  return {
+    primary,
+    groups: keepActions(GROUPS, (action) => action !== primary && isOffered(action)),
+  };
+}
+
+/** Groups that are left without actions go, too. */
+export const keepActions = (
+  groups: readonly OrderActionGroup[],
+  isKept: (action: OrderActionId) => boolean,
+): OrderActionGroup[] =>
+  groups
+    .map((group) => ({ ...group, actions: group.actions.filter(isKept) }))
+    .filter(({ actions }) => actions.length > 0);

@@ -1,0 +1,28 @@
+import { useRouter } from 'expo-router';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { showDialog } from '@/ui';
+
+/** Goes on selling at the terminal, where the next products join this order. */
+export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
+  const router = useRouter();
+  return async () => {
+    const { attachedOrder, items, attachToOrder } = useActiveOrderStore.getState();
+    if (attachedOrder?.id !== order.id) {
+      if (items.length > 0 && !(await confirmEmptyCart(order))) return;
+      attachToOrder(order);
+    }
+    if (onGoToTerminal) onGoToTerminal();
+    else router.navigate('/pos');
+  };
+}
+
+const confirmEmptyCart = (order: PosOrder) =>
+  showDialog({
+    title: 'Hay productos en el carrito',
+    message: `Para agregar productos a la orden ${orderLabel(order)} hay que vaciarlo. Si los necesitás, primero cobralos o guardalos.`,
+    confirmLabel: 'Vaciar y seguir',
+    cancelLabel: 'Volver',
+    isDestructive: true,
+  });

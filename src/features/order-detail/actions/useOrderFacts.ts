@@ -1,0 +1,75 @@
+import { useCan, useCanAny } from '@/core/permissions/grants';
+import { useDeliveryByOrder } from '@/domain/couriers/courierQueries';
+import { isDeliveryAssignmentActive } from '@/domain/couriers/deliveryRules';
+import { useOrderSplits } from '@/domain/order-splits/splitQueries';
+import {
+  canAddItems,
+  cancelNeedsVoidPermission,
+  isCancellable,
+  isChargeable,
+  isCompletable,
+  isRefundable,
+  isVoidable,
+} from '@/domain/orders/orderActions';
+import { canComplete, getNextAdvance } from '@/domain/orders/orderStatus';
+import type { PosOrder } from '@/domain/orders/types';
+import { useCanSeePrinters } from '@/printing/relay/useRelayPrint';
+import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { networkPrinters } from '../network-print/networkPrinters';
+import { addItemsNote } from './addItemsNote';
+import type { OrderActionFacts } from './buildOrderActions';
+import { canDispatchDelivery } from './canDispatchDelivery';
+
+const MOVABLE: readonly string[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
+const HANDED_OVER_WHEN_COMPLETED: readonly string[] = ['AWAITING_PICKUP', 'AWAITING_DELIVERY'];
+
+/** Everything that decides what can be done with an order. */
+export function useOrderFacts({ id, status, total, amountPaid, diningMode, tableId }: PosOrder) {
+  const canCreateOrder = useCan('POS_CREATE_ORDER');
+  const canVoid = useCan('POS_VOID_ORDER');
+  const canAssignCourier = useCan('DELIVERY_ASSIGN');
+  const rights = {
+    canCreateOrder,
+    canAssignCourier,
+    canReprint: useCan('POS_REPRINT_RECEIPT'),
+    canPrintKitchen: useCan('POS_REPRINT_KITCHEN_TICKET'),
+    canAdvanceState: useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']),
+  };
+  const { data: printers = [] } = usePrinters(useCanSeePrinters());
+
+  // Nothing that depends on the parts is offered before they are known.
+  const { data: splits = [], isSuccess: areSplitsKnown } = useOrderSplits(id);
+  const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
+
+  const deliveryPending = canDispatchDelivery(status, diningMode);
+  const { data: delivery = null } = useDeliveryByOrder(
+    deliveryPending && canAssignCourier ? id : null,
+  );
+
+  const facts: OrderActionFacts = {
+    ...rights,
+    hasLiveSplits,
+    deliveryPending,
+    chargeable: isChargeable(status, total, amountPaid) && areSplitsKnown && !hasLiveSplits,
+    addable: canAddItems(status) && areSplitsKnown,
+    hasTable: Boolean(tableId),
+    movable: MOVABLE.includes(status),
+    hasNextAdvance: Boolean(getNextAdvance(status)),
+    canDoComplete:
+      canCreateOrder &&
+      canComplete(status) &&
+      !HANDED_OVER_WHEN_COMPLETED.includes(status) &&
+      isCompletable(total, amountPaid),
+    hasNetworkPrinters: networkPrinters(printers).length > 0,
+    refundable: isRefundable(status, amountPaid),
+    cancellable:
+      isCancellable(status, amountPaid) &&
+      (cancelNeedsVoidPermission(status) ? canVoid : canCreateOrder),
+    // Who may not void asks for a manager's PIN.
+    voidable: isVoidable(status, amountPaid),
+    assignmentActive: isDeliveryAssignmentActive(delivery?.status),
+    isInPool: delivery?.status === 'PENDING',
+  };
+  const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
+  return { facts, delivery, note };
+}

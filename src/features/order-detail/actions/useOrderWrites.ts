@@ -1,0 +1,40 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useCancelDelivery, usePublishDelivery } from '@/domain/couriers/courierQueries';
+import type { DeliveryAssignment } from '@/domain/couriers/types';
+import { useTransitionOrder } from '@/domain/orders/orderQueries';
+
+/** What is done to an order without a sheet of its own. */
+export function useOrderWrites(
+  orderId: string,
+  delivery: DeliveryAssignment | null,
+  onChanged: () => void,
+) {
+  const transition = useTransitionOrder();
+  const publishing = usePublishDelivery();
+  const withdrawal = useCancelDelivery();
+
+  async function report(write: Promise<unknown>, done?: string) {
+    try {
+      await write;
+    } catch (error) {
+      showErrorToast(error);
+      return;
+    }
+    if (done) addToast({ title: done, color: 'success' });
+    onChanged();
+  }
+
+  return {
+    isMoving: transition.isPending,
+    isPublishing: publishing.isPending,
+    isWithdrawing: withdrawal.isPending,
+    takeStep: (action: string) => report(transition.mutateAsync({ id: orderId, action })),
+    publish: () =>
+      report(publishing.mutateAsync({ posOrderId: orderId }), 'Entrega publicada a la bolsa'),
+    async withdraw() {
+      if (!delivery) return;
+      await report(withdrawal.mutateAsync(delivery.id), 'Entrega retirada de la bolsa');
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
+import type { PosOrder } from '@/domain/orders/types';
+import { usePosPaymentMethods } from '@/domain/payments/paymentMethodQueries';
+import { useOrderPayments } from '@/domain/payments/paymentQueries';
+import type { OrderPayment } from '@/domain/payments/types';
+import { RowSeparator, StateView, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { AmountRow } from './AmountRow';
+
+/** The lines that make up the total, and the payments made. */
+export function OrderBreakdown({ order }: { order: PosOrder }) {
+  return (
+    <View style={styles.lines}>
+      <RowSeparator />
+      {buildOrderTotalLines(order).map(({ key, label, amount, negative }) => (
+        <AmountRow key={key} label={label} amount={`${negative ? '− ' : ''}${formatCLP(amount)}`} />
+      ))}
+      <Text variant="label" tone="muted" role="heading" style={styles.heading}>
+        Pagos registrados
+      </Text>
+      <Payments orderId={order.id} />
+    </View>
+  );
+}
+
+function Payments({ orderId }: { orderId: string }) {
+  const { data, isLoading, isError, refetch } = useOrderPayments(orderId);
+  const payments = data?.items ?? [];
+  return (
+    <StateView loading={isLoading} error={isError} skeletonRows={2} onRetry={() => void refetch()}>
+      {payments.length === 0 ? <Text tone="muted">Sin pagos registrados</Text> : null}
+      {payments.map((payment) => (
+        <Payment key={payment.id} payment={payment} />
+      ))}
+    </StateView>
+  );
+}
+
+function Payment({ payment }: { payment: OrderPayment }) {
+  const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
+  const method = methods.find(({ id }) => id === payment.paymentMethodId);
+  return (
+    <View>
+      <AmountRow label={method?.name ?? 'Pago'} amount={formatCLP(payment.amount)} />
+      {Number(payment.refundedAmount ?? 0) > 0 ? (
+        <Text variant="caption" tone="muted">
+          {`Reembolsado ${formatCLP(payment.refundedAmount)}`}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: space.sm },
+  heading: { marginTop: space.sm },
+});

@@ -1,0 +1,54 @@
+import Bike from 'lucide-react-native/icons/bike';
+import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
+import Utensils from 'lucide-react-native/icons/utensils';
+import { StyleSheet, View } from 'react-native';
+import { formatShortDateTime } from '@/core/dates/dates';
+import { DINING_MODE_LABELS, type DiningMode } from '@/domain/labels/diningModeLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { Text } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { colors, font, radius, space } from '@/ui/tokens';
+import { orderStatusChip } from './orderStatusChip';
+
+const DINING_MODE_ICONS: Readonly<Record<DiningMode, Icon>> = {
+  DINE_IN: Utensils,
+  TAKEAWAY: ShoppingBag,
+  DELIVERY: Bike,
+};
+
+/** How far the order is, where it is eaten and when it was made. */
+export function OrderFacts({ order }: { order: PosOrder }) {
+  const { label, tone } = orderStatusChip(order.status);
+  return (
+    <View style={styles.row}>
+      <View style={[styles.chip, { backgroundColor: `${colors[tone]}1F` }]}>
+        <Text variant="caption" style={[styles.strong, { color: colors[tone] }]}>
+          {label}
+        </Text>
+      </View>
+      <DiningModeLabel order={order} />
+      <Text variant="caption" tone="muted">
+        {formatShortDateTime(order.createdAt)}
+      </Text>
+    </View>
+  );
+}
+
+function DiningModeLabel({ order: { diningMode, tableId } }: { order: PosOrder }) {
+  const Glyph = DINING_MODE_ICONS[diningMode];
+  if (!Glyph) return null;
+  const isAtTable = diningMode === 'DINE_IN' && tableId;
+  return (
+    <View style={styles.mode}>
+      <Glyph size={16} color={colors.textMuted} />
+      <Text variant="caption">{isAtTable ? 'Mesa asignada' : DINING_MODE_LABELS[diningMode]}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  chip: { paddingHorizontal: 10, paddingVertical: space.xs, borderRadius: radius.pill },
+  strong: { fontWeight: font.weight.bold },
+  mode: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+});

@@ -1,0 +1,68 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { balanceDue } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
+import { Card, Text, tabularNums } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, space } from '@/ui/tokens';
+import { AmountRow } from './AmountRow';
+import { OrderBreakdown } from './OrderBreakdown';
+
+const NOTHING_TO_COLLECT: readonly string[] = ['CANCELLED', 'VOIDED', 'REFUNDED'];
+
+/** What the order comes to, what is left to pay and, on demand, how that came about. */
+export function OrderFinancialSummary({ order }: { order: PosOrder }) {
+  const [isExpanded, setExpanded] = useState(false);
+  const due = balanceDue(order.total, order.amountPaid);
+  const paid = Number(order.amountPaid ?? 0);
+  return (
+    <Card style={styles.card}>
+      <View style={styles.total}>
+        <Text tone="muted">Total de la orden</Text>
+        <Text variant="heading" style={tabularNums}>
+          {formatCLP(order.total)}
+        </Text>
+      </View>
+      {NOTHING_TO_COLLECT.includes(order.status) ? null : <Balance due={due} />}
+      {paid > 0 && due > 0 ? (
+        <Text variant="caption" tone="muted">{`Pagado ${formatCLP(paid)}`}</Text>
+      ) : null}
+      <Pressable
+        role="button"
+        aria-expanded={isExpanded}
+        onPress={() => setExpanded(!isExpanded)}
+        style={styles.toggle}
+      >
+        <Text variant="caption" tone="muted" style={styles.strong}>
+          {isExpanded ? 'Ocultar desglose y pagos' : 'Ver desglose y pagos'}
+        </Text>
+        <View style={isExpanded && styles.turned}>
+          <ChevronDown size={18} color={colors.textMuted} />
+        </View>
+      </Pressable>
+      {isExpanded ? <OrderBreakdown order={order} /> : null}
+    </Card>
+  );
+}
+
+const Balance = ({ due }: { due: number }) =>
+  due > 0 ? (
+    <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />
+  ) : (
+    <AmountRow label="Pagada por completo" amount="✓" tone="success" />
+  );
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  total: { gap: 2 },
+  toggle: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  strong: { fontWeight: font.weight.medium },
+  turned: { transform: [{ rotate: '180deg' }] },
+});

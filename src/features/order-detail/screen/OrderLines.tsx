@@ -1,0 +1,58 @@
+import { Fragment, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { canAddItems } from '@/domain/orders/orderActions';
+import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
+import { RowSeparator, Text } from '@/ui';
+import { colors, font, radius, space } from '@/ui/tokens';
+import { LineDiscountSheet } from '../LineDiscountSheet';
+import { OrderItemRow } from '../lines/OrderItemRow';
+
+export function OrderLines({ order }: { order: PosOrder }) {
+  const [discounted, setDiscounted] = useState<PosOrderItem | null>(null);
+  const canDiscount = useCan('POS_APPLY_DISCOUNT') && canAddItems(order.status);
+  return (
+    <View>
+      <Text variant="label" tone="muted" role="heading">
+        {`Productos · ${order.items.length}`}
+      </Text>
+      {order.items.map((item, index) => (
+        <Fragment key={item.id}>
+          {index > 0 ? <RowSeparator /> : null}
+          <OrderItemRow
+            item={item}
+            onDiscount={canDiscount ? () => setDiscounted(item) : undefined}
+          />
+        </Fragment>
+      ))}
+      {order.notes ? (
+        <View style={styles.note}>
+          <Text variant="caption" tone="muted" style={styles.strong}>
+            Nota de la orden
+          </Text>
+          <Text>{order.notes}</Text>
+        </View>
+      ) : null}
+      {discounted ? (
+        <LineDiscountSheet
+          orderId={order.id}
+          itemId={discounted.id}
+          itemName={discounted.productNameSnapshot}
+          itemLineTotal={Number(discounted.lineTotal)}
+          onClose={() => setDiscounted(null)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: {
+    gap: space.xs,
+    marginTop: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  strong: { fontWeight: font.weight.bold },
+});
