@@ -13,4 +13,5 @@ export type LineEditSeed = {
 };
 
 /** What opens over the products, besides the cart. */
-export type TerminalTool = 'scan' | 'find-order' | 'shift-summary' | 'restock' | 'void';
+export type TerminalTool =
+  'scan' | 'find-order' | 'shift-summary' | 'restock' | 'void' | 'printers';

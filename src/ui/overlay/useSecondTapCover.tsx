@@ -3,28 +3,29 @@ import { type GestureResponderEvent, View } from 'react-native';
 
 /** From the start of one tap to that of the next; slower ones are meant one by one. */
 const DOUBLE_TAP_MS = 400;
+/** Nobody taps something on purpose before this. On a busy device the second tap waits for the drawing. */
+const REACTION_MS = 250;
 const REACH = 24;
 
-type Tap = { x: number; y: number; at: number };
-
-const leftMs = ({ at }: Tap) => at + DOUBLE_TAP_MS - performance.now();
+type Place = { x: number; y: number };
 
 /**
  * The second of two quick taps isn't for what the first one brought to the front. As long as it may
  * come, the place of the first takes no taps; everything around it does.
  */
 export function useSecondTapCover(topId: string | undefined) {
-  const lastTap = useRef<Tap>({ x: 0, y: 0, at: Number.NEGATIVE_INFINITY });
-  const [covered, setCovered] = useState<Tap | null>(null);
+  const lastTap = useRef<(Place & { at: number }) | null>(null);
+  const [covered, setCovered] = useState<(Place & { until: number }) | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when something else comes to the front
   useLayoutEffect(() => {
-    if (leftMs(lastTap.current) <= 0) return;
-    setCovered(lastTap.current);
+    if (!lastTap.current) return;
+    const { at, ...place } = lastTap.current;
+    setCovered({ ...place, until: Math.max(at + DOUBLE_TAP_MS, performance.now() + REACTION_MS) });
     return () => setCovered(null);
   }, [topId]);
   useLayoutEffect(() => {
     if (!covered) return;
-    const timer = setTimeout(() => setCovered(null), leftMs(covered));
+    const timer = setTimeout(() => setCovered(null), covered.until - performance.now());
     return () => clearTimeout(timer);
   }, [covered]);
   return {
@@ -41,7 +42,7 @@ export function useSecondTapCover(topId: string | undefined) {
         collapsable={false}
         // An impatient finger goes on tapping.
         onStartShouldSetResponder={() => {
-          setCovered({ ...covered, at: performance.now() });
+          setCovered({ ...covered, until: performance.now() + DOUBLE_TAP_MS });
           return true;
         }}
         style={{

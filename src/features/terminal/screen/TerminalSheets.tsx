@@ -5,6 +5,7 @@ import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSh
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
 import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';
 import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
+import { ThermalPrintersSheet } from '@/features/printers/bluetooth/ThermalPrintersSheet';
 import { ProductAddDialogs } from '../add/ProductAddDialogs';
 import { TerminalOrderSheets } from '../cart/TerminalOrderSheets';
 import { RestockSheet } from '../restock/RestockSheet';
@@ -69,6 +70,7 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
           onClose={() => openTool(null)}
         />
       ) : null}
+      {tool === 'printers' ? <ThermalPrintersSheet onClose={() => openTool(null)} /> : null}
       {tool === 'restock' ? <RestockSheet onClose={() => openTool(null)} /> : null}
       <CategoryPickerSheet
         visible={browsing.categoryPickerOpen}

@@ -1,4 +1,6 @@
+import { menuKeys, productKeys } from '@/core/cache/queryKeys';
 import { shellStore } from '@/shell/shellStore';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { useCatalogBrowseState } from '../catalog/useCatalogBrowseState';
 import { useMenuFilter } from '../catalog/useMenuFilter';
 import { usePosTerminal } from '../data/usePosTerminal';
@@ -7,6 +9,8 @@ export type TerminalCatalogState = ReturnType<typeof useTerminalCatalog>;
 
 /** What there is to sell, and which part of it the cashier looks at. */
 export function useTerminalCatalog() {
+  useRefreshOnFocus(productKeys.lists());
+  useRefreshOnFocus(menuKeys.all);
   const products = usePosTerminal();
   const menu = useMenuFilter();
   const { productIds, selectedMenuId } = menu;

@@ -4,12 +4,13 @@ import ChartColumn from 'lucide-react-native/icons/chart-column';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import List from 'lucide-react-native/icons/list';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
+import Printer from 'lucide-react-native/icons/printer';
 import Receipt from 'lucide-react-native/icons/receipt';
 import Search from 'lucide-react-native/icons/search';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Tags from 'lucide-react-native/icons/tags';
 import { addToast } from '@/core/notices/addToast';
-import { useCan } from '@/core/permissions/grants';
+import { useCan, useCanAny } from '@/core/permissions/grants';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { DINING_MODE_LABELS } from '@/domain/labels/diningModeLabels';
 import { type ScreenQuickAction, useQuickActions } from '@/shell/quick-actions/useQuickActions';
@@ -26,6 +27,8 @@ type TerminalQuickActions = {
   open: (tool: TerminalTool) => void;
 };
 
+const PRINTER_RIGHTS = ['SETTINGS_PRINTERS_VIEW', 'SETTINGS_PRINTERS_CONNECT'] as const;
+
 /** What the terminal offers in the shell's floating button. */
 export function useTerminalQuickActions({
   browsing: { browse, setBrowse, view, setView },
@@ -38,6 +41,7 @@ export function useTerminalQuickActions({
   const canFindOrders = useCan('POS_VIEW_HISTORY');
   const canVoid = useCan('POS_VOID_ORDER');
   const canReprint = useCan('POS_REPRINT_RECEIPT');
+  const canSetUpPrinters = useCanAny(PRINTER_RIGHTS);
   const isList = view === 'list';
   const showsProducts = browse === 'products';
 
@@ -93,6 +97,12 @@ export function useTerminalQuickActions({
         onPress: () => open('void'),
       },
     openDrawer && { id: 'drawer', label: 'Abrir cajón', icon: Archive, onPress: openDrawer },
+    canSetUpPrinters && {
+      id: 'printers',
+      label: 'Impresoras',
+      icon: Printer,
+      onPress: () => open('printers'),
+    },
   ];
   useQuickActions(actions.filter((action) => !!action));
 }
