@@ -72,6 +72,8 @@ const onlineOrderQuery = (id: string | null | undefined) =>
   queryOptions({
     queryKey: ooKeys.detail(id ?? ''),
     queryFn: id ? ({ signal }) => fetchOnlineOrder(id, signal) : skipToken,
+    // Events keep only the lists up to date: what was read a moment ago may be accepted by now.
+    staleTime: 0,
   });
 
 export const useOnlineOrder = (id: string | null | undefined) => useQuery(onlineOrderQuery(id));

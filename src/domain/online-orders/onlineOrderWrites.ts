@@ -27,6 +27,8 @@ const claimMutation = mutationOptions({
   mutationFn: (id: string) =>
     unlessItShows(apiClient.post(onlineOrderPath(id, 'claim')).json<OnlineOrder>(), id, ifSold),
   onSuccess: (order, _id, _before, { client }) => keepAnswer(client, order),
+  // A colleague was faster.
+  onError: (_error, id, _before, { client }) => readAgain(client, id),
 });
 
 /**
@@ -81,8 +83,13 @@ export const useConfirmTransfer = () => useMutation(transferMutation);
 
 const rejectMutation = mutationOptions({
   mutationFn: ({ id, reason }: { id: string; reason: string }) =>
-    apiClient.post(onlineOrderPath(id, 'reject'), { json: { reason } }).json<OnlineOrder>(),
+    unlessItShows(
+      apiClient.post(onlineOrderPath(id, 'reject'), { json: { reason } }).json<OnlineOrder>(),
+      id,
+      (order) => (order.status === 'CANCELLED' && order.rejectedReason === reason ? order : null),
+    ),
   onSuccess: (order, _input, _before, { client }) => keepAnswer(client, order),
+  onError: (_error, { id }, _before, { client }) => readAgain(client, id),
 });
 
 export const useRejectOnlineOrder = () => useMutation(rejectMutation);

@@ -1,3 +1,7 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef } from 'react';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -11,6 +15,7 @@ import {
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { OrderStatus } from '@/domain/orders/types';
+import { ooKeys } from './onlineOrderQueries';
 
 /** Worded for the customer's order ("la orden"), unlike the labels on badges. */
 const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
@@ -30,6 +35,8 @@ const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
 export function useOnlineOrderProgress(orderId: string | null) {
   const { data: order } = useOrder(orderId);
   const transition = useTransitionOrder();
+  const client = useQueryClient();
+  const isAtWork = useRef(false);
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -40,13 +47,22 @@ export function useOnlineOrderProgress(orderId: string | null) {
     (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
 
   async function move(action: string, doneTitle: string, reason?: string) {
-    if (!orderId) return;
+    if (!orderId || isAtWork.current) return false;
+    isAtWork.current = true;
+    let isDone = true;
     try {
       await transition.mutateAsync({ id: orderId, action, reason });
       addToast({ title: doneTitle, color: 'success' });
     } catch (error) {
+      isDone = false;
       addToast({ ...extractErrorMessage(error), color: 'danger' });
+      // A colleague may have moved it on.
+      refresh(client, orderKeys.detail(orderId));
     }
+    // They tell the state of their sale, too.
+    refresh(client, ooKeys.all);
+    isAtWork.current = false;
+    return isDone;
   }
 
   return {
@@ -64,8 +80,8 @@ export function useOnlineOrderProgress(orderId: string | null) {
       if (next) await move(next.action, next.label);
     },
     canCancel,
-    async cancel(reason: string) {
-      if (canCancel) await move('cancel', 'Pedido cancelado', reason);
-    },
+    /** Answers whether it is cancelled. */
+    cancel: async (reason: string) =>
+      canCancel && (await move('cancel', 'Pedido cancelado', reason)),
   };
 }

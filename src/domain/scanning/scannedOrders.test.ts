@@ -61,11 +61,31 @@ describe('at the till', () => {
     shift.demo.switches.add({ path, answer, times: 2 });
     shift.takeCalls();
     act(() => {
-      scanned.current.actOnScannedOrder(paid);
-      scanned.current.actOnScannedOrder(paid);
+      void scanned.current.actOnScannedOrder(paid);
+      void scanned.current.actOnScannedOrder(paid);
     });
-    await waitFor(() => expect(toasts).toMatchObject([{ title: 'Orden #7 entregada ✓' }]));
-    expect(shift.takeCalls()).toEqual([`POST ${path}`, `GET pos-orders/${id}`]);
+    await waitFor(() => expect(toasts).toHaveLength(1));
+    expect(shift.takeCalls().filter((call) => call === `POST ${path}`)).toHaveLength(1);
+  });
+
+  it.each([
+    ['READY', 'DELIVERED', 'Orden #7 entregada ✓'],
+    ['DELIVERED', 'DELIVERED', 'Orden #7 entregada ✓'],
+    ['COMPLETED', 'COMPLETED', 'Orden #7 entregada ✓'],
+    ['AWAITING_PICKUP', 'COMPLETED', 'Orden #7 entregada ✓'],
+    ['PREPARING', 'PREPARING', 'Orden #7 sin entregar'],
+    ['CANCELLED', 'CANCELLED', 'Orden #7 sin entregar'],
+  ] as const)('hands over what is %s by now: it is %s, "%s"', async (status, after, title) => {
+    const { result } = renderHook(() => useActOnScannedOrder({ deliverAction: 'deliver' }), {
+      wrapper: shift.wrapper,
+    });
+    const order = openOrder();
+    const { id } = order;
+    Object.assign(order, { status, items: [] });
+    const asRead = { id, orderNumber: 7, status: 'READY', total: '0', amountPaid: '0' } as PosOrder;
+    await act(() => result.current.actOnScannedOrder(asRead));
+    expect(order.status).toBe(after);
+    expect(toasts).toMatchObject([{ title }]);
   });
 
   it('takes a code that is no sale for an order from outside, and says when it is neither', async () => {

@@ -7,11 +7,14 @@ import { isOnline } from '@/domain/offline-queue/offlineQueue';
 import { fetchOnlineOrderByToken } from '@/domain/online-orders/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
 import type { OnlineOrder } from '@/domain/online-orders/types';
+import { orderStatusLabel } from '@/domain/orders/orderLabels';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
-import type { PosOrder } from '@/domain/orders/types';
+import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { orderIdFromQr } from './orderIdFromQr';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
+
+const HANDED_OVER: readonly OrderStatus[] = ['DELIVERED', 'COMPLETED'];
 
 type ScannedOrderOptions = {
   onReprint?: (order: PosOrder) => void;
@@ -40,20 +43,25 @@ export function useActOnScannedOrder({
   async function act(order: PosOrder) {
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
-      case 'closed': {
-        const outcome = order.status === 'COMPLETED' ? 'ya cobrada ✓' : 'cerrada';
-        return say(order, outcome, { action: reprint });
-      }
+      case 'closed':
+        if (order.status === 'COMPLETED') return say(order, 'ya cobrada ✓', { action: reprint });
+        // Nobody may take it for one that can be handed over.
+        return say(order, 'cerrada', {
+          description: `Su estado es "${statusLabel(order.status)}".`,
+          color: 'warning',
+          action: reprint,
+        });
       case 'deliver':
         try {
-          await moveAlong({ id: order.id, action: deliverAction });
+          const status = await handOver(order.id);
+          if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });
+          return say(order, 'sin entregar', {
+            description: `Cambió mientras tanto. Su estado es "${statusLabel(status)}".`,
+            color: 'warning',
+          });
         } catch (error) {
-          // Somebody else has handed it over.
-          if (extractErrorCode(error) !== 'POS_ORDER_INVALID_TRANSITION') {
-            return showErrorToast(error);
-          }
+          return showErrorToast(error);
         }
-        return say(order, 'entregada ✓', { action: reprint });
       case 'paid-preparing':
         return say(order, 'ya está pagada ✓', {
           description: 'En preparación — entregá cuando la cocina la marque lista.',
@@ -61,6 +69,20 @@ export function useActOnScannedOrder({
       case 'charge':
         setScannedOrder(order);
     }
+  }
+
+  /** Answers how the order stands afterwards: it may have moved on since it was read. */
+  async function handOver(id: string): Promise<OrderStatus> {
+    try {
+      return (await moveAlong({ id, action: deliverAction })).status;
+    } catch (error) {
+      if (extractErrorCode(error) !== 'POS_ORDER_INVALID_TRANSITION') throw error;
+    }
+    const order = await fetchOrderById(id);
+    // What was ordered ahead is completed at once: it knows no "delivered".
+    const isWaiting =
+      !HANDED_OVER.includes(order.status) && scannedOrderAction(order) === 'deliver';
+    return isWaiting ? (await moveAlong({ id, action: 'complete' })).status : order.status;
   }
 
   async function actOnOnlineOrder(order: OnlineOrder) {
@@ -107,7 +129,8 @@ export function useActOnScannedOrder({
     /** Was ordered at a table or a kiosk, and is paid before it is made. */
     prepayOrder,
     setPrepayOrder,
-    actOnScannedOrder: (order: PosOrder) => void actOnScannedOrder(order),
+    /** Reports its failures itself. */
+    actOnScannedOrder,
     handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
     /** The list in which it was found may be older than its last payment. */
     handleFoundOrder: ({ id }: Pick<PosOrder, 'id'>) =>
@@ -115,10 +138,12 @@ export function useActOnScannedOrder({
   };
 }
 
-type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'description'>;
+type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'description'>;
 
 const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
   addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const statusLabel = (status: OrderStatus) => orderStatusLabel(status) ?? status;
 
 const warn = (title: string, description: string) =>
   addToast({ title, description, color: 'warning' });

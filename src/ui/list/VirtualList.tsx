@@ -1,10 +1,11 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { Activity, type Ref, useState } from 'react';
+import { Activity, type Ref, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { dismissMode } from '../keyboard/dismissMode';
 import { focusMargins } from '../screen/focusMargins';
 import { useIsHidden } from './useIsHidden';
 import { useVisualFocusOrder } from './useVisualFocusOrder';
+import { widthOf } from './widthOf';
 
 export type VirtualListRef<Item> = FlashListRef<Item>;
 
@@ -21,11 +22,15 @@ const DRAWN_AHEAD = 250;
 export function VirtualList<Item>({
   columns = () => 1,
   contentContainerStyle,
+  keyExtractor,
+  getItemType,
   ...list
 }: VirtualListProps<Item>) {
   const frame = useVisualFocusOrder();
   const [width, setWidth] = useState(0);
   const isHidden = useIsHidden(frame);
+  // `onLayout` tells after the first paint, and the rows would come behind all that starts then.
+  useLayoutEffect(() => setWidth(widthOf(frame.current)), [frame]);
   return (
     <View
       ref={frame}
@@ -40,6 +45,17 @@ export function VirtualList<Item>({
             keyboardShouldPersistTaps="handled"
             keyboardDismissMode={dismissMode('on-drag')}
             {...list}
+            // Behind another screen it also asks for rows that are gone by now.
+            keyExtractor={
+              keyExtractor &&
+              ((item: Item, index: number) =>
+                item === undefined ? `gone ${index}` : keyExtractor(item, index))
+            }
+            getItemType={
+              getItemType &&
+              ((item: Item, index: number) =>
+                item === undefined ? 'gone' : getItemType(item, index))
+            }
             numColumns={columns(width)}
             contentContainerStyle={contentContainerStyle}
             // The only way to style the part that scrolls.

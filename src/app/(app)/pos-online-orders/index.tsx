@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { OnlineOrdersListPage } from '@/features/orders-inbox/online-list/OnlineOrdersListPage';
 
 export default function PosOnlineOrdersRoute() {
-  return <AppPlaceholder title="Pedidos en línea" emoji="🌐" />;
+  const redirect = useRequirePermission('ONLINE_ORDER_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <OnlineOrdersListPage />;
 }

@@ -27,9 +27,6 @@ export function OrderCardBody({
 }: OrderCardBodyProps) {
   const look = orderAppearance(status, statusColor);
   const origin = channelMeta(channel);
-  const serviceMark = service ? (
-    <Mark icon={SERVICE_ICONS[service] ?? ShoppingBag} label={service} color={colors.textMuted} />
-  ) : null;
   return (
     <>
       <View style={styles.line}>
@@ -46,17 +43,21 @@ export function OrderCardBody({
         </View>
         <Mark {...origin} />
       </View>
-      {context ? serviceMark : null}
       {children}
       <View style={styles.line}>
-        <View style={styles.fill}>
+        <View style={[styles.wrapping, styles.fill]}>
+          {service ? (
+            <Mark
+              icon={SERVICE_ICONS[service] ?? ShoppingBag}
+              label={service}
+              color={colors.textMuted}
+            />
+          ) : null}
           {context ? (
             <Text variant="caption" tone="muted" numberOfLines={2}>
               {context}
             </Text>
-          ) : (
-            serviceMark
-          )}
+          ) : null}
         </View>
         <Text variant="caption" tone="muted" style={stale && styles.stale}>
           {waiting}

@@ -1,10 +1,9 @@
 import { CategoryPickerSheet } from '@/domain/categories/picker/CategoryPickerSheet';
-import { balanceDue } from '@/domain/orders/orderActions';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
-import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
 import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';
 import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
+import { ScannedOrderChargeSheet } from '@/features/orders-inbox/pickup-review/ScannedOrderChargeSheet';
 import { ThermalPrintersSheet } from '@/features/printers/bluetooth/ThermalPrintersSheet';
 import { ProductAddDialogs } from '../add/ProductAddDialogs';
 import { TerminalOrderSheets } from '../cart/TerminalOrderSheets';
@@ -20,7 +19,6 @@ type TerminalSheetsProps = { terminal: TerminalPageState; color: string };
 export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
   const { catalog, checkout, tool, openTool, orders, giftCardCode } = terminal;
   const { browsing, products } = catalog;
-  const { scannedOrder } = orders;
   const toggle = (one: TerminalTool) => (isOpen: boolean) => openTool(isOpen ? one : null);
   return (
     <>
@@ -49,16 +47,10 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         setSummaryOpen={toggle('shift-summary')}
         onFoundOrder={orders.handleFoundOrder}
       />
-      {scannedOrder ? (
-        <ChargeOrderSheet
-          order={{
-            ...scannedOrder,
-            total: balanceDue(scannedOrder.total, scannedOrder.amountPaid),
-          }}
-          onClose={() => orders.setScannedOrder(null)}
-          onDone={() => orders.setScannedOrder(null)}
-        />
-      ) : null}
+      <ScannedOrderChargeSheet
+        scannedOrder={orders.scannedOrder}
+        onDismiss={() => orders.setScannedOrder(null)}
+      />
       <CollectPrepaySheet order={orders.prepayOrder} onClose={() => orders.setPrepayOrder(null)} />
       {giftCardCode ? (
         <GiftCardBalanceSheet code={giftCardCode} onClose={terminal.closeGiftCard} />

@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { placeOnlineOrder } from '../demo/flows/guests';
+import type { OnlineOrder } from '../demo/records/sales';
+import type { Demo } from '../demo/startDemo';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+
+type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
+
+const order = (demo: Demo, wish: Wish = {}) =>
+  placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }], ...wish });
+
+const cardOf = (page: Page, { shortCode }: Pick<OnlineOrder, 'shortCode'>) =>
+  page.getByRole('button', { name: new RegExp(`^${shortCode}, `) });
+
+const sales = (demo: Demo) => [...demo.state.orders.values()];
+
+test('a lunch of online orders: accepted, paid, turned down and handed over, each once', async ({
+  page,
+  demo,
+}) => {
+  const table = order(demo, { channel: 'QR', diningMode: 'DINE_IN', table: '5' });
+  const web = order(demo, { paymentStatus: 'PAID' });
+  const kiosk = order(demo, { channel: 'KIOSK' });
+  const transfer = order(demo, { paymentStatus: 'PENDING' });
+  transfer.paymentMethodId = 'transfer';
+  const unwanted = order(demo);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/pos-online-orders');
+  await press(page, 'Cerrar menú');
+
+  const card = (wanted: OnlineOrder) => cardOf(page, wanted);
+  const open = async (wanted: OnlineOrder) => {
+    await card(wanted).click();
+    await expect(page.getByRole('heading', { name: wanted.shortCode ?? '' })).toBeVisible();
+  };
+
+  await test.step('two are accepted from their rows, one with a lost answer', async () => {
+    await loseAnswer(page, `**/online-orders/${web.id}/convert`);
+    const accept = (wanted: OnlineOrder) =>
+      card(wanted).locator('..').getByRole('button', { name: 'Aceptar pedido' });
+    await accept(web).click();
+    await accept(table).click();
+    await expect(card(web)).toHaveAccessibleName(/En cocina/);
+    await expect(card(table)).toHaveAccessibleName(/En cocina/);
+    expect(sales(demo)).toHaveLength(2);
+  });
+
+  await test.step('the kiosk pays first, and its order is cooked', async () => {
+    await open(kiosk);
+    await press(page, 'Cobrar $7.900');
+    await openSheet(page).getByText('Efectivo').click();
+    await loseAnswer(page, '**/collect-prepay');
+    await openSheet(page).getByRole('button', { name: 'Cobrar $7.900' }).dblclick();
+    await openSheet(page).getByRole('button', { name: 'Listo' }).click();
+    await press(page, 'Marcar listo');
+    await expect(page.getByText('Ahora: Lista')).toBeVisible();
+    expect(sales(demo).map(({ payments }) => payments.length)).toEqual([1, 0, 1]);
+    await page.goBack();
+  });
+
+  await test.step('a transfer has arrived', async () => {
+    await open(transfer);
+    await press(page, 'Confirmar transferencia');
+    await expect(card(transfer)).toHaveAccessibleName(/En cocina/);
+  });
+
+  await test.step('one is turned down', async () => {
+    await open(unwanted);
+    await press(page, 'Rechazar pedido');
+    await page.getByLabel('Motivo del rechazo').fill('  Sin stock ');
+    await loseAnswer(page, '**/reject');
+    await press(page, 'Confirmar rechazo');
+    await expect(page.getByText('Pedido rechazado')).toBeVisible();
+    expect(unwanted).toMatchObject({ status: 'CANCELLED', rejectedReason: 'Sin stock' });
+  });
+
+  await test.step('a customer shows their code at the counter', async () => {
+    const scan = async (code: string) => {
+      await page.getByLabel('Código de barras / SKU').fill(code);
+      await press(page, 'Buscar');
+    };
+    await press(page, 'Escanear retiro');
+    await scan('0b1c2d3e4f5061728394a5b6c7d8e9f0');
+    await expect(page.getByText('No se encontró un pedido con ese QR.')).toBeVisible();
+    await scan(kiosk.pickupToken ?? '');
+    await openSheet(page).getByRole('button', { name: 'Entregar' }).dblclick();
+    await expect(page.getByText(/^Orden #\d+ entregada ✓$/)).toBeVisible();
+    expect(sales(demo)[2]?.status).toBe('DELIVERED');
+    expect(sales(demo)).toHaveLength(4);
+  });
+});
+
+test('accepted orders are charged and cancelled, and the list behind them follows', async ({
+  page,
+  demo,
+}) => {
+  const eaten = order(demo, { channel: 'QR', diningMode: 'DINE_IN', table: '5' });
+  const regretted = order(demo);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/pos-online-orders');
+  await press(page, 'Cerrar menú');
+  for (const wanted of [eaten, regretted]) {
+    const row = cardOf(page, wanted);
+    await row.locator('..').getByRole('button', { name: 'Aceptar pedido' }).click();
+    await expect(row).toHaveAccessibleName(/En cocina/);
+  }
+
+  await cardOf(page, eaten).click();
+  await press(page, 'Cobrar $7.900');
+  await openSheet(page).getByRole('button', { name: 'Exacto' }).click();
+  await openSheet(page).getByRole('button', { name: 'Cobrar · $7.900' }).click();
+  await expect(page.getByText('Orden cobrada por $7.900.')).toBeVisible();
+  await openSheet(page).getByRole('button', { name: 'Listo' }).click();
+  await expect(page.getByText('Pago: Pagado')).toBeVisible();
+  await page.goBack();
+  await expect(cardOf(page, eaten)).toHaveAccessibleName(/Cerrado/);
+
+  await cardOf(page, regretted).click();
+  await press(page, 'Cancelar pedido');
+  await page.getByLabel('Motivo de la cancelación').fill('Se arrepintió');
+  await press(page, 'Confirmar cancelación');
+  await expect(page.getByText(/ya está cancelada: no queda estado por mover/)).toBeVisible();
+  await page.goBack();
+  await expect(cardOf(page, regretted)).toHaveAccessibleName(/Cancelado/);
+  await expect(cardOf(page, eaten)).toBeVisible();
+});

@@ -1,0 +1,98 @@
+import { router } from 'expo-router';
+import Check from 'lucide-react-native/icons/check';
+import { memo } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Badge, ContactButtons, Text } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, radius, space } from '@/ui/tokens';
+import type { OnlineRowProps } from '../online/onlineRowProps';
+import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
+import { channelMeta } from '../rules/channelMeta';
+import { OrderCard } from './OrderCard';
+
+/** The card of an online order. It opens the order, and accepts it where that takes no second look. */
+export const OnlineOrderRow = memo(function OnlineOrderRow({
+  id,
+  idLabel,
+  channel,
+  origin,
+  scheduledAt,
+  total,
+  statusKey,
+  heldByProduct,
+  phone,
+  chatMessage,
+  onAccept,
+  accepting,
+  ...card
+}: OnlineRowProps) {
+  const hasFooter = Boolean(phone || onAccept);
+  return (
+    <OrderCard
+      {...card}
+      title={idLabel}
+      amount={formatCLP(total)}
+      status={statusKey}
+      channel={channel}
+      context={origin === channelMeta(channel).label ? undefined : origin}
+      phone={phone}
+      previewTarget={{ kind: 'online', id }}
+      onPress={() => router.navigate({ pathname: '/pos-online-orders/[id]', params: { id } })}
+      footer={
+        hasFooter && (
+          <>
+            {phone ? <ContactButtons phone={phone} actions={CHAT} message={chatMessage} /> : null}
+            {onAccept ? (
+              <AcceptButton isAccepting={accepting} onPress={() => onAccept(id)} />
+            ) : null}
+          </>
+        )
+      }
+    >
+      {heldByProduct ? (
+        <View style={styles.badge}>
+          <Badge label="Requiere revisión de productos" color={colors.warning} />
+        </View>
+      ) : null}
+      <ScheduledOrderNote scheduledAt={scheduledAt} />
+    </OrderCard>
+  );
+});
+
+const CHAT = ['whatsapp'] as const;
+
+const AcceptButton = ({ isAccepting, onPress }: { isAccepting: boolean; onPress: () => void }) => (
+  <Pressable
+    role="button"
+    aria-label="Aceptar pedido"
+    disabled={isAccepting}
+    aria-disabled={isAccepting}
+    aria-busy={isAccepting}
+    hitSlop={4}
+    onPress={onPress}
+    style={({ pressed }) => [styles.accept, pressed && styles.pressed]}
+  >
+    {isAccepting ? (
+      <ActivityIndicator size="small" color={colors.onAccent} />
+    ) : (
+      <Check size={18} color={colors.onAccent} strokeWidth={2.6} />
+    )}
+    <Text style={styles.acceptLabel}>{isAccepting ? 'Aceptando…' : 'Aceptar'}</Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  badge: { alignItems: 'flex-start' },
+  accept: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 40,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.pill,
+    backgroundColor: colors.success,
+  },
+  acceptLabel: { fontWeight: font.weight.bold, color: colors.onAccent },
+  pressed: { opacity: 0.8 },
+});

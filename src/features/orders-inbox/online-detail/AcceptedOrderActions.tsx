@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { useMinute } from '@/domain/clock/useMinute';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useOnlineOrderProgress } from '@/domain/online-orders/useOnlineOrderProgress';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { Button, StateView, Text } from '@/ui';
+import { ChargeOnlineOrderSheet } from './ChargeOnlineOrderSheet';
+import { acceptedPlan } from './onlineOrderActionPlan';
+import { ReasonForm } from './ReasonForm';
+import { SecondaryActions } from './SecondaryActions';
+
+/** What is left to do once nobody has to answer the order any more. */
+export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
+  const { data, isLoading, isError, refetch } = useOrder(order.convertedToPosOrderId);
+  if (data || !order.convertedToPosOrderId) return <SaleActions order={order} />;
+  return (
+    <StateView
+      loading={isLoading}
+      skeletonRows={2}
+      error={isError}
+      errorLabel="No se pudo cargar la venta de este pedido."
+      onRetry={() => void refetch()}
+    />
+  );
+}
+
+/** Moves the sale on that the order became. */
+function SaleActions({ order }: { order: OnlineOrder }) {
+  const [open, setOpen] = useState<'cancel' | 'charge' | null>(null);
+  const progress = useOnlineOrderProgress(order.convertedToPosOrderId);
+  const now = useMinute();
+  const canValidate = useCan('ONLINE_ORDER_VALIDATE');
+  const canSell = useCan('POS_CREATE_ORDER');
+  const { main, others } = acceptedPlan(order, progress, { canValidate, canSell }, now);
+  const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
+
+  if (open === 'cancel') {
+    return (
+      <ReasonForm
+        label="Motivo de la cancelación"
+        placeholder="Ej. sin stock, el cliente se arrepintió…"
+        confirmLabel="Confirmar cancelación"
+        loading={progress.isPending}
+        onBack={() => setOpen(null)}
+        onConfirm={async (reason) => {
+          if (await progress.cancel(reason)) setOpen(null);
+        }}
+      />
+    );
+  }
+  return (
+    <>
+      {main === 'advance' ? (
+        <Button
+          title={progress.nextLabel ?? ''}
+          loading={progress.isPending}
+          onPress={() => void progress.advance()}
+        />
+      ) : null}
+      {main === 'charge' ? <Button title={charge} onPress={() => setOpen('charge')} /> : null}
+      <SecondaryActions
+        order={order}
+        actions={others}
+        chargeTitle={charge}
+        onPress={(action) => setOpen(action === 'cancel' ? 'cancel' : 'charge')}
+      />
+      <SaleState label={progress.currentLabel} isClosed={progress.isClosed} />
+      {open === 'charge' && order.convertedToPosOrderId ? (
+        <ChargeOnlineOrderSheet
+          posOrderId={order.convertedToPosOrderId}
+          onClose={() => setOpen(null)}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type SaleStateProps = { label: string | null; isClosed: boolean };
+
+function SaleState({ label, isClosed }: SaleStateProps) {
+  if (!label) return null;
+  return (
+    <Text variant="caption" tone="faint" aria-live="polite" style={styles.state}>
+      {isClosed
+        ? `La venta de este pedido ya está ${label.toLowerCase()}: no queda estado por mover.`
+        : `Ahora: ${label}`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ state: { textAlign: 'center' } });

@@ -1,0 +1,87 @@
+import Bike from 'lucide-react-native/icons/bike';
+import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
+import Utensils from 'lucide-react-native/icons/utensils';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
+import type { OnlineOrder, OnlineOrderStatus } from '@/domain/online-orders/types';
+import { isCompletable } from '@/domain/orders/orderActions';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { Badge, Text, tabularNums } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { colors, font, space } from '@/ui/tokens';
+import { paymentStatusLabel } from '../online/paymentStatusLabel';
+import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
+import { channelMeta } from '../rules/channelMeta';
+import { OnlineOrderInstructions } from './OnlineOrderInstructions';
+
+/** How the order stands, where it came from and what it comes to. */
+export function OnlineOrderSummary({ order }: { order: OnlineOrder }) {
+  const { data: sale } = useOrder(order.convertedToPosOrderId);
+  // What was charged at the till is on the sale alone.
+  const isSettled = sale !== undefined && isCompletable(sale.total, sale.amountPaid);
+  const paymentStatus =
+    order.paymentStatus === 'UNPAID' && isSettled ? 'PAID' : order.paymentStatus;
+  const isPaid = paymentStatus === 'PAID';
+  return (
+    <>
+      <View style={styles.marks}>
+        <Badge
+          label={resolveInboxStatus(order).label}
+          color={STATUS_COLORS[order.status] ?? colors.textMuted}
+        />
+        <Mark {...channelMeta(order.channel)} />
+        {order.diningMode ? <Mark {...diningModeMark(order.diningMode)} /> : null}
+        {order.tableCode ? <Text variant="caption">{`Mesa ${order.tableCode}`}</Text> : null}
+      </View>
+      <View>
+        <Text variant="caption" tone="muted">
+          Total
+        </Text>
+        <Text style={[styles.total, tabularNums]}>{formatCLP(order.total)}</Text>
+        <Text variant="caption" style={{ color: isPaid ? colors.success : colors.warning }}>
+          {`Pago: ${paymentStatusLabel(paymentStatus)}`}
+        </Text>
+      </View>
+      <ScheduledOrderNote scheduledAt={order.scheduledAt} />
+      <OnlineOrderInstructions notes={order.notes} orderLevel />
+    </>
+  );
+}
+
+const STATUS_COLORS: Readonly<Record<OnlineOrderStatus, string>> = {
+  PENDING: colors.warning,
+  PAID: colors.accent,
+  PREPARING: colors.warning,
+  SHIPPED: colors.info,
+  DELIVERED: colors.success,
+  CANCELLED: colors.danger,
+};
+
+const DINING_MODES: Readonly<Record<string, { icon: Icon; label: string }>> = {
+  DINE_IN: { icon: Utensils, label: 'En local' },
+  TAKEAWAY: { icon: ShoppingBag, label: 'Para llevar' },
+  DELIVERY: { icon: Bike, label: 'Delivery' },
+};
+
+const diningModeMark = (mode: string) => ({
+  color: colors.textMuted,
+  ...(DINING_MODES[mode] ?? { icon: ShoppingBag, label: mode }),
+});
+
+type MarkProps = { icon: Icon; label: string; color: string };
+
+const Mark = ({ icon: Glyph, label, color }: MarkProps) => (
+  <View style={styles.mark}>
+    <Glyph size={16} color={color} />
+    <Text variant="caption" style={{ color }}>
+      {label}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  mark: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  total: { fontSize: font.size.xxl, lineHeight: 42, fontWeight: font.weight.black },
+});

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { useMinute } from '@/domain/clock/useMinute';
+import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { Button, Text } from '@/ui';
+import { isAwaitingTransfer } from '../online/awaitingTransfer';
+import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
+import { pendingPlan } from './onlineOrderActionPlan';
+import { ReasonForm } from './ReasonForm';
+import { SecondaryActions } from './SecondaryActions';
+import { TransferReview } from './TransferReview';
+import type { useOnlineOrderActions } from './useOnlineOrderActions';
+
+type PendingOrderActionsProps = {
+  order: OnlineOrder;
+  answer: ReturnType<typeof useOnlineOrderActions>;
+  onCollect: () => void;
+};
+
+export function PendingOrderActions({ order, answer, onCollect }: PendingOrderActionsProps) {
+  const [isRejecting, setRejecting] = useState(false);
+  const transfer = useConfirmTransferFlow(order.id);
+  const now = useMinute();
+  const canValidate = useCan('ONLINE_ORDER_VALIDATE');
+  const canSell = useCan('POS_CREATE_ORDER');
+  const canReject = useCan('ONLINE_ORDER_REJECT');
+  const { main, others } = pendingPlan(order, { canValidate, canSell, canReject }, now);
+  const isForLater = isFutureScheduledOrder(order, now);
+  const charge = `Cobrar ${formatCLP(order.total)}`;
+
+  if (isRejecting) {
+    return (
+      <ReasonForm
+        label="Motivo del rechazo"
+        placeholder="Ej. sin stock, fuera de horario…"
+        confirmLabel="Confirmar rechazo"
+        loading={answer.isPending}
+        onBack={() => setRejecting(false)}
+        onConfirm={(reason) => void answer.reject(reason)}
+      />
+    );
+  }
+  return (
+    <>
+      {isForLater ? (
+        <Text variant="caption" tone="muted">
+          Encargo para una hora futura. No se ofrece aceptación inmediata ni entrega anticipada.
+        </Text>
+      ) : null}
+      {isAwaitingTransfer(order) && !isForLater ? (
+        <TransferReview order={order} canChat={canValidate} />
+      ) : null}
+      {main === 'confirm-transfer' ? (
+        <Button
+          title="Confirmar transferencia"
+          loading={transfer.isPending}
+          onPress={() => void transfer.confirm()}
+        />
+      ) : null}
+      {main === 'collect' ? <Button title={charge} onPress={onCollect} /> : null}
+      {main === 'accept' ? (
+        <Button title="Aceptar pedido" loading={answer.isPending} onPress={answer.accept} />
+      ) : null}
+      <SecondaryActions
+        order={order}
+        actions={others}
+        chargeTitle={`${charge} y enviar a cocina`}
+        onPress={(action) => {
+          if (action === 'collect') onCollect();
+          if (action === 'accept') answer.accept();
+          if (action === 'reject') setRejecting(true);
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,91 @@
+import { buildCustomerChatUrl } from '@/domain/online-orders/customerChat';
+import {
+  canChargeOnlineBalance,
+  canPrintOnlinePickupQr,
+} from '@/domain/online-orders/onlineOrderActions';
+import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { useOnlineOrderProgress } from '@/domain/online-orders/useOnlineOrderProgress';
+import { scannedOnlineOrderAction } from '@/domain/scanning/scannedOrderAction';
+import { isAwaitingTransfer } from '../online/awaitingTransfer';
+
+export type OnlineOrderAction =
+  | 'accept'
+  | 'collect'
+  | 'confirm-transfer'
+  | 'advance'
+  | 'charge'
+  | 'print'
+  | 'reject'
+  | 'cancel'
+  | 'chat';
+
+/** What an order offers: one main button, and the rest as rows in their order. */
+export type ActionPlan = { main: OnlineOrderAction | null; others: readonly OnlineOrderAction[] };
+
+type Rights = {
+  /** ONLINE_ORDER_VALIDATE */
+  canValidate: boolean;
+  /** POS_CREATE_ORDER */
+  canSell: boolean;
+  /** ONLINE_ORDER_REJECT */
+  canReject: boolean;
+};
+
+/** Of an order that nobody has accepted yet. Whether it has expired is up to the server. */
+export function pendingPlan(
+  order: OnlineOrder,
+  { canValidate, canSell, canReject }: Rights,
+  now: number,
+): ActionPlan {
+  const print = canValidate && canPrintOnlinePickupQr(order);
+  if (isFutureScheduledOrder(order, now)) {
+    return { main: null, others: offered({ print, reject: canReject }) };
+  }
+  const isPrepaid = canValidate && canSell && scannedOnlineOrderAction(order) === 'prepay';
+  // At a kiosk the customer stands at the till; at a table they are served first.
+  const paysFirst = isPrepaid && order.channel === 'KIOSK';
+  const isAwaited = isAwaitingTransfer(order);
+  const approval = isAwaited ? 'confirm-transfer' : paysFirst ? 'collect' : 'accept';
+  return {
+    main: canValidate ? approval : null,
+    others: offered({
+      collect: isPrepaid && !paysFirst,
+      accept: paysFirst,
+      print,
+      reject: canReject,
+      chat: !isAwaited && buildCustomerChatUrl(order) !== null,
+    }),
+  };
+}
+
+type Progress = Pick<
+  ReturnType<typeof useOnlineOrderProgress>,
+  'canAdvance' | 'nextLabel' | 'balanceDue' | 'canCancel'
+>;
+
+/** Of an order that is a sale by now, or was turned down. */
+export function acceptedPlan(
+  order: OnlineOrder,
+  progress: Progress,
+  { canValidate, canSell }: Pick<Rights, 'canValidate' | 'canSell'>,
+  now: number,
+): ActionPlan {
+  const isDue = !isFutureScheduledOrder(order, now);
+  const advance = isDue && progress.canAdvance && progress.nextLabel !== null;
+  const charge = isDue && canChargeOnlineBalance(canSell, progress.balanceDue);
+  const [main = null, ...rest] = offered({ advance, charge });
+  const others = [
+    ...rest,
+    ...offered({
+      print: canValidate && canPrintOnlinePickupQr(order),
+      cancel: progress.canCancel,
+    }),
+  ];
+  const hasMore = main !== null || others.length > 0;
+  const chat = hasMore && buildCustomerChatUrl(order) !== null;
+  return { main, others: [...others, ...offered({ chat })] };
+}
+
+const offered = (choices: Partial<Record<OnlineOrderAction, boolean>>) =>
+  (Object.keys(choices) as OnlineOrderAction[]).filter((action) => choices[action]);

@@ -1,0 +1,31 @@
+import { router } from 'expo-router';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { addToast } from '@/core/notices/addToast';
+import { useRejectOnlineOrder } from '@/domain/online-orders/onlineOrderWrites';
+import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
+
+/** Answers a waiting order, and then leaves its screen. */
+export function useOnlineOrderActions(id: string) {
+  const acceptance = useOnlineOrderAcceptance(leave);
+  const rejection = useRejectOnlineOrder();
+  const isMounted = useIsMounted();
+  return {
+    acceptance,
+    isPending: acceptance.acceptingIds.length > 0 || rejection.isPending,
+    accept: () => void acceptance.accept(id),
+    async reject(reason: string) {
+      try {
+        await rejection.mutateAsync({ id, reason });
+        addToast({ title: 'Pedido rechazado', color: 'success' });
+        if (isMounted()) leave();
+      } catch (error) {
+        showErrorToast(error);
+      }
+    },
+  };
+}
+
+function leave() {
+  if (router.canGoBack()) router.back();
+}

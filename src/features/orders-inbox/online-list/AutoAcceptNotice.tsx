@@ -1,0 +1,15 @@
+import { router } from 'expo-router';
+import { View } from 'react-native';
+import { Callout } from '@/ui';
+import { historyColumn } from '../history/historyColumn';
+
+export const AutoAcceptNotice = () => (
+  <View style={historyColumn}>
+    <Callout
+      variant="warning"
+      title="Los pedidos no están entrando solos"
+      description="Esta sucursal acepta pedidos automáticamente, pero eso necesita una caja abierta. Abrí caja o aceptalos a mano."
+      action={{ label: 'Abrir caja', onPress: () => router.navigate('/pos-session') }}
+    />
+  </View>
+);

@@ -1,0 +1,85 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCan } from '@/core/permissions/grants';
+import { useMinute } from '@/domain/clock/useMinute';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { DOCK_CLEARANCE, Text } from '@/ui';
+import { VirtualList } from '@/ui/list/VirtualList';
+import { PullToRefresh } from '@/ui/screen/PullToRefresh';
+import { font, space } from '@/ui/tokens';
+import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet';
+import { useAcceptFromRow } from '../acceptance/useAcceptFromRow';
+import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
+import { OnlineOrderRow } from '../cards/OnlineOrderRow';
+import { historyColumn } from '../history/historyColumn';
+import { onlineRowProps } from '../online/onlineRowProps';
+import { onlineListRows } from './onlineListRows';
+
+type OnlineOrdersListProps = {
+  orders: readonly OnlineOrder[];
+  notice: ReactElement | null;
+  refreshing: boolean;
+  onRefresh: () => void;
+};
+
+export function OnlineOrdersList({ orders, notice, ...pulling }: OnlineOrdersListProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  const now = useMinute();
+  const canAccept = useCan('ONLINE_ORDER_VALIDATE');
+  const acceptance = useOnlineOrderAcceptance();
+  const onAccept = useAcceptFromRow(acceptance);
+  const { acceptingIds } = acceptance;
+  return (
+    <>
+      <VirtualList
+        data={onlineListRows(orders)}
+        extraData={[now, canAccept, acceptingIds]}
+        keyExtractor={({ id }) => id}
+        getItemType={({ kind }) => kind}
+        renderItem={({ item }) => (
+          <View style={historyColumn}>
+            {item.kind === 'header' ? (
+              <SectionHeading {...item} />
+            ) : (
+              <View style={styles.row}>
+                <OnlineOrderRow
+                  {...onlineRowProps(item.order, now, {
+                    canAccept,
+                    accepting: acceptingIds.includes(item.id),
+                    onAccept,
+                  })}
+                />
+              </View>
+            )}
+          </View>
+        )}
+        ListHeaderComponent={notice}
+        contentContainerStyle={{ paddingBottom: bottomInset + DOCK_CLEARANCE }}
+        refreshControl={<PullToRefresh {...pulling} />}
+      />
+      <OnlineOrderApprovalSheet acceptance={acceptance} />
+    </>
+  );
+}
+
+const SectionHeading = ({ label, count }: { label: string; count: number }) => (
+  <View style={styles.heading}>
+    <Text role="heading" aria-level={2} style={styles.label}>
+      {label}
+    </Text>
+    <Text tone="faint">{count}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  heading: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: space.sm,
+    paddingTop: space.lg,
+    paddingBottom: space.sm,
+  },
+  label: { fontWeight: font.weight.bold },
+  row: { paddingBottom: space.md },
+});

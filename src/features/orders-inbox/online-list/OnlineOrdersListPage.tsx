@@ -1,0 +1,94 @@
+import { router } from 'expo-router';
+import Globe from 'lucide-react-native/icons/globe';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import Users from 'lucide-react-native/icons/users';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCan } from '@/core/permissions/grants';
+import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { useOnlineOrdersRealtime } from '@/domain/realtime/useOnlineOrdersRealtime';
+import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { HeaderAction, Screen, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
+import { historyColumn } from '../history/historyColumn';
+import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
+import { PickupReviewSheets } from '../pickup-review/PickupReviewSheets';
+import { PickupScanner } from '../pickup-review/PickupScanner';
+import { usePickupReview } from '../pickup-review/usePickupReview';
+import { AutoAcceptNotice } from './AutoAcceptNotice';
+import { OnlineOrdersList } from './OnlineOrdersList';
+
+export function OnlineOrdersListPage() {
+  useOnlineOrdersRealtime();
+  useRefreshOnFocus(ooKeys.lists());
+  const { isLow } = useBreakpoint();
+  const { top } = useSafeAreaInsets();
+  const canScan = useCan('ONLINE_ORDER_VALIDATE');
+  const canSeeFollowers = useCan('CUSTOMERS_VIEW');
+  const [isScanning, setScanning] = useState(false);
+  const { items, refetch, autoAcceptBlocked, ...state } = useOnlineOrdersPageState();
+  const pulling = usePulledRefresh(refetch);
+  const review = usePickupReview(() => void refetch());
+  const notice = autoAcceptBlocked ? <AutoAcceptNotice /> : null;
+  return (
+    <Screen
+      scroll={false}
+      padded={false}
+      header={
+        <SubAppHeader
+          title="Pedidos online"
+          description={state.summary}
+          compact={isLow}
+          actions={
+            <>
+              {canScan ? (
+                <HeaderAction
+                  icon={ScanLine}
+                  label="Escanear retiro"
+                  onPress={() => setScanning(true)}
+                />
+              ) : null}
+              {canSeeFollowers ? (
+                <HeaderAction
+                  icon={Users}
+                  label="Seguidores"
+                  onPress={() => router.navigate('/online/followers')}
+                />
+              ) : null}
+            </>
+          }
+        />
+      }
+      contentStyle={isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT }}
+    >
+      {items.length > 0 && !state.isLoading && !state.isError ? (
+        <OnlineOrdersList orders={items} notice={notice} {...pulling} />
+      ) : (
+        <View style={historyColumn}>
+          <StateView
+            loading={state.isLoading}
+            error={state.isError}
+            errorLabel="No se pudieron cargar los pedidos online."
+            onRetry={() => void refetch()}
+            empty
+            emptyIcon={Globe}
+            emptyLabel="Todavía no hay pedidos online."
+          />
+        </View>
+      )}
+      {canScan ? (
+        <>
+          <PickupScanner
+            visible={isScanning}
+            onClose={() => setScanning(false)}
+            onFound={review.open}
+          />
+          <PickupReviewSheets review={review} onCollected={() => void refetch()} />
+        </>
+      ) : null}
+    </Screen>
+  );
+}

@@ -1,0 +1,13 @@
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { buildOnlineOrderSections } from '../online/onlineOrderSections';
+
+export type OnlineListRow =
+  | { kind: 'header'; id: string; label: string; count: number }
+  | { kind: 'order'; id: string; order: OnlineOrder };
+
+/** The sections one below the other, each under its heading. */
+export const onlineListRows = (orders: readonly OnlineOrder[]): OnlineListRow[] =>
+  buildOnlineOrderSections(orders).flatMap((section) => [
+    { kind: 'header', id: section.bucket, label: section.label, count: section.orders.length },
+    ...section.orders.map((order) => ({ kind: 'order' as const, id: order.id, order })),
+  ]);

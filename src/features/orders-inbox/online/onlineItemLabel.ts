@@ -1,0 +1,7 @@
+import type { OnlineOrderItem } from '@/domain/online-orders/types';
+
+type Named = Pick<OnlineOrderItem, 'quantity' | 'productNameSnapshot' | 'variantNameSnapshot'>;
+
+/** "2× Barros Luco · Grande" */
+export const onlineItemLabel = ({ quantity, productNameSnapshot, variantNameSnapshot }: Named) =>
+  [`${quantity}× ${productNameSnapshot}`, variantNameSnapshot].filter(Boolean).join(' · ');

@@ -1,0 +1,29 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { fetchOnlineOrderByToken } from '@/domain/online-orders/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { ScanCameraSheet } from '@/ui';
+
+type PickupScannerProps = {
+  visible: boolean;
+  onClose: () => void;
+  onFound: (order: OnlineOrder) => void;
+};
+
+/** Finds an order by the code that its customer shows. It stays open until it has found one. */
+export function PickupScanner({ visible, onClose, onFound }: PickupScannerProps) {
+  async function find(code: string) {
+    try {
+      onFound(await fetchOnlineOrderByToken(code));
+      return true;
+    } catch (error) {
+      if (httpStatusOf(error) === 404) addToast(NOT_FOUND);
+      else showErrorToast(error);
+      return false;
+    }
+  }
+  return <ScanCameraSheet visible={visible} onClose={onClose} onScan={find} />;
+}
+
+const NOT_FOUND = { title: 'No se encontró un pedido con ese QR.', color: 'danger' };

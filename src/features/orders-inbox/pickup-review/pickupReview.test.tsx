@@ -1,0 +1,128 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { OverlayHost } from '@/ui';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { memberId } from '../../../../demo/seed/people';
+import { PickupReviewSheets } from './PickupReviewSheets';
+import { pickupPrimaryAction } from './pickupPrimaryAction';
+import { usePickupReview } from './usePickupReview';
+
+jest.mock('@/platform/audio', () => ({ audio: { load: () => ({ play: () => {} }) } }));
+jest.spyOn(console, 'error').mockImplementation();
+
+const waiting = { status: 'PENDING', paymentStatus: 'UNPAID', channel: 'KIOSK' };
+
+test.each([
+  [{ paymentStatus: 'PAID' }, 'deliver'],
+  [{ paymentStatus: 'PAID', scheduledAt: '2100-01-01T12:00:00Z' }, 'go-to-detail'],
+  [{ paymentStatus: 'PAID', status: 'CANCELLED' }, 'go-to-detail'],
+  [{}, 'collect-prepay'],
+  [{ channel: 'ONLINE' }, 'go-to-detail'],
+  [{ convertedToPosOrderId: '7' }, 'go-to-detail'],
+])('whoever collects %j: %s', (fields, action) => {
+  expect(pickupPrimaryAction({ ...waiting, ...fields } as OnlineOrder)).toBe(action);
+});
+
+let review: ReturnType<typeof usePickupReview>;
+const onDelivered = jest.fn();
+
+function Counter() {
+  review = usePickupReview(onDelivered);
+  return <PickupReviewSheets review={review} onCollected={() => {}} />;
+}
+
+describe('at the counter', () => {
+  const METRICS = {
+    frame: { x: 0, y: 0, width: 390, height: 844 },
+    insets: { top: 0, left: 0, right: 0, bottom: 0 },
+  };
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+  let toasts: AddToastOptions[];
+  beforeEach(async () => {
+    shift = await startTestShift('caja@boldo.test');
+    toasts = [];
+    onDelivered.mockClear();
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  });
+  afterEach(() => shift.end());
+
+  const orderOf = () => {
+    const [order] = shift.demo.state.onlineOrders.values();
+    if (!order) throw new Error('Nobody ordered from outside.');
+    return order;
+  };
+  const saleOf = () => shift.demo.state.orders.get(orderOf().convertedToPosOrderId ?? '');
+  const titles = () => toasts.map(({ title }) => title);
+
+  /** The customer of a paid order shows its code. */
+  async function reviewPaidOrder() {
+    orderOf().paymentStatus = 'PAID';
+    render(
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <OverlayHost>
+          <Counter />
+        </OverlayHost>
+      </SafeAreaProvider>,
+      { wrapper: shift.wrapper },
+    );
+    const order = await fetchOnlineOrder(orderOf().id);
+    act(() => review.open(order));
+  }
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+  it('accepts a paid order once, although the answer was lost, and then hands it over', async () => {
+    await reviewPaidOrder();
+    shift.demo.switches.add({ path: 'online-orders/batch-accept', lose: 'answer' });
+    press('Entregar');
+    press('Entregar');
+    await waitFor(() => expect(onDelivered).toHaveBeenCalledTimes(1));
+    expect(titles()).toEqual([expect.stringMatching(/ya está pagada ✓$/)]);
+    expect(review.order).toBeNull();
+
+    Object.assign(saleOf() ?? {}, { status: 'READY' });
+    const order = await fetchOnlineOrder(orderOf().id);
+    act(() => review.open(order));
+    await act(() => review.primaryAction());
+    expect(saleOf()?.status).toBe('DELIVERED');
+  });
+
+  it('says why the server did not accept it, and stays open', async () => {
+    orderOf().expiresAt = '2020-01-01T00:00:00Z';
+    await reviewPaidOrder();
+    await act(() => review.primaryAction());
+    expect(toasts).toMatchObject([
+      { title: 'No se pudo aceptar', description: 'El pedido venció.' },
+    ]);
+    expect(review.order).not.toBeNull();
+    expect(onDelivered).not.toHaveBeenCalled();
+  });
+
+  it('asks for a manager where accepting an order does', async () => {
+    const { branches, members } = shift.demo.state;
+    const settings = branches.get(BRANCHES.center)?.settings ?? {};
+    Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
+    const cashier = members.get(memberId('caja@boldo.test'));
+    const { ONLINE_ORDER_APPROVE: _right, ...grants } = cashier?.grants ?? {};
+    Object.assign(cashier ?? {}, { grants });
+
+    await reviewPaidOrder();
+    press('Entregar');
+    fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+    await waitFor(() => expect(review.isProcessing).toBe(false));
+    expect(saleOf()).toBeUndefined();
+    expect(review.order).not.toBeNull();
+    expect(titles()).toEqual([]);
+
+    press('Entregar');
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    for (const digit of '8642') press(digit);
+    press('Autorizar');
+    await waitFor(() => expect(onDelivered).toHaveBeenCalled());
+    expect(titles()).toEqual(['Pedido aceptado', expect.stringMatching(/ya está pagada ✓$/)]);
+  });
+});

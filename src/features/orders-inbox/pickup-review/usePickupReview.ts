@@ -1,0 +1,76 @@
+import { router } from 'expo-router';
+import { useRef, useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { useActOnScannedOrder } from '@/domain/scanning/useActOnScannedOrder';
+import { type PickupAction, pickupPrimaryAction } from './pickupPrimaryAction';
+import { pickupRefusal, useAcceptForPickup } from './useAcceptForPickup';
+
+export type PickupReview = ReturnType<typeof usePickupReview>;
+
+/** Goes through an order with the customer who has come for it. `onDelivered` follows every delivery. */
+export function usePickupReview(onDelivered: () => void) {
+  const [order, setOrder] = useState<OnlineOrder | null>(null);
+  /** As the button says, even if the order's time comes meanwhile. */
+  const [action, setAction] = useState<PickupAction>('go-to-detail');
+  const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
+  const [isProcessing, setProcessing] = useState(false);
+  const isAtWork = useRef(false);
+  const { accept, acceptance } = useAcceptForPickup();
+  const { actOnScannedOrder, scannedOrder, setScannedOrder } = useActOnScannedOrder({
+    deliverAction: 'deliver',
+  });
+
+  async function deliver({ id, convertedToPosOrderId }: OnlineOrder) {
+    const saleId = convertedToPosOrderId ?? (await accept(id));
+    await actOnScannedOrder(await fetchOrderById(saleId));
+    setOrder(null);
+    onDelivered();
+  }
+
+  async function act(reviewed: OnlineOrder) {
+    switch (action) {
+      case 'deliver':
+        return deliver(reviewed);
+      case 'collect-prepay':
+        setOrder(null);
+        return setPrepayOrder(reviewed);
+      case 'go-to-detail':
+        setOrder(null);
+        router.navigate({ pathname: '/pos-online-orders/[id]', params: { id: reviewed.id } });
+    }
+  }
+
+  return {
+    /** Under review. */
+    order,
+    action,
+    open(found: OnlineOrder) {
+      setAction(pickupPrimaryAction(found));
+      setOrder(found);
+    },
+    close: () => setOrder(null),
+    isProcessing,
+    async primaryAction() {
+      if (!order || isAtWork.current) return;
+      isAtWork.current = true;
+      setProcessing(true);
+      try {
+        await act(order);
+      } catch (error) {
+        const refusal = pickupRefusal(error);
+        if (refusal) addToast(refusal);
+      }
+      isAtWork.current = false;
+      setProcessing(false);
+    },
+    acceptance,
+    /** Its sale has a balance to charge. */
+    scannedOrder,
+    dismissScannedOrder: () => setScannedOrder(null),
+    /** Is paid before it is made. */
+    prepayOrder,
+    dismissPrepay: () => setPrepayOrder(null),
+  };
+}
