@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
-import { setEnvConfig } from '@/core/api/apiClient';
+import { apiClient, setEnvConfig } from '@/core/api/apiClient';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { BRANCHES } from '../../../demo/seed/businesses';
@@ -16,6 +16,7 @@ import {
 import type { KdsItem } from './types';
 
 const BAR = stationId('Barra');
+const KITCHEN = stationId('Cocina');
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const toasts: AddToastOptions[] = [];
@@ -45,18 +46,18 @@ it('the lines of one order make one ticket, where its first line stood', () => {
 });
 
 describe('the status of a line', () => {
-  const openBoard = async () => {
+  const openBoard = async (station = BAR) => {
     const { result } = renderHook(
       () => ({
-        board: useKdsBoard(BAR, false),
-        tickets: useKdsBoard(BAR, false, groupByOrder).data,
-        change: useMarkKdsItemReady(BAR),
+        board: useKdsBoard(station, false),
+        tickets: useKdsBoard(station, false, groupByOrder).data,
+        change: useMarkKdsItemReady(station),
       }),
       { wrapper: shift.wrapper },
     );
     await waitFor(() => expect(result.current.board.data).toBeDefined());
     const line = result.current.board.data?.find(({ kdsStatus }) => kdsStatus === 'PENDING');
-    if (!line) throw new Error('Nobody ordered a drink.');
+    if (!line) throw new Error('Nothing waits to be made.');
     return { result, line };
   };
   const orderStatus = (line: KdsItem) => shift.demo.state.orders.get(line.orderId)?.status;
@@ -76,6 +77,19 @@ describe('the status of a line', () => {
     others()?.forEach((ticket, index) => {
       expect(ticket).toBe(before?.[index]);
     });
+  });
+
+  it('stays ready when a board that missed it starts the line', async () => {
+    const { result, line } = await openBoard(KITCHEN);
+    const path = `kds-screens/${KITCHEN}/items/${line.id}/status`;
+    await apiClient.patch(path, { json: { status: 'READY' } });
+    const { dataUpdatedAt } = result.current.board;
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(dataUpdatedAt + 60_000);
+    await act(() => result.current.change.mutateAsync({ itemId: line.id, status: 'IN_PROGRESS' }));
+    clock.mockRestore();
+    const shown = result.current.board.data?.find(({ id }) => id === line.id);
+    expect(shown?.kdsStatus).toBe('READY');
+    expect(shift.takeCalls().filter((call) => call.startsWith('PATCH'))).toHaveLength(1);
   });
 
   it('is refused with a notice, and the board is read again', async () => {

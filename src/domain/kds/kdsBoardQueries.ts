@@ -1,5 +1,6 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -17,6 +18,8 @@ import type { KdsItem, KdsItemStatus } from './types';
 const POLL_MS = 5000;
 /** On a silent line the cooks must soon hear that tickets may be missing. */
 const BOARD_TIMEOUT_MS = 8000;
+/** A board that has missed a reading or two may show what colleagues have long finished. */
+const OUTDATED_MS = 2 * POLL_MS;
 
 export const kdsBoardQuery = (screenId: string) =>
   queryOptions({
@@ -52,11 +55,14 @@ export type KdsItemChange = { itemId: string; status: KdsItemStatus };
 /** Shows a change as soon as the server has taken it, and reads the board again either way. */
 const itemStatusMutation = (screenId: string) =>
   mutationOptions({
-    mutationFn: (change: KdsItemChange) =>
-      doneDespiteError(sendStatus(screenId, change), async (error) =>
+    async mutationFn(change: KdsItemChange, { client }): Promise<KdsItemStatus> {
+      if (await isFinishedMeanwhile(client, screenId, change)) return 'READY';
+      await doneDespiteError(sendStatus(screenId, change), async (error) =>
         isUnanswered(error) && (await hasStatus(screenId, change)) ? true : null,
-      ),
-    async onSuccess(_done, { itemId, status }, _before, { client }) {
+      );
+      return change.status;
+    },
+    async onSuccess(status, { itemId }, _before, { client }) {
       const { queryKey } = kdsBoardQuery(screenId);
       // What is being read may be from before the change.
       await client.cancelQueries({ queryKey });
@@ -68,6 +74,13 @@ const itemStatusMutation = (screenId: string) =>
     onSettled: (_done, _error, _change, _before, { client }) =>
       refresh(client, kdsKeys.orders(screenId)),
   });
+
+/** Starting a finished line would take it off the pickup display. */
+async function isFinishedMeanwhile(client: QueryClient, screenId: string, change: KdsItemChange) {
+  const readAt = client.getQueryState(kdsBoardQuery(screenId).queryKey)?.dataUpdatedAt ?? 0;
+  const mayUndo = change.status === 'IN_PROGRESS' && Date.now() - readAt > OUTDATED_MS;
+  return mayUndo && hasStatus(screenId, { ...change, status: 'READY' });
+}
 
 async function sendStatus(screenId: string, { itemId, status }: KdsItemChange) {
   const path = kdsScreenPath(screenId, `/items/${encodeURIComponent(itemId)}/status`);

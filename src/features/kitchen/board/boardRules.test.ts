@@ -1,5 +1,6 @@
 import type { VariantAvailability } from '@/domain/availability/variantAvailability';
 import type { KdsItemStatus } from '@/domain/kds/types';
+import { optionTexts } from './components/lineTexts';
 import { groupLowStock } from './low-stock/groupLowStock';
 import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';
 import { resolveOrderBulkActions } from './status/orderBulkActions';
@@ -18,6 +19,21 @@ it.each<[KdsItemStatus[], string | undefined, string | undefined]>([
   expect(start?.map(({ id }) => id).join('')).toBe(started);
   expect(finish?.map(({ id }) => id).join('')).toBe(finished);
   expect(resolveOrderBulkActions(lines(statuses), false)).toEqual({ start: null, finish: null });
+});
+
+it('a long option wraps between words, but never right after "Sin"', () => {
+  const options = [
+    { quantity: 1, optionNameSnapshot: 'Sin queso derretido' },
+    { quantity: 2, optionNameSnapshot: 'Salsa de la casa' },
+  ];
+  expect(optionTexts({ options }).split(' ')).toEqual([
+    'Sin\u00a0queso',
+    'derretido\u00a0·',
+    '2×\u00a0Salsa',
+    'de',
+    'la',
+    'casa',
+  ]);
 });
 
 it('of each scarce ingredient the smallest rest counts, the scarcest first', () => {

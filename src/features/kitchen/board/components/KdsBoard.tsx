@@ -15,12 +15,7 @@ import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { focusMargins } from '@/ui/screen/focusMargins';
 import { space } from '@/ui/tokens';
-import { useChangedJustNow } from '../useChangedJustNow';
-import { KdsOrderCard } from './KdsOrderCard';
-import { readyLast } from './readyLast';
-
-const TABLET_WIDTH = 700;
-const WALL_WIDTH = 1200;
+import { Tickets } from './Tickets';
 
 type KdsBoardProps = {
   orders: readonly KdsOrder[];
@@ -90,32 +85,6 @@ function useLiftedByScroll(scrollView: ReturnType<typeof useAnimatedRef<Animated
   }));
 }
 
-type TicketsProps = Pick<KdsBoardProps, 'orders' | 'alertAfter' | 'screenId'> & { width: number };
-
-function Tickets({ orders, alertAfter, screenId, width }: TicketsProps) {
-  const tickets = readyLast(orders);
-  const haveMoved = useChangedJustNow(tickets.map(({ orderId }) => orderId).join());
-  return (
-    <View style={[styles.tickets, haveMoved && styles.untouchable]}>
-      {tickets.map((order) => (
-        <View key={order.orderId} style={{ width: cardWidth(width) }}>
-          <KdsOrderCard
-            order={order}
-            alertAfterMinutes={alertAfter}
-            screenId={screenId}
-            tablet={width >= TABLET_WIDTH}
-          />
-        </View>
-      ))}
-    </View>
-  );
-}
-
-function cardWidth(boardWidth: number) {
-  if (boardWidth >= WALL_WIDTH) return '32%';
-  return boardWidth >= TABLET_WIDTH ? '48.5%' : '100%';
-}
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
@@ -127,6 +96,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     pointerEvents: 'box-none',
   },
-  tickets: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12 },
-  untouchable: { pointerEvents: 'none' },
 });

@@ -3,11 +3,11 @@ import type { KdsItem } from '@/domain/kds/types';
 const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
 
 /** A line that ends in "Sin" would leave the cook guessing without what. */
-const unbroken = (text: string) => text.replaceAll(' ', '\u00a0');
+const keepSinWithNext = (text: string) => text.replace(/(×|\bsin) /gi, '$1\u00a0');
 
 export const optionTexts = ({ options }: Pick<KdsItem, 'options'>) =>
   options
-    .map((option) => unbroken(times(option.quantity) + option.optionNameSnapshot))
+    .map((option) => keepSinWithNext(times(option.quantity) + option.optionNameSnapshot))
     .join('\u00a0· ');
 
 type Parts = Pick<KdsItem, 'components'>;
