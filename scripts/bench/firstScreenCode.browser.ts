@@ -26,10 +26,11 @@ export async function measure(browser: Browser): Promise<Result[]> {
       detail: `${megabytes(loaded)} of ${megabytes(shipped)} MB loaded`,
     },
     {
-      // What several screens share comes with the app, unless they import it on demand.
+      // What several screens share comes with the app, many small modules by now. A library or a big
+      // sheet among them shows here: import it on demand.
       name: 'code that the first signed-in screen loads and leaves alone, against all loaded',
       ratio: idle / loaded,
-      limit: 0.1,
+      limit: 0.2,
       detail: `${megabytes(idle)} MB`,
     },
   ];

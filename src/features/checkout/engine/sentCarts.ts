@@ -1,18 +1,15 @@
-import { z } from 'zod';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { persistedRecord } from '@/core/session/persistStorage';
 
-const sentCart = z.object({
+export type SentCart = {
   /** The commit id under which it was sent. */
-  cartId: z.string(),
-  tenantId: z.string().nullable(),
-  lines: z.array(z.object({ localId: z.string(), quantity: z.number() })),
-});
-export type SentCart = z.infer<typeof sentCart>;
+  cartId: string;
+  tenantId: string | null;
+  lines: { localId: string; quantity: number }[];
+};
 
-const record = z.object({ carts: z.array(sentCart) });
-type SentCarts = z.infer<typeof record>;
+type SentCarts = { carts: SentCart[] };
 
 /**
  * What the cart was sent as, the latest first. It outlives a crash: otherwise a cart that is changed
@@ -22,6 +19,21 @@ export const useSentCarts = create<SentCarts>()(
   persist((): SentCarts => ({ carts: [] }), {
     name: 'kova-sent-carts',
     version: 0,
-    storage: persistedRecord('local', (stored) => record.safeParse(stored).data ?? null),
+    storage: persistedRecord('local', readSentCarts),
   }),
 );
+
+function readSentCarts(stored: unknown): SentCarts | null {
+  const { carts } = (stored ?? {}) as Partial<SentCarts>;
+  return Array.isArray(carts) && carts.every(isSentCart) ? { carts } : null;
+}
+
+function isSentCart(value: unknown): value is SentCart {
+  const { cartId, tenantId, lines } = (value ?? {}) as Partial<SentCart>;
+  return (
+    typeof cartId === 'string' &&
+    (tenantId === null || typeof tenantId === 'string') &&
+    Array.isArray(lines) &&
+    lines.every((line) => typeof line?.localId === 'string' && typeof line.quantity === 'number')
+  );
+}
