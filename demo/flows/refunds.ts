@@ -120,6 +120,10 @@ export const refunds: Flow = (api, service) => {
       throw new Refusal(400, 'REFUND_METHOD_REQUIRED', 'Falta el método de devolución.');
     }
     checkRefund(service, c, order, details);
+    // All of it goes back, or nothing.
+    for (const { paymentMethodId } of payments) {
+      methodAtBranch(service.state, order, details.refundMethodId ?? paymentMethodId);
+    }
     const made = payments.map((payment) =>
       giveBack(service, c, { order, payment, amount: leftOf(payment) }, details),
     );

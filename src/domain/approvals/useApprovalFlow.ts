@@ -33,60 +33,71 @@ export function useApprovalFlow<Variables, Result>({
 }: GuardedWrite<Variables, Result>): ApprovalFlow<Variables, Result> {
   const [state, setState] = useState<ApprovalFlowState>('idle');
   const refused = useRef<{ variables: Variables } | null>(null);
-  const timesCancelled = useRef(0);
+  const running = useRef<object | null>(null);
 
   // A sheet that closes while the PIN is being checked takes the write with it.
   useEffect(
     () => () => {
       refused.current = null;
+      running.current = null;
     },
     [],
   );
 
-  async function run(variables: Variables) {
-    const turn = timesCancelled.current;
-    setState('pending');
-    try {
-      const result = await mutationFn(variables);
-      setState('done');
-      return result;
-    } catch (error) {
-      if (!isApprovalRequiredError(error)) {
-        setState('idle');
-        throw error;
-      }
-      if (turn !== timesCancelled.current) return undefined;
-      refused.current = { variables };
-      setState('awaiting-pin');
-      return undefined;
-    }
+  /** The second of two quick taps does nothing. */
+  async function alone(work: (isCancelled: () => boolean) => Promise<Result | undefined>) {
+    if (running.current) return undefined;
+    const turn = {};
+    running.current = turn;
+    const isCancelled = () => running.current !== turn;
+    return work(isCancelled).finally(() => {
+      if (!isCancelled()) running.current = null;
+    });
   }
 
-  async function submitPin(pin: string, approverUserId?: string) {
-    const write = refused.current;
-    if (!write) return undefined;
-    const { variables } = write;
-    const isCancelled = () => refused.current !== write;
-    setState('verifying');
-    try {
-      const context = buildContext ? buildContext(variables) : variables;
-      const approval = await requestApprovalToken({ action, pin, approverUserId, context });
-      if (isCancelled()) return undefined;
+  const run = (variables: Variables) =>
+    alone(async (isCancelled) => {
       setState('pending');
-      const result = await mutationFn(variables, { 'X-Approval-Token': approval.approvalToken });
-      if (!isCancelled()) refused.current = null;
-      setState('done');
-      return result;
-    } catch (error) {
-      if (isCancelled()) return undefined;
-      setState('awaiting-pin');
-      throw error;
-    }
-  }
+      try {
+        const result = await mutationFn(variables);
+        setState('done');
+        return result;
+      } catch (error) {
+        if (!isApprovalRequiredError(error)) {
+          setState('idle');
+          throw error;
+        }
+        if (isCancelled()) return undefined;
+        refused.current = { variables };
+        setState('awaiting-pin');
+        return undefined;
+      }
+    });
+
+  const submitPin = (pin: string, approverUserId?: string) =>
+    alone(async (isCancelled) => {
+      if (!refused.current) return undefined;
+      const { variables } = refused.current;
+      setState('verifying');
+      try {
+        const context = buildContext ? buildContext(variables) : variables;
+        const approval = await requestApprovalToken({ action, pin, approverUserId, context });
+        if (isCancelled()) return undefined;
+        setState('pending');
+        const result = await mutationFn(variables, { 'X-Approval-Token': approval.approvalToken });
+        if (!isCancelled()) refused.current = null;
+        setState('done');
+        return result;
+      } catch (error) {
+        if (isCancelled()) return undefined;
+        setState('awaiting-pin');
+        throw error;
+      }
+    });
 
   function cancel() {
     refused.current = null;
-    timesCancelled.current += 1;
+    running.current = null;
     setState('idle');
   }
 

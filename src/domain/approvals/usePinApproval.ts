@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { approvalPinErrorText } from './approvalErrors';
@@ -19,9 +19,11 @@ export function usePinApproval(action: PermissionKey) {
   const [isVerifying, setVerifying] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const isMounted = useIsMounted();
+  const isAtWork = useRef(false);
 
   async function onSubmit(pin: string, approverUserId?: string) {
-    if (!question) return;
+    if (!question || isAtWork.current) return;
+    isAtWork.current = true;
     const { context, onApproved } = question;
     setVerifying(true);
     setError(null);
@@ -33,6 +35,7 @@ export function usePinApproval(action: PermissionKey) {
     } catch (failure) {
       setError(approvalPinErrorText(failure));
     }
+    isAtWork.current = false;
     setVerifying(false);
   }
 

@@ -1,5 +1,5 @@
 import '@/core/session/writeBehindStorage';
-import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { startTestShift } from '#tests/startTestShift';
@@ -56,6 +56,12 @@ const show = (sheet: ReactElement) =>
   );
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+/** Both taps arrive before the screen has answered the first. */
+const pressTwice = (name: string) =>
+  act(() => {
+    press(name);
+    press(name);
+  });
 const write = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 const titles = () => toasts.map(({ title }) => title);
@@ -160,6 +166,76 @@ describe('a refund', () => {
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', example.refunded]]);
   });
 
+  it('pressed twice, and approved twice, is asked for and made once', async () => {
+    await start('caja@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    pressTwice('Procesar reembolso');
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    for (const digit of '8642') press(digit);
+    pressTwice('Autorizar');
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    expect(titles()).toEqual(['Reembolso procesado']);
+    expect(onClose).toHaveBeenCalledTimes(1);
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', '4000.00']]);
+    const asked = shift.demo.switches.received.filter(({ path }) => path.endsWith('/refund'));
+    expect(asked.map(({ status }) => status)).toEqual([403, 201]);
+  });
+
+  it('that a colleague made meanwhile is told before another goes out', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    const path = `pos-orders/${order.id}/payments/${order.payments[0]?.id}/refund`;
+    await apiClient.post(path, { json: { amount: 4000, reason: 'Error de cobro' } }).json();
+    press('Procesar reembolso');
+    await waitFor(() => expect(toasts[0]?.description).toMatch(/devolvieron \$4\.000 de esta/));
+    expect(refunds()).toHaveLength(1);
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()[1]).toBe('Reembolso procesado'));
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
+  });
+
+  it('is done when the server made it and stumbled afterwards', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    const made = { status: 'PARTIALLY_REFUNDED', refundedAmount: '4000.00' };
+    shift.demo.switches.add({
+      path: 'pos-orders/*/payments/*/refund',
+      answer: { status: 500 },
+      when: () => Object.assign(order.payments[0] ?? {}, made) !== null,
+    });
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(onClose).toHaveBeenCalledTimes(1);
+  });
+
+  it('takes what is left of another payment, and keeps an amount when the same one is tapped', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 5000.21);
+    await pay('Débito', 18799.79);
+    showRefund();
+    const tap = async (method: RegExp) =>
+      fireEvent.press(await screen.findByRole('radio', { name: method }));
+    const amount = () => screen.getByLabelText(/^Monto/).props.value;
+    await tap(/^Débito/);
+    write('Monto (máx. $18.800)', '2000');
+    await tap(/^Débito/);
+    expect(amount()).toBe('2.000');
+    await tap(/^Efectivo/);
+    expect(amount()).toBe('5.000,21');
+    await tap(/^Débito/);
+    expect(amount()).toBe('18.799,79');
+  });
+
   it('of a whole order sends each payment back the way it came', async () => {
     await start('duena@boldo.test');
     await pay('Efectivo', 5000.21);
@@ -209,6 +285,19 @@ it('a line discount that a manager approved is applied once, though its answer i
   expect(order.adjustments).toEqual([
     expect.objectContaining({ orderItemId: pie?.id, mode: 'PERCENT', value: '50' }),
   ]);
+});
+
+it('a line discount pressed twice is sent once', async () => {
+  await start('duena@boldo.test');
+  const line = { itemId: order.items[0]?.id ?? '', itemName: 'Pastel', itemLineTotal: 19800 };
+  show(<LineDiscountSheet orderId={order.id} {...line} onClose={onClose} />);
+  fireEvent.changeText(await screen.findByLabelText('Monto (CLP)'), '1000');
+  pressTwice('Aplicar');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(toasts).toEqual([]);
+  expect(order.adjustments).toHaveLength(1);
+  const path = `pos-orders/${order.id}/adjustments`;
+  expect(shift.demo.switches.received.filter((call) => call.path === path)).toHaveLength(1);
 });
 
 it('an order that a manager let go is void, though the answer is lost', async () => {

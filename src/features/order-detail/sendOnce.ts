@@ -1,4 +1,4 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import type { AddToastOptions } from '@/core/notices/addToast';
 
 type MoneyWrite<Figures> = {
@@ -11,6 +11,8 @@ type MoneyWrite<Figures> = {
   /** The server's figures by which it can be told whether the write was done. */
   read: () => Promise<Figures>;
   isDone: (now: Figures, before: Figures) => boolean;
+  /** What others have done since people read the figures, in words: they decide again. */
+  doneByOthers?: (now: Figures) => string | null;
   send: () => Promise<unknown>;
   /** It carries an approval, which is good for one request. */
   isApproved: boolean;
@@ -20,7 +22,7 @@ type Unanswered = Pick<MoneyWrite<unknown>, 'attempt' | 'doneText'> & {
   isDone: (now: unknown) => boolean;
 };
 
-/** An earlier write got no answer, and turns out to be done. The present one was not sent. */
+/** Something turns out to be done that people did not know of. Their own write was not sent. */
 export class EarlierWriteError extends Error {}
 
 export const earlierWriteToast = ({ message }: EarlierWriteError): AddToastOptions => ({
@@ -32,6 +34,9 @@ export const earlierWriteToast = ({ message }: EarlierWriteError): AddToastOptio
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string, Unanswered>();
 
+/** A server that stumbled may have done its work before. */
+const mayBeDone = (error: unknown) => isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
+
 /** Sends a write that gives money away, and never again because its answer was lost. */
 export async function sendOnce<Figures>(write: MoneyWrite<Figures>) {
   const { target, attempt, doneText, read, send, isApproved } = write;
@@ -42,16 +47,19 @@ export async function sendOnce<Figures>(write: MoneyWrite<Figures>) {
     if (earlier.attempt === attempt) return;
     throw new EarlierWriteError(earlier.doneText);
   }
+  // Whoever approved it has not seen the figures, and could only approve it again.
+  const news = isApproved ? null : write.doneByOthers?.(before);
+  if (news) throw new EarlierWriteError(news);
 
   const isDone = (now: unknown) => write.isDone(now as Figures, before);
   try {
     await send();
   } catch (error) {
     // Browsers repeat a request whose line broke, and the second one finds its approval used up.
-    if (!isUnanswered(error) && !isApproved) throw error;
+    if (!mayBeDone(error) && !isApproved) throw error;
     const now = await read().catch(() => null);
     if (now !== null && isDone(now)) return;
-    if (isUnanswered(error)) unanswered.set(target, { attempt, doneText, isDone });
+    if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, isDone });
     throw error;
   }
 }

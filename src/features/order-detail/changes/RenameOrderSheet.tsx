@@ -30,7 +30,7 @@ export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: Renam
       },
     );
   return (
-    <FormSheet title="Nombre de la orden" onClose={onClose}>
+    <FormSheet title="Nombre de la orden" onClose={() => !isPending && onClose()}>
       <Text tone="muted">
         Nombre para llamar al cliente al retirar. Se muestra en la comanda, la cuenta y el
         historial.
@@ -46,7 +46,7 @@ export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: Renam
         onSubmitEditing={() => !isPending && save()}
       />
       <Button title="Guardar" loading={isPending} onPress={save} />
-      <Button variant="ghost" title="Cancelar" onPress={onClose} />
+      <Button variant="ghost" title="Cancelar" disabled={isPending} onPress={onClose} />
     </FormSheet>
   );
 }

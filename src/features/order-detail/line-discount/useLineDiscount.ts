@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
@@ -21,11 +21,14 @@ export function useLineDiscount(
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
   const [sheetId] = useState(randomId);
+  const isAtWork = useRef(false);
 
   const typed = { mode: fields.mode, value: Number(fields.value) };
   const canApply = fields.preview.isValid && !isPending;
 
   async function apply(approvalToken?: string) {
+    if (isAtWork.current) return;
+    isAtWork.current = true;
     const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
     // The server answers a known id without a look at the figure, so another one needs another id.
     const offlineId = derivePaymentOfflineId(sheetId, `${typed.mode} ${typed.value}`);
@@ -37,6 +40,7 @@ export function useLineDiscount(
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
       else approval.ask({ context: typed, onApproved: (token) => void apply(token) });
     }
+    isAtWork.current = false;
   }
 
   return {

@@ -1,5 +1,6 @@
+import { toDecimal } from '@/core/money/money';
 import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
-import { worthOfUnits } from './refundAmounts';
+import { withLastCents, worthOfUnits } from './refundAmounts';
 
 const line = (id: string, quantity: number, lineTotal: string, discountTotal?: string) =>
   ({ id, quantity, unitPrice: '1.00', lineTotal, discountTotal }) as PosOrderItem;
@@ -33,4 +34,14 @@ test.each<[string, Partial<PosOrder>, Record<string, number>, number]>([
   ['something that was free', { items: [line('bread', 1, '500.00', '500.00')] }, { bread: 1 }, 0],
 ])('what was paid for %s', (_case, order, units, worth) => {
   expect(worthOfUnits({ discountTotal: '0.00', ...order } as PosOrder, units)).toBe(worth);
+});
+
+test.each([
+  ['10155, which is all of it as shown', 10155, '10154.21', 10154.21],
+  ['10154, which leaves only cents', 10154, '10154.21', 10154.21],
+  ['a peso less', 9999, '10000.00', 9999],
+  ['a peso too much', 10001, '10000.00', 10001],
+  ['nothing', 0, '0.21', 0],
+])('whoever asks for %s', (_case, asked, available, given) => {
+  expect(withLastCents(asked, toDecimal(available))).toBe(given);
 });

@@ -19,13 +19,17 @@ export const isRefundable = ({ status }: OrderPayment) =>
 export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
   amountOf(amount).minus(amountOf(refundedAmount));
 
+/** What is left of all payments together. */
+export const leftOf = (payments: readonly OrderPayment[]) =>
+  sumOf(payments.filter(isRefundable).map(availableOf));
+
 /**
  * What is asked for, or all that is left of a payment when that is less than a peso away: amounts show
- * without their cents, and shares of a discount leave some behind.
+ * without their cents, and nobody comes back for cents that stay behind.
  */
-export function withoutExcessCents(asked: number, available: Decimal): number {
-  const excess = toDecimal(asked).minus(available);
-  return excess.greaterThan(0) && excess.lessThan(1) ? available.toNumber() : asked;
+export function withLastCents(asked: number, available: Decimal): number {
+  const isAll = asked > 0 && available.minus(asked).abs().lessThan(1);
+  return isAll ? available.toNumber() : asked;
 }
 
 /** Whether the payments show that a refund was made since `before`. */

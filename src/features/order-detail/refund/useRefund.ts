@@ -1,4 +1,5 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
+import type Decimal from 'decimal.js';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
@@ -9,7 +10,7 @@ import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { paymentsQuery } from '@/domain/payments/paymentQueries';
 import { sendOnce } from '../sendOnce';
-import { showRefund } from './refundAmounts';
+import { leftOf, showRefund } from './refundAmounts';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
 
@@ -32,13 +33,15 @@ export type Refund = {
   orderId: string;
   /** Null for the whole order. */
   paymentId: string | null;
+  /** What the order had left to give back when people decided. */
+  shownLeft: Decimal;
   body: PaymentRefund | OrderRefund;
 };
 
 type RefundRequest = Refund & { headers?: Record<string, string> };
 
 const refundMutation = mutationOptions({
-  mutationFn({ orderId, paymentId, body, headers }: RefundRequest, { client }) {
+  mutationFn({ orderId, paymentId, shownLeft, body, headers }: RefundRequest, { client }) {
     const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
     const amount = 'amount' in body ? body.amount : null;
     return sendOnce({
@@ -47,6 +50,11 @@ const refundMutation = mutationOptions({
       doneText: `El reembolso anterior${amount === null ? '' : ` de ${formatCLP(amount)}`}, que quedó sin respuesta, sí se hizo. Si falta otro, procesalo ahora.`,
       read: async () => (await readNow(client, paymentsQuery(orderId))).items,
       isDone: (now, before) => showRefund(now, before, { paymentId, amount }),
+      doneByOthers(now) {
+        const gone = shownLeft.minus(leftOf(now));
+        if (gone.lessThanOrEqualTo(0)) return null;
+        return `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`;
+      },
       send: () =>
         apiClient
           .post(orderPath(orderId, `payments/${action}`), { json: body, headers })

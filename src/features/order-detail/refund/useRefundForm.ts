@@ -9,8 +9,9 @@ import { paymentsQuery } from '@/domain/payments/paymentQueries';
 import {
   availableOf,
   isRefundable,
+  leftOf,
   type ReturnedUnits,
-  withoutExcessCents,
+  withLastCents,
   worthOfUnits,
 } from './refundAmounts';
 import { useEvidence } from './useEvidence';
@@ -39,6 +40,7 @@ export function useRefundForm(orderId: string) {
   const [reason, setReason] = useState('');
   const [sheetId] = useState(randomId);
 
+  const shownLeft = leftOf(payments.data?.items ?? []);
   const refundable = payments.data?.items.filter(isRefundable) ?? [];
   const isSplit = refundable.length > 1;
   const isWhole = isSplit && scope === 'order';
@@ -47,7 +49,7 @@ export function useRefundForm(orderId: string) {
   const hasUnits = Object.values(units).some((quantity) => quantity > 0);
   const typed = typedAmount?.paymentId === payment?.id ? typedAmount?.text : available?.toString();
   const asked = order && hasUnits ? worthOfUnits(order, units) : Number(typed ?? 0);
-  const amount = available ? withoutExcessCents(asked, available) : 0;
+  const amount = available ? withLastCents(asked, available) : 0;
   const methodId = pickedMethodId ?? (isWhole ? undefined : payment?.paymentMethodId);
 
   // Units may be worth more than one of several payments: the server knows what to make of it.
@@ -69,6 +71,7 @@ export function useRefundForm(orderId: string) {
       return {
         orderId,
         paymentId: null,
+        shownLeft,
         body: { strategy, refundMethodId, ...written, offlineId },
       };
     }
@@ -79,12 +82,13 @@ export function useRefundForm(orderId: string) {
     return {
       orderId,
       paymentId: payment.id,
+      shownLeft,
       body: {
         amount,
         refundMethodId: methodId,
         items: hasUnits ? items : undefined,
         ...written,
-        offlineId: idOf(payment.id, amount, methodId, units),
+        offlineId: idOf(payment.id, amount, methodId, items),
       },
     };
   }
@@ -101,6 +105,7 @@ export function useRefundForm(orderId: string) {
     setStrategy,
     payment,
     pickPayment(id: string) {
+      if (id === payment?.id) return;
       setPickedPaymentId(id);
       setTypedAmount(null);
     },
