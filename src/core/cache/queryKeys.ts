@@ -50,6 +50,7 @@ export const orderKeys = {
   all: ['pos-orders'],
   lists: () => ['pos-orders', 'list'],
   list: (filters: Filters) => ['pos-orders', 'list', filters],
+  details: () => ['pos-orders', 'detail'],
   detail: (id: Id) => ['pos-orders', 'detail', id],
 } as const;
 

@@ -34,6 +34,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
       joinPosRoom({ tenantId, ...(tillId && { posSessionId: tillId }) });
       joinTenantRoom(tenantId);
       // Whatever happened in the meantime was missed.
+      invalidate(orderKeys.details());
       refresh.request();
     },
     [REALTIME_EVENTS.ORDER_CREATED]: refresh.request,

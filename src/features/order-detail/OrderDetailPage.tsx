@@ -6,7 +6,7 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Screen, StateView } from '@/ui';
+import { Callout, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
 import { OrderDetailActions } from './OrderDetailActions';
@@ -53,6 +53,14 @@ export function OrderDetailPage({ id }: { id: string }) {
       >
         {order ? (
           <>
+            {isError ? (
+              <Callout
+                variant="warning"
+                title="No se pudo actualizar la orden"
+                description="Puede haber cambiado desde que se leyó."
+                action={{ label: 'Reintentar', onPress: readAgain }}
+              />
+            ) : null}
             <OrderFacts order={order} />
             <View style={width >= TWO_COLUMNS_MIN_WIDTH ? styles.columns : styles.stack}>
               <View style={width >= TWO_COLUMNS_MIN_WIDTH && styles.lines}>

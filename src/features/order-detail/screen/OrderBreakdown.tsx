@@ -30,7 +30,12 @@ function Payments({ orderId }: { orderId: string }) {
   const { data, isLoading, isError, refetch } = useOrderPayments(orderId);
   const payments = data?.items ?? [];
   return (
-    <StateView loading={isLoading} error={isError} skeletonRows={2} onRetry={() => void refetch()}>
+    <StateView
+      loading={isLoading}
+      error={isError && !data}
+      skeletonRows={2}
+      onRetry={() => void refetch()}
+    >
       {payments.length === 0 ? <Text tone="muted">Sin pagos registrados</Text> : null}
       {payments.map((payment) => (
         <Payment key={payment.id} payment={payment} />
