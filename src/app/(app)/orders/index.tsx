@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { OrdersInboxPage } from '@/features/orders-inbox/OrdersInboxPage';
 
 export default function OrdersRoute() {
-  return <AppPlaceholder title="Pedidos" emoji="⚡" />;
+  return <OrdersInboxPage />;
 }

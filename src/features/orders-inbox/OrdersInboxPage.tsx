@@ -1,0 +1,118 @@
+import { Redirect, router } from 'expo-router';
+import History from 'lucide-react-native/icons/history';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { useCan } from '@/core/permissions/grants';
+import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { shellStore } from '@/shell/shellStore';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { Button, HeaderAction, Screen, StateView } from '@/ui';
+import { space } from '@/ui/tokens';
+import { OnlineOrderApprovalSheet } from './acceptance/OnlineOrderApprovalSheet';
+import { useAcceptFromRow } from './acceptance/useAcceptFromRow';
+import { useOnlineOrderAcceptance } from './acceptance/useOnlineOrderAcceptance';
+import { emptyInboxText } from './inbox/emptyInboxText';
+import { InboxSections } from './inbox/InboxSections';
+import { LoadMoreOrders } from './inbox/LoadMoreOrders';
+import { OrderChannelChips } from './inbox/OrderChannelChips';
+import { OrderStateChips } from './inbox/OrderStateChips';
+import { useOrdersInbox } from './inbox/useOrdersInbox';
+import { AutoAcceptNotice } from './online-list/AutoAcceptNotice';
+import { PickupReviewSheets } from './pickup-review/PickupReviewSheets';
+import { PickupScanner } from './pickup-review/PickupScanner';
+import { usePickupReview } from './pickup-review/usePickupReview';
+
+/** Whatever is still going on at the branch. */
+export function OrdersInboxPage() {
+  useRefreshOnFocus(orderKeys.lists());
+  useRefreshOnFocus(ooKeys.lists());
+  const page = useOrdersInbox();
+  const { canHistory, canOnline, state, channel, refetch } = page;
+  const canAccept = useCan('ONLINE_ORDER_VALIDATE') && canOnline;
+  const acceptance = useOnlineOrderAcceptance();
+  const onAccept = useAcceptFromRow(acceptance);
+  const review = usePickupReview(refetch);
+  const [isScanning, setScanning] = useState(false);
+  if (!canHistory && canOnline) return <Redirect href="/pos-online-orders" />;
+
+  const { toAccept, active, forgotten, counts } = page.inbox;
+  return (
+    <Screen
+      {...page.pulling}
+      contentStyle={styles.content}
+      header={
+        <SubAppHeader
+          title="Pedidos"
+          description={page.summary}
+          actions={
+            <>
+              {canAccept ? (
+                <HeaderAction
+                  icon={ScanLine}
+                  label="Escanear retiro"
+                  onPress={() => setScanning(true)}
+                />
+              ) : null}
+              {canHistory ? (
+                <HeaderAction icon={History} label="Historial" onPress={openHistory} />
+              ) : null}
+            </>
+          }
+        />
+      }
+    >
+      {page.autoAcceptBlocked ? <AutoAcceptNotice /> : null}
+      <OrderStateChips active={state} onSelect={afterEmptyingSearch(page.setState)} />
+      {counts.ALL > 0 || channel !== 'ALL' ? (
+        <OrderChannelChips
+          counts={counts}
+          active={channel}
+          onSelect={afterEmptyingSearch(page.setChannel)}
+        />
+      ) : null}
+      <StateView
+        loading={page.isLoading}
+        error={page.isError}
+        errorLabel="No se pudieron cargar los pedidos."
+        onRetry={refetch}
+        empty={toAccept.length + active.length + forgotten.length === 0}
+        emptyLabel={emptyInboxText({ canSee: canHistory || canOnline, state, channel })}
+      >
+        <InboxSections
+          page={page}
+          canAccept={canAccept}
+          acceptingIds={acceptance.acceptingIds}
+          onAccept={onAccept}
+        />
+      </StateView>
+      {page.hasMore ? <LoadMoreOrders {...page} /> : null}
+      {canHistory ? (
+        <Button variant="secondary" title="Ver historial de pedidos" onPress={openHistory} />
+      ) : null}
+      <OnlineOrderApprovalSheet acceptance={acceptance} />
+      <PickupReviewSheets review={review} onCollected={refetch} />
+      {canAccept ? (
+        <PickupScanner
+          visible={isScanning}
+          onClose={() => setScanning(false)}
+          onFound={review.open}
+        />
+      ) : null}
+    </Screen>
+  );
+}
+
+const openHistory = () => router.navigate('/orders/historial');
+
+/** Whoever picks a filter wants all that it has. */
+const afterEmptyingSearch =
+  <Choice,>(select: (choice: Choice) => void) =>
+  (choice: Choice) => {
+    shellStore.getState().setSearchQuery('');
+    select(choice);
+  };
+
+const styles = StyleSheet.create({ content: { gap: space.lg } });

@@ -1,0 +1,41 @@
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { PosOrder } from '@/domain/orders/types';
+import type { InboxState } from '../rules/inboxFilters';
+import { narrowInbox } from './narrowInbox';
+import { orderGridLayout } from './orderGridLayout';
+
+const now = Date.parse('2027-03-10T15:00:00Z');
+const at = (hoursAgo: number) => new Date(now - hoursAgo * 3_600_000).toISOString();
+
+const online = [
+  { id: 'waiting', status: 'PENDING', channel: 'KIOSK', createdAt: at(0) },
+  { id: 'taken', status: 'PENDING', channel: 'QR', convertedToPosOrderId: 'new', createdAt: at(0) },
+] as OnlineOrder[];
+const open = [
+  { id: 'new', channel: 'POS', createdAt: at(1) },
+  { id: 'old', channel: 'POS', createdAt: at(13) },
+] as PosOrder[];
+
+const idsOf = (orders: readonly { id: string }[]) => orders.map(({ id }) => id).join(' ');
+
+it.each<[InboxState, string, string, string, number]>([
+  ['ALL', 'waiting', '', 'old', 3],
+  ['READY', '', 'old', '', 2],
+])('of %s with the till chosen, every channel is still counted', (state, ...expected) => {
+  const [toAcceptOfAll, active, forgotten, count] = expected;
+  const inbox = narrowInbox({ online, open, state, channel: 'POS', now });
+  expect([inbox.active, inbox.forgotten].map(idsOf)).toEqual([active, forgotten]);
+  expect(inbox.counts).toMatchObject({ ALL: count, QR: 1, POS: 1 });
+  const everything = narrowInbox({ online, open, state, channel: 'ALL', now });
+  expect(idsOf(everything.toAccept)).toBe(toAcceptOfAll);
+});
+
+it.each([
+  [0, 1, 0],
+  [683, 1, 683],
+  [684, 2, 336],
+  [1032, 3, 336],
+  [2000, 4, 491],
+])('%d px hold %d columns of %d', (width, columns, itemWidth) => {
+  expect(orderGridLayout(width)).toEqual({ columns, itemWidth });
+});

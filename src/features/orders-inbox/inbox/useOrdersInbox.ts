@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/clock/useMinute';
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useInfiniteOrders } from '@/domain/orders/orderQueries';
+import { useOnlineOrdersRealtime } from '@/domain/realtime/useOnlineOrdersRealtime';
+import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
+import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
+import { type InboxState, inboxStateQuery } from '../rules/inboxFilters';
+import { type InboxChannel, inboxSummary } from '../rules/ordersInbox';
+import { narrowInbox } from './narrowInbox';
+import { useRefetchOnConversion } from './useRefetchOnConversion';
+
+const PAGE_LIMIT = 50;
+
+/** Everything that is going on at the branch: what waits to be accepted, and the open sales. */
+export function useOrdersInbox() {
+  const branchId = useCurrentBranchId();
+  const canHistory = useCan('POS_VIEW_HISTORY');
+  const canOnline = useCan('ONLINE_ORDER_VIEW');
+  const [state, setState] = useState<InboxState>('ALL');
+  const [channel, setChannel] = useState<InboxChannel>('ALL');
+  const now = useMinute();
+
+  useOnlineOrdersRealtime(canOnline);
+  const online = useOnlineOrdersPageState({ enabled: canOnline, progressive: true });
+  const readsSales = canHistory && branchId !== null && state !== 'APPROVAL';
+  const sales = useInfiniteOrders(
+    { ...inboxStateQuery(state), limit: PAGE_LIMIT, locationId: branchId },
+    { enabled: readsSales },
+  );
+  useRefetchOnConversion(online.items, readsSales, () => {
+    void sales.refetch({ cancelRefetch: false });
+  });
+
+  const inbox = narrowInbox({
+    online: canOnline ? online.items : [],
+    open: readsSales ? (sales.data?.items ?? []) : [],
+    state,
+    channel,
+    now,
+  });
+  const isLoading = online.isLoading || (readsSales && sales.isLoading);
+  const refetch = () => Promise.all([online.refetch(), readsSales && sales.refetch()]);
+  const hasMoreSales = readsSales && sales.hasNextPage;
+
+  return {
+    canHistory,
+    canOnline,
+    state,
+    setState,
+    channel,
+    setChannel,
+    now,
+    inbox,
+    phoneBySale: phonesOfSales(online.items),
+    summary: isLoading ? 'Cargando…' : inboxSummary(inbox),
+    autoAcceptBlocked: online.autoAcceptBlocked,
+    isLoading,
+    isError: online.isError || (readsSales && sales.isLoadingError),
+    refetch: () => void refetch(),
+    pulling: usePulledRefresh(refetch),
+    hasMore: hasMoreSales || online.hasMore,
+    loadingMore: sales.isFetchingNextPage || online.loadingMore,
+    loadMoreError: sales.isFetchNextPageError || online.loadMoreError,
+    loadMore() {
+      if (hasMoreSales && !sales.isFetching) void sales.fetchNextPage();
+      online.loadMore();
+    },
+  };
+}
+
+const phonesOfSales = (online: readonly OnlineOrder[]): ReadonlyMap<string, string> =>
+  new Map(
+    online.flatMap(({ convertedToPosOrderId: saleId, customerPhone }) =>
+      saleId && customerPhone ? [[saleId, customerPhone]] : [],
+    ),
+  );
+
+export type OrdersInboxState = ReturnType<typeof useOrdersInbox>;
