@@ -21,8 +21,8 @@ for (const pointer of ['mouse', 'finger'] as const) {
       pointer === 'mouse' ? page.mouse.click(x, y) : page.touchscreen.tap(x, y);
     const tapTwice = async (target: Locator) => {
       const [x, y] = await centerOf(target);
-      await tap(x, y);
-      await tap(x + 4, y - 3);
+      // Not one by one: a busy browser answers later than people tap again.
+      await Promise.all([tap(x, y), tap(x + 4, y - 3)]);
     };
 
     await storeSession(page, demo, 'duena@boldo.test');

@@ -1,10 +1,12 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { type GestureResponderEvent, View } from 'react-native';
+import { type GestureResponderEvent, Pressable } from 'react-native';
 
 /** From the start of one tap to that of the next; slower ones are meant one by one. */
 const DOUBLE_TAP_MS = 400;
-/** Nobody taps something on purpose before this. On a busy device the second tap waits for the drawing. */
+/** Nobody taps on purpose what has been in sight for less. */
 const REACTION_MS = 250;
+/** On a busy device it takes this long at most until a touch becomes a press. */
+const SLOW_PRESS_MS = 2000;
 const REACH = 24;
 
 type Place = { x: number; y: number };
@@ -20,14 +22,24 @@ export function useSecondTapCover(topId: string | undefined) {
   useLayoutEffect(() => {
     if (!lastTap.current) return;
     const { at, ...place } = lastTap.current;
-    setCovered({ ...place, until: Math.max(at + DOUBLE_TAP_MS, performance.now() + REACTION_MS) });
+    setCovered({ ...place, until: at + DOUBLE_TAP_MS });
     return () => setCovered(null);
   }, [topId]);
   useLayoutEffect(() => {
     if (!covered) return;
-    const timer = setTimeout(() => setCovered(null), covered.until - performance.now());
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout>;
+    // Drawing may take longer than the second tap.
+    const frame = requestAnimationFrame(() => {
+      const left = Math.max(covered.until - performance.now(), REACTION_MS);
+      timer = setTimeout(() => setCovered(null), left);
+    });
+    return () => {
+      cancelAnimationFrame(frame);
+      clearTimeout(timer);
+    };
   }, [covered]);
+  const coverFor = (milliseconds: number) =>
+    setCovered((now) => now && { ...now, until: performance.now() + milliseconds });
   return {
     /** For the view around all that can be tapped. It only watches. */
     watchTaps: {
@@ -37,14 +49,13 @@ export function useSecondTapCover(topId: string | undefined) {
       },
     },
     cover: covered ? (
-      <View
-        // Android would leave out a view that draws nothing.
-        collapsable={false}
+      <Pressable
+        aria-hidden
+        focusable={false}
+        tabIndex={-1}
+        onPressIn={() => coverFor(SLOW_PRESS_MS)}
         // An impatient finger goes on tapping.
-        onStartShouldSetResponder={() => {
-          setCovered({ ...covered, until: performance.now() + DOUBLE_TAP_MS });
-          return true;
-        }}
+        onPress={() => coverFor(DOUBLE_TAP_MS)}
         style={{
           position: 'absolute',
           left: covered.x - REACH,
