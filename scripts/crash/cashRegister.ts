@@ -82,5 +82,11 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     resetTip: () => {},
   };
   const results = await Promise.all(Array.from({ length: presses }, () => checkout.charge(press)));
-  return results.includes(true) || String(checkout.store.getState().error);
+  if (results.includes(true)) return true;
+  const { error, joinTablePrompt } = checkout.store.getState();
+  if (!joinTablePrompt) return String(error);
+  // The last guests' payment is still on its way.
+  cart().setTable(null);
+  await saveCartNow();
+  return 'The table has an open account.';
 }

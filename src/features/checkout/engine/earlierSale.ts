@@ -43,11 +43,19 @@ export function askForUnheardPayment(sale: SaleProgress) {
 export async function settleEarlierSale(sale: SaleProgress, order: CreatePosOrderDto) {
   while (sale.earlier) {
     await refuseIfQueued(sale);
-    const { cartId, orderId, lines, earlier }: SaleProgress = sale.earlier;
+    const unsettled: SaleProgress = sale.earlier;
+    const { cartId, orderId, lines, earlier } = unsettled;
     const knownId = orderId ?? (await findIfThere(cartId, order));
     const known = knownId && (await fetchOrderById(knownId));
     sale.earlier = earlier;
-    if (known) await giveWay(known, lines);
+    if (!known) continue;
+    try {
+      await giveWay(known, lines);
+    } catch (error) {
+      // Still open, it would keep its table from the new order: the next press tries again.
+      if (!(error instanceof SaleProblem)) sale.earlier = unsettled;
+      throw error;
+    }
   }
 }
 
@@ -74,7 +82,11 @@ async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   // Otherwise a colleague has gone on with it.
   if (order.items.length !== lines.length) return;
   const reason = 'El carrito cambió antes de pagar';
-  await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason }).catch(
-    () => undefined,
-  );
+  try {
+    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason });
+  } catch (error) {
+    const status = Number(httpStatusOf(error) ?? 0);
+    const isRefused = status >= 400 && status < 500;
+    if (!isRefused) throw error;
+  }
 }
