@@ -1,13 +1,11 @@
 import type { PosOrder } from '@/domain/orders/types';
+import { exceedsBalance, TOLERANCE } from './splitPayments';
 import type { OrderSplit } from './types';
 
 /** Why a part can't be charged, in words for the cashier. */
 export class SplitProblem extends Error {
   override name = 'SplitProblem';
 }
-
-/** Sums of recorded amounts may be off by less than this. */
-const TOLERANCE = 0.005;
 
 /** What to charge for one part. Order and parts must have been read just now. */
 export function splitChargeAmount(
@@ -39,7 +37,7 @@ export function splitChargeAmount(
       'Hay un pago sin atribuir. Confirmá la parte ya cobrada antes de cobrar otra.',
     );
   }
-  if (amount - (orderTotal - received) > TOLERANCE) {
+  if (exceedsBalance(split, order)) {
     throw new SplitProblem('El saldo cambió. Actualizá las partes antes de continuar.');
   }
   return amount;

@@ -124,17 +124,28 @@ async function requirePayment(orderId: string, splitId: string) {
 export const useMarkSplitPaid = () => useMutation(markPaidMutation);
 
 const cancelMutation = mutationOptions({
-  mutationFn: ({ splitId }: Part) => apiClient.post(partPath(splitId, 'cancel')),
-  onSuccess: (_answer, { orderId }, _before, { client }) =>
-    refresh(client, orderSplitKeys(orderId)),
-  onError: showErrorToast,
+  mutationFn: ({ orderId, splitId }: Part) =>
+    send(apiClient.post(partPath(splitId, 'cancel')), orderId, (splits) =>
+      splits.some(({ id, status }) => id === splitId && status === 'CANCELLED'),
+    ),
+  onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
+  onError: tellAndReadAgain,
 });
 
+/** What the part came to stays on the order, to be charged with its balance. */
 export const useCancelSplit = () => useMutation(cancelMutation);
 
+export const HAS_PAYMENTS =
+  'Hay pagos registrados o pendientes de confirmar. Primero revisá esas partes.';
+
 const clearMutation = mutationOptions({
-  mutationFn: ({ orderId }: { orderId: string }) =>
-    send(apiClient.delete(orderPath(orderId, 'splits')), orderId, (splits) => !splits.some(isLive)),
+  async mutationFn({ orderId }: { orderId: string }) {
+    // A colleague may have charged a part while this device asked about undoing.
+    const { amountPaid } = await fetchOrderById(orderId);
+    if (Number(amountPaid ?? 0) > 0) throw new SplitProblem(HAS_PAYMENTS);
+    const write = apiClient.delete(orderPath(orderId, 'splits'));
+    return send(write, orderId, (splits) => !splits.some(isLive));
+  },
   onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
   onError: tellAndReadAgain,
 });

@@ -6,6 +6,7 @@ import {
   toggleAssignment,
 } from './splitDrawing';
 import {
+  balanceBeyondParts,
   hidesChargeButton,
   isCertainlyCharged,
   splitChargeSummary,
@@ -135,6 +136,15 @@ describe('money that nobody has attributed', () => {
     expect(isCertainlyCharged(part('3000'), [], 0, true)).toBe(true);
     expect(hidesChargeButton(part('3000', 'PAID'), 3000, true)).toBe(false);
     expect(isCertainlyCharged(part('3000', 'PAID'), [], 3000, true)).toBe(false);
+  });
+
+  it.each([
+    ['a dish was added', '11990.00', 'PAID', 2990],
+    ['somebody still has to pay', '11990.00', 'PENDING', 0],
+    ['less than a coin is left', '9000.90', 'PAID', 0],
+  ] as const)('after 9000 were paid, the balance when %s', (_case, total, last, balance) => {
+    const order = { status: 'PREPARING', total, amountPaid: '9000.00' } as const;
+    expect(balanceBeyondParts(order, [part('3000', 'PAID'), part('6000', last)])).toBe(balance);
   });
 
   it('counts cents exactly, and what was added to the order since it was divided', () => {

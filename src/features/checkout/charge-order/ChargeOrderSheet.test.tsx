@@ -191,22 +191,36 @@ describe.each([
   });
 });
 
-it('a part is charged once, without surcharge, and its owner hears of it at once', async () => {
-  const part = {
-    posOrderId: order.id,
-    label: 'Persona 1',
-    itemIds: [] as string[],
-    status: 'PENDING',
-  } as const;
-  shift.demo.state.orderSplits.set('a', { ...part, id: 'a', total: '5000.00' });
-  shift.demo.switches.add({ path: 'pos-orders/*/payments/*/complete', lose: 'answer' });
-  await openSheet('Débito', 'a', 5000);
-  expect(screen.queryByRole('radio', { name: /^Crédito/ })).toBeNull();
-  await charge();
-  expect(onDone).not.toHaveBeenCalled();
-  await charge();
-  expect(onDone).toHaveBeenCalledTimes(1);
-  expect(received()).toEqual({ total: due, paid: 5000, payments: ['0.00 COMPLETED'] });
+describe('a part of an order', () => {
+  beforeEach(async () => {
+    const part = { posOrderId: order.id, label: 'Persona 1', itemIds: [], total: '5000.00' };
+    shift.demo.state.orderSplits.set('a', { ...part, id: 'a', status: 'PENDING' });
+    await openSheet('Débito', 'a', 5000);
+  });
+  const paidOnce = { paid: 5000, payments: ['0.00 COMPLETED'] };
+
+  it('is charged once, without surcharge, and its owner hears of it at once', async () => {
+    shift.demo.switches.add({ path: 'pos-orders/*/payments/*/complete', lose: 'answer' });
+    expect(screen.queryByRole('radio', { name: /^Crédito/ })).toBeNull();
+    await charge();
+    expect(onDone).not.toHaveBeenCalled();
+    await charge();
+    expect(onDone).toHaveBeenCalledTimes(1);
+    expect(received()).toEqual({ total: due, ...paidOnce });
+  });
+
+  it('is not charged again when a colleague was paid while this device had no network', async () => {
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'request' });
+    await charge();
+    const payments = `pos-orders/${order.id}/payments`;
+    const cash = { paymentMethodId: paymentMethodId('Efectivo'), amount: 5000, offlineId: 'b' };
+    const { id } = await apiClient.post(payments, { json: cash }).json<{ id: string }>();
+    await apiClient.post(`${payments}/${id}/complete`);
+    await apiClient.post('pos-order-splits/a/mark-paid');
+    await charge();
+    expect(screen.getByText(/^Esta parte ya fue cobrada/)).toBeVisible();
+    expect(received()).toMatchObject(paidOnce);
+  });
 });
 
 it.each([

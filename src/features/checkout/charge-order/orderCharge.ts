@@ -1,14 +1,15 @@
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
+import { findPayment } from '@/domain/offline-queue/serverRecords';
 import { fetchOrderSplits } from '@/domain/order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '@/domain/order-splits/splitChargeAmount';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
-import type { PosOrder } from '@/domain/orders/types';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { applyPaymentSurcharge } from '@/domain/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/payments/types';
 import type { Pay } from '../engine/payOrder';
 import { SaleProblem } from '../engine/SaleProblem';
+import { send } from '../engine/serverOrder';
 
 /** What one opening of the sheet has done to its order. Every attempt goes on from there. */
 export type OrderCharge = {
@@ -20,8 +21,8 @@ export type OrderCharge = {
   expectedDues: readonly number[];
   /** A tender's surcharge is part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: boolean;
-  /** The payment that was sent last, and what the order had received before. */
-  sent: { dto: CreatePaymentDto; paidBefore: number } | null;
+  /** The payment that was sent last. */
+  sent: CreatePaymentDto | null;
 };
 
 /** What the cashier had in sight when pressing. */
@@ -55,14 +56,13 @@ export async function chargeOrder(
   pay: Pay,
 ): Promise<ChargeResult> {
   const { orderId, sent } = charge;
-  const order = await fetchOrderById(orderId);
-  if (sent && hasArrived(sent, order)) {
-    // Sent again, it is recognised by its id, and completed if it wasn't.
-    await pay({ orderId, dto: sent.dto });
-    return paidWith(sent.dto);
+  if (sent && (await hasArrived(charge))) {
+    // Sent again, it is recognised by its id.
+    await pay({ orderId, dto: sent });
+    return paidWith(sent);
   }
 
-  const due = await readDue(charge, order);
+  const due = await readDue(charge);
   if (!charge.expectedDues.includes(due)) {
     const change = toDecimal(due).minus(charge.expectedDues.at(-1) ?? due);
     charge.expectedDues = [due];
@@ -73,7 +73,7 @@ export async function chargeOrder(
   if (shown.isCash && amount !== shown.amount) return { settledAmount: amount };
 
   const dto = paymentOf(charge, shown, amount);
-  charge.sent = { dto, paidBefore: Number(order.amountPaid ?? 0) };
+  charge.sent = dto;
   await pay({ orderId, dto });
   return paidWith(dto);
 }
@@ -82,12 +82,14 @@ const paidWith = ({ amount, tip = 0 }: CreatePaymentDto) => ({
   paid: toDecimal(amount).plus(tip).toNumber(),
 });
 
-const hasArrived = (
-  { dto, paidBefore }: NonNullable<OrderCharge['sent']>,
-  { amountPaid }: PosOrder,
-) => toDecimal(amountPaid ?? 0).greaterThanOrEqualTo(toDecimal(paidBefore).plus(dto.amount));
+/** What the order has received can't tell: a colleague may have taken as much. */
+async function hasArrived({ orderId, sent }: OrderCharge): Promise<boolean> {
+  const payment = sent && (await findPayment(send, orderPath(orderId, 'payments'), sent));
+  return payment?.isSettled === true;
+}
 
-async function readDue({ orderId, splitId }: OrderCharge, order: PosOrder): Promise<number> {
+async function readDue({ orderId, splitId }: OrderCharge): Promise<number> {
+  const order = await fetchOrderById(orderId);
   if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
   const { status, total, amountPaid } = order;
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
@@ -126,11 +128,8 @@ function paymentOf(
 }
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
-export async function takeBackSurcharge(
-  { orderId, hasSurcharge, sent }: OrderCharge,
-  plainMethodId: string | undefined,
-) {
-  if (!hasSurcharge || !plainMethodId) return;
-  const isPaid = sent && hasArrived(sent, await fetchOrderById(orderId));
-  if (!isPaid) await applyPaymentSurcharge(orderId, plainMethodId);
+export async function takeBackSurcharge(charge: OrderCharge, plainMethodId: string | undefined) {
+  if (!charge.hasSurcharge || !plainMethodId) return;
+  if (await hasArrived(charge)) return;
+  await applyPaymentSurcharge(charge.orderId, plainMethodId);
 }

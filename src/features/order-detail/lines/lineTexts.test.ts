@@ -24,7 +24,7 @@ it.each([
 it('names a line by its weight or count, its variant, options and notes', () => {
   const line = { quantity: 3, measureQuantity: null, measureUnit: null };
   expect(qtyLabel(line)).toBe('3×');
-  expect(qtyLabel({ ...line, measureQuantity: '0.5', measureUnit: 'kg' })).toBe('0.5 kg');
+  expect(qtyLabel({ ...line, measureQuantity: '0.500', measureUnit: 'kg' })).toBe('0.5 kg');
   expect(itemName({ productNameSnapshot: 'Schop', variantNameSnapshot: 'Único' })).toBe(
     'Schop · Único',
   );

@@ -1,3 +1,4 @@
+import { formatMeasure } from '@/core/money/money';
 import type { PosOrderItem } from '@/domain/orders/types';
 
 type Measure = Pick<PosOrderItem, 'quantity' | 'measureQuantity' | 'measureUnit'>;
@@ -7,7 +8,9 @@ type Choices = Pick<PosOrderItem, 'notes'> & {
 };
 
 export const qtyLabel = ({ quantity, measureQuantity, measureUnit }: Measure) =>
-  measureQuantity && measureUnit ? `${measureQuantity} ${measureUnit}` : `${quantity}×`;
+  measureQuantity && measureUnit
+    ? `${formatMeasure(measureQuantity)} ${measureUnit}`
+    : `${quantity}×`;
 
 export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
   [productNameSnapshot, variantNameSnapshot].filter(Boolean).join(' · ');

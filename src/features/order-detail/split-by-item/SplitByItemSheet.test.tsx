@@ -3,6 +3,7 @@ import { fireEvent, render, screen, waitFor, within } from '@testing-library/rea
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { OverlayHost } from '@/ui';
@@ -148,19 +149,15 @@ it('charges each part once while answers get lost, then what a colleague has add
   expect(screen.getByLabelText('Falta $2.990')).toBeVisible();
 });
 
-it('closes no part with a payment that was another one’s', async () => {
-  await divide();
-  const [first, second] = splits();
-  if (!first || !second) throw new Error('It was not divided.');
-  // Two people owe the same, and one of them has paid.
-  first.total = second.total;
+/** As a colleague takes it, who has not said yet whose part it was. */
+const receive = (amount: string) =>
   order.payments.push({
     id: 'a',
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: null,
     paymentMethodId: '',
-    amount: second.total,
+    amount,
     tip: '0.00',
     amountTendered: null,
     reference: null,
@@ -168,12 +165,74 @@ it('closes no part with a payment that was another one’s', async () => {
     status: 'COMPLETED',
     createdAt: order.createdAt,
   });
+
+describe('two people owe the same, and one of them has paid', () => {
+  let first: ReturnType<typeof splits>[number];
+  const claimOf = (person: string) =>
+    within(screen.getByLabelText(person)).getByRole('button', { name: 'Fue ésta la que cobré' });
+
+  beforeEach(async () => {
+    await divide();
+    const [one, other] = splits();
+    if (!one || !other) throw new Error('It was not divided.');
+    first = one;
+    first.total = other.total;
+    receive(first.total);
+    show();
+    await within(await screen.findByLabelText('Persona 2')).findByRole('button', { name: /^Fue/ });
+  });
+
+  it('the payment closes no other part after a colleague has closed the right one', async () => {
+    const claim = claimOf('Persona 2');
+    await colleague(`pos-order-splits/${first.id}/mark-paid`);
+    fireEvent.press(claim);
+    const person = within(screen.getByLabelText('Persona 2'));
+    await person.findByRole('button', { name: /^Cobrar/ });
+    expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']);
+    expect(toasts).toMatchObject([{ title: /no tiene un cobro por confirmar/ }]);
+  });
+
+  it('two quick taps close one part', async () => {
+    const claims = [claimOf('Persona 1'), claimOf('Persona 2')];
+    for (const claim of claims) fireEvent.press(claim);
+    await within(screen.getByLabelText('Persona 2')).findByRole('button', { name: /^Cobrar/ });
+    expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']);
+  });
+});
+
+it('a division is kept when money came in while somebody was asked about undoing it', async () => {
+  await divide();
   show();
-  const person = within(await screen.findByLabelText('Persona 2'));
-  const claim = await person.findByRole('button', { name: 'Fue ésta la que cobré' });
-  await colleague(`pos-order-splits/${first.id}/mark-paid`);
-  fireEvent.press(claim);
-  await person.findByRole('button', { name: /^Cobrar/ });
-  expect(statuses()).toEqual(['PAID', 'PENDING', 'PENDING']);
-  expect(toasts).toMatchObject([{ title: /no tiene un cobro por confirmar/ }]);
+  await press('Deshacer división');
+  receive(order.items[0]?.lineTotal ?? '');
+  await press('Deshacer');
+  await screen.findByText('Esta parte ya se cobró');
+  expect(statuses()).toEqual(['PENDING', 'PENDING', 'PENDING']);
+  expect(toasts).toMatchObject([{ title: /^Hay pagos registrados o pendientes de confirmar/ }]);
+});
+
+it('after a discount, the last one pays what is left', async () => {
+  await divide();
+  const discount = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
+  await colleague(`pos-orders/${order.id}/adjustments`, discount);
+  show();
+  await screen.findByText('La cuenta cambió después de dividirla');
+  await charge('Persona 1');
+  await charge('Persona 2');
+  lose('pos-order-splits/*/cancel', 'answer');
+  await press('Pasar al saldo');
+  await press('Cobrar el saldo');
+  expect(onGoToCharge).toHaveBeenCalledTimes(1);
+  expect(statuses()).toEqual(['PAID', 'PAID', 'CANCELLED']);
+  expect(toasts).toEqual([]);
+  const left = Number(order.items[2]?.lineTotal) - 1000;
+  expect(screen.getByLabelText(`Falta ${formatCLP(left)}`)).toBeVisible();
+});
+
+it('a closed order charges nobody', async () => {
+  await divide();
+  order.status = 'CANCELLED';
+  show();
+  await screen.findByLabelText('Persona 3');
+  expect(screen.queryAllByRole('button', { name: /^Cobrar/ }).length).toBe(0);
 });

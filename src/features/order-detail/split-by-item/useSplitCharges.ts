@@ -1,35 +1,33 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { SplitProblem } from '@/domain/order-splits/splitChargeAmount';
 import {
-  HALF_PESO,
-  hidesChargeButton,
-  isCertainlyCharged,
+  balanceBeyondParts,
+  coversOrder,
   isPending,
   splitChargeSummary,
+  TOLERANCE,
   unattributedPaid,
 } from '@/domain/order-splits/splitPayments';
-import { useClearSplits, useMarkSplitPaid } from '@/domain/order-splits/splitQueries';
+import {
+  useCancelSplit,
+  useClearSplits,
+  useMarkSplitPaid,
+} from '@/domain/order-splits/splitQueries';
 import type { OrderSplit } from '@/domain/order-splits/types';
-import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { confirmDestructive } from '@/ui';
-
-/** Sums of recorded amounts may be off by this. */
-const TOLERANCE = 0.005;
-
-/** What can be done with a part; nothing once it is closed. */
-export type PartStep =
-  'closed' | 'charge' | 'close-free' | 'confirming' | 'confirm-charged' | 'confirm-maybe-charged';
+import { type ChargeMark, partStep } from './partStep';
 
 /** Charges the parts of a divided order, each of them once. */
 export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged: () => void) {
   const [charging, setCharging] = useState<OrderSplit | null>(null);
-  /** Parts that this device has charged and the server doesn't count as paid yet. */
-  const [marks, setMarks] = useState<Readonly<Record<string, 'confirming' | 'unconfirmed'>>>({});
+  const [marks, setMarks] = useState<Readonly<Record<string, ChargeMark>>>({});
   const { mutateAsync: markPaid, isPending: isConfirming } = useMarkSplitPaid();
+  const { mutateAsync: cancel, isPending: isCancelling } = useCancelSplit();
   const { mutateAsync: clear, isPending: isClearing } = useClearSplits();
+  const isAtWork = useRef(false);
 
   const pending = splits.filter(isPending);
   // The payment of a part that is being confirmed is nobody else's.
@@ -37,14 +35,8 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     order,
     splits.map((one) => (marks[one.id] === 'confirming' ? { ...one, status: 'PAID' } : one)),
   );
-  const balance = balanceDue(order.total, order.amountPaid);
-  const hasGrown =
-    pending.length === 0 &&
-    !isConfirming &&
-    isChargeable(order.status, order.total, order.amountPaid) &&
-    balance > HALF_PESO;
   const summary = splitChargeSummary(order, splits);
-  // With all parts closed, further money was for what the order has grown by.
+  // With all parts closed, further money was for what they left over.
   const paidAfterwards = pending.length === 0 ? Math.min(unattributed, summary.pending) : 0;
   const canUndo =
     pending.length === splits.length &&
@@ -52,19 +44,18 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     unattributed <= TOLERANCE &&
     Object.keys(marks).length === 0;
 
-  function stepOf(split: OrderSplit): PartStep {
-    if (!isPending(split)) return 'closed';
-    if (marks[split.id] === 'confirming') return 'confirming';
-    if (Number(split.total) === 0) return 'close-free';
-    const isRemembered = marks[split.id] === 'unconfirmed';
-    if (isCertainlyCharged(split, pending, unattributed, isRemembered)) return 'confirm-charged';
-    return hidesChargeButton(split, unattributed, isRemembered)
-      ? 'confirm-maybe-charged'
-      : 'charge';
+  /** Two quick taps would find the same payment, and close two parts with it. */
+  async function alone(write: () => Promise<void>) {
+    if (isAtWork.current) return;
+    isAtWork.current = true;
+    await write();
+    isAtWork.current = false;
   }
 
-  const mark = (id: string, as: 'confirming' | 'unconfirmed') =>
-    setMarks((now) => ({ ...now, [id]: as }));
+  /** The write tells about its failure. */
+  const tellOwner = (write: Promise<unknown>) => write.then(onChanged, () => undefined);
+
+  const mark = (id: string, as: ChargeMark) => setMarks((now) => ({ ...now, [id]: as }));
 
   async function confirm({ id, total }: OrderSplit, isJustCharged = false) {
     // Otherwise the card stays as it is, or the next one's button would slide under a second tap.
@@ -80,16 +71,6 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     onChanged();
   }
 
-  async function undo() {
-    if (!canUndo || isClearing) return;
-    // The write tells about its failure.
-    const isDone = await clear({ orderId: order.id }).then(
-      () => true,
-      () => false,
-    );
-    if (isDone) onChanged();
-  }
-
   return {
     summary: {
       ...summary,
@@ -98,13 +79,17 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     },
     /** Received, but for which part? */
     unconfirmedAmount: pending.length > 0 ? unattributed : 0,
-    /** What was added to the order after it was divided, once all parts are paid. */
-    addedAmount: hasGrown ? balance : 0,
-    stepOf,
+    /** What no part accounts for, once all of them are paid. */
+    balanceLeft: isConfirming ? 0 : balanceBeyondParts(order, splits),
+    /** The order has changed since it was divided, and can still be divided anew. */
+    isOutdated: canUndo && !coversOrder(splits, order),
+    stepOf: (split: OrderSplit) =>
+      partStep(split, { order, pending, unattributed, mark: marks[split.id] }),
     isConfirming,
-    confirm: (split: OrderSplit) => {
-      if (!isConfirming) void confirm(split);
-    },
+    confirm: (split: OrderSplit) => void alone(() => confirm(split)),
+    isCancelling,
+    leaveToBalance: ({ id }: OrderSplit) =>
+      void alone(() => tellOwner(cancel({ orderId: order.id, splitId: id }))),
     charging,
     charge: setCharging,
     closeCharge: () => setCharging(null),
@@ -119,7 +104,7 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
         title: 'Deshacer división',
         message: 'Se elimina el reparto y los productos vuelven a una sola cuenta.',
         confirmLabel: 'Deshacer',
-        onConfirm: () => void undo(),
+        onConfirm: () => void alone(() => tellOwner(clear({ orderId: order.id }))),
       }),
   };
 }

@@ -1,3 +1,4 @@
+import { HAS_PAYMENTS } from '@/domain/order-splits/splitQueries';
 import { Button, Text } from '@/ui';
 import type { SplitCharges } from '../useSplitCharges';
 
@@ -8,7 +9,7 @@ export function SplitChargeFooter({ charges }: { charges: SplitCharges }) {
     <>
       {charges.canUndo || isAllPaid ? null : (
         <Text variant="caption" tone="muted">
-          Hay pagos registrados o pendientes de confirmar. Primero revisá esas partes.
+          {HAS_PAYMENTS}
         </Text>
       )}
       <Button

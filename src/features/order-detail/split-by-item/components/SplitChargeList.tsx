@@ -13,7 +13,7 @@ type SplitChargeListProps = {
 };
 
 export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitChargeListProps) {
-  const { unconfirmedAmount, addedAmount } = charges;
+  const { unconfirmedAmount, balanceLeft, isOutdated } = charges;
   return (
     <>
       {unconfirmedAmount > 0 ? (
@@ -23,12 +23,19 @@ export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitC
           description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. Confirmá qué parte ya cobraste antes de cobrar otra.`}
         />
       ) : null}
-      {addedAmount > 0 ? (
+      {isOutdated ? (
+        <Callout
+          variant="warning"
+          title="La cuenta cambió después de dividirla"
+          description="Las partes ya no suman el total. Deshacé la división y repartí de nuevo."
+        />
+      ) : null}
+      {balanceLeft > 0 ? (
         <>
           <Callout
             variant="warning"
             title="Queda saldo por cobrar"
-            description={`Las partes están cobradas, pero la cuenta cambió después de dividirla. Faltan ${formatCLP(addedAmount)}.`}
+            description={`Las partes están cobradas, pero la cuenta cambió después de dividirla. Faltan ${formatCLP(balanceLeft)}.`}
           />
           {onGoToCharge ? <Button title="Cobrar el saldo" onPress={onGoToCharge} /> : null}
         </>

@@ -1,7 +1,8 @@
 import { formatCLP } from '@/core/money/money';
 import type { OrderSplit } from '@/domain/order-splits/types';
 import { Button, Callout } from '@/ui';
-import type { PartStep, SplitCharges } from '../useSplitCharges';
+import type { PartStep } from '../partStep';
+import type { SplitCharges } from '../useSplitCharges';
 
 type SplitPaidActionProps = { split: OrderSplit; step: PartStep; charges: SplitCharges };
 
@@ -21,6 +22,22 @@ export function SplitPaidAction({ split, step, charges }: SplitPaidActionProps) 
         aria-label={`Cobrar ${formatCLP(split.total)}, ${split.label}`}
         onPress={() => charges.charge(split)}
       />
+    );
+  }
+  if (step === 'leave-to-balance') {
+    return (
+      <>
+        <Callout
+          variant="warning"
+          title="Esta parte supera lo que falta"
+          description="La cuenta bajó después de dividirla. Pasá esta parte al saldo para cobrar solo lo que queda."
+        />
+        <Button
+          title="Pasar al saldo"
+          loading={charges.isCancelling}
+          onPress={() => charges.leaveToBalance(split)}
+        />
+      </>
     );
   }
   return (
