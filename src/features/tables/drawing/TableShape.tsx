@@ -1,0 +1,27 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { tableAccessibilityLabel } from '@/domain/tables/tableStatus';
+import type { DiningTable } from '@/domain/tables/types';
+import { PressableScale } from '@/ui';
+import { TableVisual, type TableVisualProps } from './TableVisual';
+
+type TableShapeProps = TableVisualProps & { onSelect: (table: DiningTable) => void };
+
+/** A drawn table to press. Keep `onSelect` stable: a full room is drawn again with every order. */
+export const TableShape = memo(function TableShape({ onSelect, ...visual }: TableShapeProps) {
+  const { table, reservationHint } = visual;
+  const spoken = tableAccessibilityLabel(table);
+  return (
+    <PressableScale
+      aria-label={reservationHint ? `${spoken}, reservada ${reservationHint}` : spoken}
+      onPress={() => onSelect(table)}
+      style={styles.shape}
+    >
+      <TableVisual {...visual} />
+    </PressableScale>
+  );
+});
+
+const styles = StyleSheet.create({
+  shape: { width: '31%', minWidth: 104, alignItems: 'center', paddingVertical: 8 },
+});

@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+import { TABLE_STATUS } from '@/domain/tables/tableStatus';
+import type { DiningTable } from '@/domain/tables/types';
+import { Badge, Text } from '@/ui';
+import { font, withAlpha } from '@/ui/tokens';
+import { chairsOf } from './chairsOf';
+
+export type TableVisualProps = {
+  table: DiningTable;
+  openCount: number;
+  /** Time and name of its next reservation. */
+  reservationHint?: string;
+};
+
+/** A table seen from above, with its chairs. */
+export function TableVisual({ table, openCount, reservationHint }: TableVisualProps) {
+  const { label, color, icon: Icon } = TABLE_STATUS[table.status];
+  const chairs = chairsOf(table.seats);
+  const width = Math.min(96, Math.max(80, 20 * Math.max(chairs.top, chairs.bottom, 2) + 20));
+  return (
+    <View style={styles.visual}>
+      <Chairs count={chairs.top} color={color} />
+      <View style={styles.middle}>
+        <Chairs count={chairs.left} color={color} isStacked />
+        <View
+          style={[
+            styles.body,
+            { width, backgroundColor: withAlpha(color, 0.13), borderColor: withAlpha(color, 0.6) },
+          ]}
+        >
+          <View style={styles.name}>
+            <Icon size={14} color={color} />
+            <Text numberOfLines={1} style={styles.code}>
+              {table.code}
+            </Text>
+          </View>
+          <Text variant="caption" tone="faint">
+            {`${table.seats}p`}
+          </Text>
+          {openCount > 0 ? (
+            <View style={styles.count}>
+              <Badge label={`${openCount}`} color={color} />
+            </View>
+          ) : null}
+        </View>
+        <Chairs count={chairs.right} color={color} isStacked />
+      </View>
+      <Chairs count={chairs.bottom} color={color} />
+      <Text variant="caption" numberOfLines={1} style={{ color }}>
+        {label}
+      </Text>
+      {reservationHint ? (
+        <Text variant="caption" numberOfLines={1} style={{ color: TABLE_STATUS.RESERVED.color }}>
+          {reservationHint}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+type ChairsProps = { count: number; color: string; isStacked?: boolean };
+
+const Chairs = ({ count, color, isStacked }: ChairsProps) => (
+  <View style={isStacked ? styles.column : styles.row}>
+    {Array.from({ length: count }, (_chair, index) => (
+      <View
+        // biome-ignore lint/suspicious/noArrayIndexKey: one chair is like another.
+        key={index}
+        style={[
+          isStacked ? styles.sideChair : styles.chair,
+          { backgroundColor: withAlpha(color, 0.33) },
+        ]}
+      />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  visual: { maxWidth: '100%', alignItems: 'center', gap: 4 },
+  middle: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  row: { flexDirection: 'row', gap: 4 },
+  column: { gap: 4 },
+  chair: { width: 13, height: 15, borderRadius: 4 },
+  sideChair: { width: 15, height: 13, borderRadius: 4 },
+  body: {
+    minHeight: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 4,
+    borderRadius: 14,
+    borderWidth: 1.5,
+  },
+  name: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
+  code: { flexShrink: 1, fontWeight: font.weight.black },
+  count: { position: 'absolute', top: -8, right: -8 },
+});

@@ -1,0 +1,3 @@
+export type DeletedTablesSheetProps = { onClose: () => void };
+
+export const DeletedTablesSheet = (_props: DeletedTablesSheetProps) => null;
