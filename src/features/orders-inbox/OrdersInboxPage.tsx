@@ -3,13 +3,15 @@ import History from 'lucide-react-native/icons/history';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
 import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, Screen, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { OnlineOrderApprovalSheet } from './acceptance/OnlineOrderApprovalSheet';
 import { useAcceptFromRow } from './acceptance/useAcceptFromRow';
@@ -36,17 +38,20 @@ export function OrdersInboxPage() {
   const onAccept = useAcceptFromRow(acceptance);
   const review = usePickupReview(refetch);
   const [isScanning, setScanning] = useState(false);
+  const { isLow } = useBreakpoint();
+  const { top } = useSafeAreaInsets();
   if (!canHistory && canOnline) return <Redirect href="/pos-online-orders" />;
 
   const { toAccept, active, forgotten, counts } = page.inbox;
   return (
     <Screen
       {...page.pulling}
-      contentStyle={styles.content}
+      contentStyle={[styles.content, isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT }]}
       header={
         <SubAppHeader
           title="Pedidos"
           description={page.summary}
+          compact={isLow}
           actions={
             <>
               {canAccept ? (

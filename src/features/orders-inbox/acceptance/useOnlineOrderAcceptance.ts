@@ -19,6 +19,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   const line = useRef<readonly string[]>([]);
   const [acceptingIds, setAcceptingIds] = useState<readonly string[]>([]);
   const endPinStep = useRef<() => void>(undefined);
+  const troubled = useRef(new Set<string>());
   useEffect(() => () => endPinStep.current?.(), []);
 
   function changeLine(ids: readonly string[]) {
@@ -28,7 +29,9 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
 
   function finish(id: string) {
     hapticSuccess();
-    addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey: noticeOf(id) });
+    // In a rush one notice stands for all, or they would cover the orders still to accept.
+    const dedupeKey = troubled.current.delete(id) ? noticeOf(id) : 'online-order-accepted';
+    addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey });
     printArrivedOrders();
     if (isMounted()) onAccepted?.();
   }
@@ -39,6 +42,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
       else if (isMounted()) await new Promise<void>((resolve) => (endPinStep.current = resolve));
       else addToast(LEFT_WITHOUT_PIN);
     } catch (error) {
+      troubled.current.add(id);
       addToast({
         ...(isUnanswered(error) ? UNANSWERED : errorToast(error)),
         dedupeKey: noticeOf(id),

@@ -20,6 +20,8 @@ export function useRefetchOnConversion(
     if (!before || !isEnabled) return;
     const isNew = ({ id, convertedToPosOrderId: saleId }: OnlineOrder) =>
       Boolean(saleId) && before.has(id) && before.get(id) !== saleId;
-    if (online.some(isNew)) refetchSales();
+    // An old order is listed only while it waits to be accepted.
+    const isGone = [...before.keys()].some((id) => !known.current?.has(id));
+    if (isGone || online.some(isNew)) refetchSales();
   }, [online, isEnabled]);
 }
