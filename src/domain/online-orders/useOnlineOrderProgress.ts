@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import {
@@ -42,6 +43,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
 
   const status = order?.status ?? null;
   const next = getNextAdvance(status);
+  const hasNewStep = useChangedJustNow(status);
   const canCancel =
     isCancellable(status, order?.amountPaid) &&
     (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
@@ -75,7 +77,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
     posStatus: status,
     currentLabel: status && (PROGRESS_LABELS[status] ?? status),
     nextLabel: next?.label ?? null,
-    isPending: transition.isPending,
+    isPending: transition.isPending || hasNewStep,
     async advance() {
       if (next) await move(next.action, next.label);
     },

@@ -15,6 +15,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import Send from 'lucide-react-native/icons/send';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import Users from 'lucide-react-native/icons/users';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { formatCLP } from '@/core/money/money';
 import type { DeliveryAssignment } from '@/domain/couriers/types';
 import { balanceDue } from '@/domain/orders/orderActions';
@@ -65,6 +66,7 @@ export function useOrderActionSpecs({
   const { data: tables = [] } = useTables(Boolean(order.tableId));
   const tableCode = tables.find(({ id }) => id === order.tableId)?.code;
   const next = getNextAdvance(order.status);
+  const hasNewStep = useChangedJustNow(order.status);
   const open = (name: Exclude<OpenOrderSheet['name'], 'charge' | 'preview'>) => () =>
     onOpen({ name });
   return {
@@ -82,7 +84,7 @@ export function useOrderActionSpecs({
     advance: {
       label: next?.label ?? 'Avanzar',
       icon: ArrowRight,
-      busy: writes.isMoving,
+      busy: writes.isMoving || hasNewStep,
       onPress: () => next && void writes.takeStep(next.action),
     },
     split: {

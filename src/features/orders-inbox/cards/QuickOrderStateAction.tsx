@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { addToast } from '@/core/notices/addToast';
 import { useCanAny } from '@/core/permissions/grants';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
@@ -15,6 +16,7 @@ export function QuickOrderStateAction({ order }: { order: Pick<PosOrder, 'id' | 
   const client = useQueryClient();
   const { mutateAsync: moveAlong, isPending } = useTransitionOrder();
   const next = getNextAdvance(order.status);
+  const hasNewStep = useChangedJustNow(order.status);
   if (!mayAdvance || !next) return null;
 
   async function advance(action: string) {
@@ -29,6 +31,10 @@ export function QuickOrderStateAction({ order }: { order: Pick<PosOrder, 'id' | 
   }
 
   return (
-    <Button title={next.label} loading={isPending} onPress={() => void advance(next.action)} />
+    <Button
+      title={next.label}
+      loading={isPending || hasNewStep}
+      onPress={() => void advance(next.action)}
+    />
   );
 }

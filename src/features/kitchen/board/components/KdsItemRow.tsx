@@ -1,6 +1,7 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
 import type { KdsItem } from '@/domain/kds/types';
@@ -8,7 +9,6 @@ import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
 import { useMarkReady } from '../status/useMarkReady';
-import { useChangedJustNow } from '../useChangedJustNow';
 import { componentNames, componentTexts, optionTexts } from './lineTexts';
 import { StatusButton } from './StatusButton';
 

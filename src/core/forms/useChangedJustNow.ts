@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 const SETTLE_MS = 450;
 
 /** While true, a tap may still be meant for what stood there before. */
-export function useChangedJustNow(value: string) {
+export function useChangedJustNow(value: unknown) {
   const [settled, setSettled] = useState(value);
   useEffect(() => {
     const timer = setTimeout(() => setSettled(value), SETTLE_MS);
