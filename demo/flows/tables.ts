@@ -6,7 +6,7 @@ import { addCollection } from '../engine/collection';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { DiningTable } from '../records/sales';
-import { rowsOf } from '../state';
+import { rowsOf, type State } from '../state';
 import { openOrdersAt } from './orderBook';
 import { giveCode } from './qrPoints';
 
@@ -27,6 +27,14 @@ const status = z.strictObject({
 });
 
 const tableView = ({ tenantId, deletedAt, ...table }: DiningTable) => table;
+
+function refuseTakenCode({ id, tenantId, locationId, code }: DiningTable, state: State): void {
+  const isTaken = rowsOf(state.tables, tenantId).some(
+    (table) =>
+      table.id !== id && !table.deletedAt && table.locationId === locationId && table.code === code,
+  );
+  if (isTaken) throw new Refusal(409, 'DINING_TABLE_CODE_DUPLICATE', 'Ya hay una mesa así.');
+}
 
 export const tables: Flow = (api, service) => {
   const tableNamed = (c: Request, id = c.req.param('id') ?? ''): DiningTable => {
@@ -86,6 +94,13 @@ export const tables: Flow = (api, service) => {
     return c.json(tableView(table));
   });
 
+  api.patch('/dining-tables/:id/restore', (c) => {
+    need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
+    const table = tableNamed(c);
+    refuseTakenCode(table, service.state);
+    return c.json(tableView(Object.assign(table, { deletedAt: null })));
+  });
+
   addCollection<DiningTable>(api, service, {
     path: 'dining-tables',
     what: 'la mesa',
@@ -107,16 +122,7 @@ export const tables: Flow = (api, service) => {
     view: tableView,
     searchIn: ['code'],
     may: { create: 'BRANCH_SETTINGS_EDIT', change: 'BRANCH_SETTINGS_EDIT' },
-    check: (next, state) => {
-      const isTaken = rowsOf(state.tables, next.tenantId).some(
-        (table) =>
-          table.id !== next.id &&
-          !table.deletedAt &&
-          table.locationId === next.locationId &&
-          table.code === next.code,
-      );
-      if (isTaken) throw new Refusal(409, 'DINING_TABLE_CODE_DUPLICATE', 'Ya hay una mesa así.');
-    },
+    check: refuseTakenCode,
     checkDelete: (table, state) => {
       if (!openOrdersAt(state, table.id).length) return;
       throw new Refusal(409, 'DINING_TABLE_OCCUPIED', 'La mesa tiene una cuenta abierta.');

@@ -15,13 +15,14 @@ export function useSheetWrites(onDone?: () => void) {
   async function finish<Answer>(
     write: Promise<Answer>,
     goOn: ((answer: Answer) => void) | undefined = onDone,
+    explain: (failure: unknown) => string = errorText,
   ) {
     setError(null);
     let answer: Answer;
     try {
       answer = await write;
     } catch (failure) {
-      if (isMounted()) setError(errorText(failure));
+      if (isMounted()) setError(explain(failure));
       else showErrorToast(failure);
       return false;
     }

@@ -10,8 +10,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import { orderKeys, qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
@@ -19,7 +19,6 @@ import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import type {
   DiningTable,
-  DiningTableInput,
   SettleTableRequest,
   SettleTableResult,
   TablePosition,
@@ -34,7 +33,7 @@ const ORDERS_FRESH_MS = 10_000;
 
 const BRANCH_CHANGED = 'La sucursal cambió. Actualiza las cuentas.';
 
-const tablesQuery = (branchId: string | null) =>
+export const tablesQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: [...tableKeys.list(), branchId],
     queryFn: branchId
@@ -59,15 +58,6 @@ export function loadedTableCode(client: QueryClient, tableId: string | null | un
   return tables?.find(({ id }) => id === tableId)?.code ?? null;
 }
 
-const manageableTablesQuery = (deleted: boolean) =>
-  queryOptions({
-    queryKey: tableKeys.manage(deleted),
-    queryFn: ({ signal }) => loadTables(signal, deleted ? { deleted } : {}),
-  });
-
-/** Those of every branch that the server lists; the deleted ones can be restored. */
-export const useManageableTables = (deleted = false) => useQuery(manageableTablesQuery(deleted));
-
 const openOrdersQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: [...tableKeys.openOrders(), 'complete', branchId],
@@ -82,36 +72,7 @@ export function useOpenOrdersByTable() {
   return { ...groupByTable(data), isLoading, isError, refetch };
 }
 
-const createMutation = mutationOptions({
-  mutationFn: (input: DiningTableInput) =>
-    apiClient.post('dining-tables', { json: input }).json<DiningTable>(),
-  onSuccess: refreshTables,
-});
-
-export const useCreateTable = () => useMutation(createMutation);
-
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: DiningTableInput }) =>
-    apiClient.patch(tablePath(id), { json: input }).json<DiningTable>(),
-  onSuccess: refreshTables,
-});
-
-export const useUpdateTable = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(tablePath(id)),
-  onSuccess: refreshTables,
-});
-
-export const useDeleteTable = () => useMutation(deleteMutation);
-
-const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(tablePath(id, 'restore')).json<DiningTable>(),
-  onSuccess: refreshTables,
-  onError: showErrorToast,
-});
-
-export const useRestoreTable = () => useMutation(restoreMutation);
+const refreshTables = refreshOnSuccess(tableKeys.all);
 
 const positionsMutation = mutationOptions({
   mutationFn: (positions: readonly TablePosition[]) =>
@@ -122,15 +83,6 @@ const positionsMutation = mutationOptions({
 
 export const useSaveTablePositions = () => useMutation(positionsMutation);
 
-const mergeMutation = mutationOptions({
-  mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }) =>
-    apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } }).json<DiningTable>(),
-  onSuccess: refreshTables,
-  onError: showErrorToast,
-});
-
-export const useMergeTables = () => useMutation(mergeMutation);
-
 const unmergeMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
   onSuccess: refreshTables,
@@ -138,15 +90,6 @@ const unmergeMutation = mutationOptions({
 });
 
 export const useUnmergeTables = () => useMutation(unmergeMutation);
-
-const qrMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
-  onSuccess: (_table, _id, _before, { client }) => refresh(client, tableKeys.all, qrPointKeys.all),
-  onError: showErrorToast,
-});
-
-/** The answer already has the table's new code. */
-export const useGenerateQrToken = () => useMutation(qrMutation);
 
 const statusMutation = mutationOptions({
   mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
@@ -186,10 +129,10 @@ const moveMutation = mutationOptions({
 export const useMoveOrderTable = () => useMutation(moveMutation);
 
 /** Ids must stay one part of the path. */
-const tablePath = (id: string, action?: string) =>
+export const tablePath = (id: string, action?: string) =>
   `dining-tables/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-async function loadTables(signal: AbortSignal, filters: { deleted?: true } = {}) {
+export async function loadTables(signal: AbortSignal, filters: { deleted?: true } = {}) {
   const { items } = await collectPages((page) =>
     apiClient
       .get('dining-tables', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
@@ -210,13 +153,4 @@ function loadOpenOrders(branchId: string, signal: AbortSignal) {
     checkBranch();
     return orders;
   });
-}
-
-function refreshTables(
-  _answer: unknown,
-  _input: unknown,
-  _before: unknown,
-  { client }: { client: QueryClient },
-) {
-  refresh(client, tableKeys.all);
 }

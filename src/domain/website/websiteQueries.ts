@@ -12,7 +12,7 @@ const PATH = 'tenant-website-config';
 
 export const twcKeys = { all: [PATH] } as const;
 
-const websiteQuery = queryOptions({
+export const websiteQuery = queryOptions({
   queryKey: twcKeys.all,
   queryFn: ({ signal }) => apiClient.get(PATH, { signal }).json<WebsiteConfig>(),
 });

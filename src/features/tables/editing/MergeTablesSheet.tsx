@@ -1,4 +1,12 @@
+import { StyleSheet, View } from 'react-native';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
+import { addToast } from '@/core/notices/addToast';
+import { useMergeTables } from '@/domain/tables/tableEditing';
 import type { DiningTable } from '@/domain/tables/types';
+import { BottomSheet, SheetScroll, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { MergeTargetRow } from './components/MergeTargetRow';
 
 export type MergeTablesSheetProps = {
   source: DiningTable;
@@ -7,4 +15,56 @@ export type MergeTablesSheetProps = {
   onMerged: () => void;
 };
 
-export const MergeTablesSheet = (_props: MergeTablesSheetProps) => null;
+export function MergeTablesSheet({ source, targets, onClose, onMerged }: MergeTablesSheetProps) {
+  const { mutateAsync: merge, isPending } = useMergeTables();
+  const run = useOneAtATime();
+  const isMounted = useIsMounted();
+
+  async function mergeInto(target: DiningTable) {
+    try {
+      await merge({ id: source.id, intoTableId: target.id });
+    } catch {
+      // A failure shows as a notice of its own.
+      return;
+    }
+    addToast({ title: 'Mesas unidas', color: 'success' });
+    if (!isMounted()) return;
+    onMerged();
+    onClose();
+  }
+
+  return (
+    <BottomSheet
+      visible
+      title={`Unir la mesa ${source.code}`}
+      contentBehindHeader={false}
+      onClose={onClose}
+    >
+      <View style={styles.body}>
+        <Text variant="caption" tone="muted">
+          Elegí la mesa principal. La cuenta vivirá en ella y ambas se liberan al cobrar. Se puede
+          separar después.
+        </Text>
+        {targets.length > 0 ? (
+          <SheetScroll style={styles.list}>
+            {targets.map((target) => (
+              <MergeTargetRow
+                key={target.id}
+                table={target}
+                disabled={isPending}
+                onPress={() => void run(() => mergeInto(target))}
+              />
+            ))}
+          </SheetScroll>
+        ) : (
+          <Text tone="faint">No hay mesas disponibles para unir.</Text>
+        )}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexShrink: 1, gap: space.md, paddingHorizontal: space.lg, paddingBottom: space.xl },
+  list: { flexShrink: 1, maxHeight: 360 },
+});

@@ -1,5 +1,91 @@
+import { useBranches } from '@/domain/branches/branchQueries';
 import type { DiningTable } from '@/domain/tables/types';
+import { Button, confirmDestructive, FormSheet, Select, SwitchRow, Text, TextField } from '@/ui';
+import { useTableForm } from './useTableForm';
 
 export type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 
-export const TableFormSheet = (_props: TableFormSheetProps) => null;
+export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
+  const form = useTableForm(table, onClose);
+  const { fields, change } = form;
+  return (
+    <FormSheet title={table ? 'Editar mesa' : 'Nueva mesa'} onClose={onClose}>
+      <TextField
+        label="Código / número*"
+        placeholder="Ej. 12"
+        autoFocus
+        value={fields.code}
+        onChangeText={(code) => change({ code })}
+        onSubmitEditing={form.submit}
+      />
+      <TextField
+        label="Comensales"
+        placeholder="4"
+        keyboardType="number-pad"
+        value={fields.seats}
+        onChangeText={(seats) => change({ seats: seats.replace(/\D/g, '') })}
+        onSubmitEditing={form.submit}
+      />
+      <TextField
+        label="Zona / salón"
+        placeholder="Ej. Terraza (opcional)"
+        value={fields.area}
+        onChangeText={(area) => change({ area })}
+        onSubmitEditing={form.submit}
+      />
+      <BranchField branchId={fields.locationId} onChange={(locationId) => change({ locationId })} />
+      <SwitchRow
+        label="Mesa activa"
+        hint="Visible en el salón"
+        value={fields.isActive}
+        onValueChange={(isActive) => change({ isActive })}
+      />
+      {form.error ? (
+        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
+          {form.error}
+        </Text>
+      ) : null}
+      <Button
+        title={table ? 'Guardar cambios' : 'Crear mesa'}
+        loading={form.isPending}
+        disabled={form.isDeleting}
+        onPress={form.submit}
+      />
+      {table ? (
+        <Button
+          title="Eliminar mesa"
+          variant="ghost"
+          loading={form.isDeleting}
+          disabled={form.isPending}
+          onPress={() => confirmDeleting(() => form.remove(table.id))}
+        />
+      ) : null}
+    </FormSheet>
+  );
+}
+
+type BranchFieldProps = { branchId: string | null; onChange: (branchId: string | null) => void };
+
+/** Nobody is asked for the only branch there is. */
+function BranchField({ branchId, onChange }: BranchFieldProps) {
+  const branches = useBranches().data?.items ?? [];
+  if (branchId && branches.length <= 1) return null;
+  return (
+    <Select
+      label="Sucursal"
+      placeholder="Elegí la sucursal"
+      value={branchId}
+      options={branches.map(({ id, name }) => ({ value: id, label: name }))}
+      onChange={onChange}
+    />
+  );
+}
+
+const confirmDeleting = (onConfirm: () => void) =>
+  confirmDestructive({
+    title: 'Eliminar mesa',
+    message:
+      'Desaparece del plano del salón y del QR que la apunta. Si tiene una cuenta abierta, cerrala antes.',
+    confirmLabel: 'Eliminar',
+    onConfirm,
+  });
