@@ -5,6 +5,7 @@ import {
   useMutation,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { createOnce } from '@/core/cache/createOnce';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
@@ -12,7 +13,7 @@ import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { reservationPath } from './reservationQueries';
+import { reservationPath, reservationsInRangeQuery } from './reservationQueries';
 import type { Reservation, ReservationSettings } from './types';
 
 type Context = { client: QueryClient };
@@ -40,14 +41,24 @@ type ReservationInput = Pick<Reservation, 'customerName' | 'partySize' | 'startA
 };
 
 const createMutation = mutationOptions({
-  mutationFn: (reservation: ReservationInput) =>
-    apiClient.post('reservations', { json: reservation }).json<unknown>(),
+  async mutationFn(reservation: ReservationInput, { client }) {
+    const { customerName, partySize, startAt, endAt } = reservation;
+    const sameTime = reservationsInRangeQuery({ dateFrom: startAt, dateTo: endAt });
+    // Another party of that name and size, known from before, is not taken for this one.
+    await client.fetchQuery({ ...sameTime, retry: false }).catch(() => undefined);
+    return createOnce<Reservation>({
+      client,
+      list: sameTime.queryKey,
+      fields: { customerName, partySize },
+      create: () => apiClient.post('reservations', { json: reservation }).json(),
+    });
+  },
   ...endings([reservationKeys.all], showCreateFailure),
 });
 
 export const useCreateReservation = () => useMutation(createMutation);
 
-/** Sent again, a reservation that was made without an answer would be there twice. */
+/** Sent again with other values, a reservation that was made without an answer would be there twice. */
 function showCreateFailure(error: unknown) {
   if (!isUnanswered(error)) return showErrorToast(error);
   addToast({
@@ -57,13 +68,10 @@ function showCreateFailure(error: unknown) {
   });
 }
 
-type ReservationPatch = Pick<Reservation, 'customerName' | 'partySize' | 'startAt' | 'endAt'> & {
-  /** Null removes it. */
-  customerPhone: string | null;
-  notes: string | null;
-  /** Without one the reservation keeps its table. */
-  tableId?: string;
-};
+/** What is left out stays as it is. Null removes a phone or notes. */
+type ReservationPatch = Partial<
+  Pick<Reservation, 'customerName' | 'customerPhone' | 'partySize' | 'startAt' | 'endAt' | 'notes'>
+>;
 
 const updateMutation = (id: string) =>
   mutationOptions({

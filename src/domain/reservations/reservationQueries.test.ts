@@ -23,7 +23,6 @@ import {
   useAvailability,
   useReservation,
   useReservationSettings,
-  useReservations,
   useReservationsInRange,
 } from './reservationQueries';
 
@@ -73,17 +72,38 @@ test('a party pays its deposit, is confirmed, and sits down at a table with an o
   expect(seated?.status).toBe('OCCUPIED');
 });
 
-test('a reservation whose answer was lost is in the list before anybody can repeat it', async () => {
-  const screen = use(() => ({
-    list: useReservations({ limit: 100, dateFrom: startOfDayIso(addDays(today, 3), ZONE) }),
-    create: useCreateReservation(),
-  }));
-  await waitFor(() => expect(screen.current.list.data?.items).toEqual([]));
-  shift.demo.switches.add({ method: 'POST', path: 'reservations', lose: 'answer' });
+test('a reservation whose answers were lost is made once, and told from one of the same name', async () => {
+  const { create } = use(() => ({ create: useCreateReservation() })).current;
   const party = { customerName: 'Ana', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
-  await refused(() => screen.current.create.mutateAsync(party));
-  expect(screen.current.list.data?.items).toMatchObject([{ customerName: 'Ana' }]);
+  const book = () => create.mutateAsync(party);
+  const made = () =>
+    [...shift.demo.state.reservations.values()].filter(
+      ({ customerName }) => customerName === 'Ana',
+    );
+  await act(book);
+  shift.demo.switches.add({ method: 'POST', path: 'reservations', lose: 'request' });
+  await refused(book);
   expect(toast.mock.lastCall?.[0].description).toContain('revisá la lista antes de repetir');
+  expect(made()).toHaveLength(1);
+
+  shift.demo.switches.add({ method: 'POST', path: 'reservations', lose: 'answer' });
+  await act(book);
+  expect(made()).toHaveLength(2);
+
+  // Nobody can look it up, either.
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'reservations',
+    lose: 'answer',
+    when: () => {
+      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 3 });
+      return true;
+    },
+  });
+  await refused(book);
+  expect(made()).toHaveLength(3);
+  await act(book);
+  expect(made()).toHaveLength(3);
 });
 
 test('the settings decide what can be reserved, and what a guest owes who did not come', async () => {

@@ -46,7 +46,7 @@ export const useReservations = (filters: ReservationFilters = {}) =>
 
 type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
 
-const rangeQuery = ({ dateFrom, dateTo, status }: ReservationRange) =>
+export const reservationsInRangeQuery = ({ dateFrom, dateTo, status }: ReservationRange) =>
   queryOptions({
     queryKey: reservationKeys.range({ dateFrom, dateTo, status }),
     queryFn:
@@ -63,7 +63,8 @@ const rangeQuery = ({ dateFrom, dateTo, status }: ReservationRange) =>
   });
 
 /** All that start between two instants. Waits while one of them is empty. */
-export const useReservationsInRange = (range: ReservationRange) => useQuery(rangeQuery(range));
+export const useReservationsInRange = (range: ReservationRange) =>
+  useQuery(reservationsInRangeQuery(range));
 
 const reservationQuery = (id: string) =>
   queryOptions({

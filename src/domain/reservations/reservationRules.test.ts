@@ -11,13 +11,7 @@ import { agruparPorDia, buildDayOptions, contarPorDia, resumenReservas } from '.
 import { reservationSchema } from './reservationSchema';
 import { clampPartySize, estadoSlot, resumenDisponibilidad } from './reservationSlots';
 import type { Reservation, ReservationSlot, ReservationStatus } from './types';
-import {
-  addMinutesToWallClock,
-  combineWallClock,
-  durationMinutes,
-  isoToWallParts,
-  wallClockToIso,
-} from './wallClock';
+import { durationMinutes, isoToWallParts } from './wallClock';
 
 const MINUTE_MS = 60_000;
 const NOON = '2026-03-02T15:00:00.000Z';
@@ -138,10 +132,14 @@ test('reservations belong to the day that the branch has; only live ones count',
   expect(resumenReservas(all)).toEqual({ reservas: 2, personas: 4, pendientes: 1 });
 });
 
-test('the clock goes on over midnight, and an instant reads as it was typed', () => {
-  const start = combineWallClock('2026-05-01', '23:30');
-  expect(addMinutesToWallClock(start, 90)).toBe('2026-05-02T01:00');
-  expect(isoToWallParts(wallClockToIso(start))).toEqual({ date: '2026-05-01', time: '23:30' });
+test.each([
+  ['2026-05-02T03:30:00Z', 'America/Santiago', '2026-05-01', '23:30'],
+  ['2026-12-31T17:45:10Z', 'Pacific/Auckland', '2027-01-01', '06:45'],
+])('at %s the clocks of %s show %s, %s', (instant, zone, date, time) => {
+  expect(isoToWallParts(instant, zone)).toEqual({ date, time });
+});
+
+test('a stay never lasts less than nothing', () => {
   expect([durationMinutes(at(0), at(90)), durationMinutes(at(90), at(0))]).toEqual([90, 0]);
 });
 

@@ -1,3 +1,6 @@
+import { lateCode } from '@/platform/screenCode/lateCode';
+import { LateSheet } from '@/ui';
+
 export type QrPosterSubject = {
   /** What is not a table is a place to order at, such as a kiosk. */
   kind: 'TABLE' | 'KIOSK';
@@ -18,4 +21,7 @@ export type QrPosterSheetProps = {
   onClose: () => void;
 };
 
-export const QrPosterSheet = (_props: QrPosterSheetProps) => null;
+const code = lateCode(async () => (await import('./poster/QrPoster')).QrPoster);
+
+/** Shows the page to print and stick on a table or a counter. Draw it while it is open. */
+export const QrPosterSheet = (props: QrPosterSheetProps) => <LateSheet code={code} {...props} />;

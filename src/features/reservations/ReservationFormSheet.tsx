@@ -1,9 +1,12 @@
 import type { Reservation } from '@/domain/reservations/types';
+import { lateCode } from '@/platform/screenCode/lateCode';
+import { LateSheet } from '@/ui';
 
 export type ReservationFormSheetProps = {
   /** Edits this one instead of making a new one. */
   reservation?: Reservation;
   defaultStartAt?: string;
+  /** Of a free slot: its start is offered, too, whatever the clock shows then. */
   defaultEndAt?: string;
   defaultTableId?: string;
   defaultTableLabel?: string;
@@ -13,5 +16,9 @@ export type ReservationFormSheetProps = {
   onClose: () => void;
 };
 
-/** Keep it drawn until it is done. */
-export const ReservationFormSheet = (_props: ReservationFormSheetProps) => null;
+const code = lateCode(async () => (await import('./form/ReservationForm')).ReservationForm);
+
+/** Draw it while it is open. */
+export const ReservationFormSheet = (props: ReservationFormSheetProps) => (
+  <LateSheet code={code} {...props} />
+);

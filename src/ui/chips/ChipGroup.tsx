@@ -1,5 +1,5 @@
 import { type ReactNode, startTransition, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import { useAppControlColors } from '../appColor';
 import type { Icon } from '../icon';
 import { Text } from '../text/Text';
@@ -7,7 +7,7 @@ import { space } from '../tokens';
 import { ChangeChoiceButton } from './ChangeChoiceButton';
 import { type ChipStyle, chipLooks } from './chipLooks';
 import { GroupChip } from './GroupChip';
-import { useSidewaysScroll } from './useSidewaysScroll';
+import { SidewaysChips } from './SidewaysChips';
 
 type Layout = 'horizontal' | 'wrap' | 'row' | 'vertical';
 type Align = 'start' | 'center' | 'end';
@@ -71,6 +71,7 @@ export function ChipGroup<Value extends string>({
   const chosen = isControlled ? value : ownValue;
   const chosenOption = options.find((option) => option.value === chosen);
   const isCollapsed = collapseOnSelect && !isExpanded && chosenOption !== undefined;
+  const shown = isCollapsed ? [chosenOption] : options;
   const choose = (next: Value) => {
     if (!isControlled) setOwnValue(next);
     onChange(next);
@@ -86,63 +87,71 @@ export function ChipGroup<Value extends string>({
         </Text>
       ) : null}
       <View style={[looks.track, looks.track && TRACK_ALIGN[align]]}>
-        <Arrangement layout={isCollapsed ? 'row' : layout} align={align}>
-          {(isCollapsed ? [chosenOption] : options).map((option) => (
-            <GroupChip
-              key={option.value}
-              value={option.value}
-              label={option.label}
-              icon={option.icon}
-              isChosen={option.value === chosen}
-              disabled={disabled}
-              look={option.value === chosen ? looks.chosen : looks.resting}
-              width={itemWidth}
-              isBounded={layout !== 'horizontal'}
-              onChoose={choose}
-            />
-          ))}
-          {isCollapsed && !disabled ? (
-            <ChangeChoiceButton
-              label={`Cambiar ${label ?? 'selección'}`}
-              onPress={() => setExpanded(true)}
-            />
-          ) : null}
+        <Arrangement
+          // Where chips come or go, a scrolling row opens anew at its choice.
+          key={layout === 'horizontal' ? options.length : undefined}
+          layout={isCollapsed ? 'row' : layout}
+          align={align}
+          hasChoice={chosenOption !== undefined}
+        >
+          {(onPlace) => (
+            <>
+              {shown.map((option) => (
+                <GroupChip
+                  key={option.value}
+                  value={option.value}
+                  label={option.label}
+                  icon={option.icon}
+                  isChosen={option.value === chosen}
+                  disabled={disabled}
+                  look={option.value === chosen ? looks.chosen : looks.resting}
+                  width={itemWidth}
+                  isBounded={layout !== 'horizontal'}
+                  onChoose={choose}
+                  onPlace={option.value === chosen ? onPlace : undefined}
+                />
+              ))}
+              {isCollapsed && !disabled ? (
+                <ChangeChoiceButton
+                  label={`Cambiar ${label ?? 'selección'}`}
+                  onPress={() => setExpanded(true)}
+                />
+              ) : null}
+            </>
+          )}
         </Arrangement>
       </View>
     </View>
   );
 }
 
-type ArrangementProps = { layout: Layout; align: Align; children: ReactNode };
+type ArrangementProps = {
+  layout: Layout;
+  align: Align;
+  hasChoice: boolean;
+  children: (onPlace?: (place: LayoutRectangle) => void) => ReactNode;
+};
 
-function Arrangement({ layout, align, children }: ArrangementProps) {
-  if (layout === 'horizontal') return <SidewaysChips align={align}>{children}</SidewaysChips>;
+function Arrangement({ layout, align, hasChoice, children }: ArrangementProps) {
+  const justifyContent = JUSTIFY[align];
+  if (layout === 'horizontal') {
+    const paddingRight = align === 'start' ? space.lg : 0;
+    return (
+      <SidewaysChips
+        hasChoice={hasChoice}
+        justifyContent={justifyContent}
+        paddingRight={paddingRight}
+      >
+        {children}
+      </SidewaysChips>
+    );
+  }
   if (layout === 'vertical') {
-    const alignItems = align === 'start' ? 'stretch' : JUSTIFY[align];
-    return <View style={[styles.column, { alignItems }]}>{children}</View>;
+    const alignItems = align === 'start' ? 'stretch' : justifyContent;
+    return <View style={[styles.column, { alignItems }]}>{children()}</View>;
   }
   const flexWrap = layout === 'wrap' ? 'wrap' : 'nowrap';
-  return (
-    <View style={[styles.line, { flexWrap, justifyContent: JUSTIFY[align] }]}>{children}</View>
-  );
-}
-
-function SidewaysChips({ align, children }: Omit<ArrangementProps, 'layout'>) {
-  const scrollView = useSidewaysScroll();
-  return (
-    <ScrollView
-      ref={scrollView}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={[
-        styles.scrolled,
-        { justifyContent: JUSTIFY[align], paddingRight: align === 'start' ? space.lg : 0 },
-      ]}
-    >
-      {children}
-    </ScrollView>
-  );
+  return <View style={[styles.line, { flexWrap, justifyContent }]}>{children()}</View>;
 }
 
 const TEXT_ALIGN = { start: 'left', center: 'center', end: 'right' } as const;
@@ -158,5 +167,4 @@ const styles = StyleSheet.create({
   label: { marginHorizontal: 2 },
   column: { gap: space.xs },
   line: { flexDirection: 'row', gap: space.xs },
-  scrolled: { flexGrow: 1, gap: space.xs },
 });

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { Text } from '../text/Text';
 import { space } from '../tokens';
@@ -17,6 +17,8 @@ type GroupChipProps<Value extends string> = {
   /** Never wider than its group. */
   isBounded: boolean;
   onChoose: (value: Value) => void;
+  /** Told where the chip stands in its row. */
+  onPlace?: (place: LayoutRectangle) => void;
 };
 
 function Chip<Value extends string>({
@@ -29,6 +31,7 @@ function Chip<Value extends string>({
   width,
   isBounded,
   onChoose,
+  onPlace,
 }: GroupChipProps<Value>) {
   return (
     <Pressable
@@ -39,6 +42,7 @@ function Chip<Value extends string>({
       aria-disabled={disabled}
       disabled={disabled}
       onPress={() => onChoose(value)}
+      onLayout={onPlace && (({ nativeEvent }) => onPlace(nativeEvent.layout))}
       style={({ pressed }) => [
         styles.chip,
         look.box,

@@ -1,0 +1,37 @@
+import { render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { OverlayHost } from '@/ui';
+import { QrPosterSheet } from './QrPosterSheet';
+// The sheet loads it on demand, which may take longer than a test waits.
+import './poster/QrPoster';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+test('a table without a code has nothing to print, one that takes no orders has', async () => {
+  const shift = await startTestShift();
+  const sheet = (url: string, permanentId: string | null) => (
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <QrPosterSheet
+          url={url}
+          subject={{ kind: 'TABLE', label: '5' }}
+          gate={{ permanentId, isActive: false, tableQrToken: permanentId }}
+          onClose={() => undefined}
+        />
+      </OverlayHost>
+    </SafeAreaProvider>
+  );
+  const { rerender } = render(sheet('', null), { wrapper: shift.wrapper });
+  expect(await screen.findByText('Todavía no hay un QR generado')).toBeVisible();
+  const share = () => screen.getByRole('button', { name: 'Compartir o guardar' });
+  expect(share()).toBeDisabled();
+
+  rerender(sheet('https://boldo.kova.example/q/5', '5'));
+  expect(screen.getByText('Este punto QR está desactivado')).toBeVisible();
+  expect(share()).toBeEnabled();
+  await shift.end();
+});

@@ -1,0 +1,117 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { startTestShift } from '#tests/startTestShift';
+import { addDays } from '@/core/dates/calendarDate';
+import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { OverlayHost } from '@/ui';
+import { tableId } from '../../../demo/seed/floor';
+import { reservationId } from '../../../demo/seed/reservations';
+import { ReservationFormSheet, type ReservationFormSheetProps } from './ReservationFormSheet';
+// The sheet loads it on demand, which may take longer than a test waits.
+import './form/ReservationForm';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+/** No clock of the device shows what this one does. */
+const ZONE = 'Pacific/Auckland';
+const day = addDays(todayIsoInTz(ZONE), 3);
+const at = (time: string) => zonedWallTimeToUtcIso(day, time, ZONE);
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: (string | undefined)[];
+const onSuccess = jest.fn();
+
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  shift = await startTestShift();
+  useCurrentUserStore.setState({ timeZone: ZONE });
+  toasts = [];
+  setToastAdapter({ add: ({ title }) => String(toasts.push(title)) });
+});
+afterEach(() => {
+  jest.clearAllMocks();
+  return shift.end();
+});
+
+async function open(props: Partial<ReservationFormSheetProps>) {
+  render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <OverlayHost>
+        <ReservationFormSheet {...props} onSuccess={onSuccess} onClose={() => undefined} />
+      </OverlayHost>
+    </SafeAreaProvider>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByText(/máx\./);
+}
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.press(button(name));
+const write = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const sent = (method: string) =>
+  shift.demo.switches.received.filter((call) => call.method === method).map(({ body }) => body);
+
+test('a free slot between the half hours is booked once, on the clock of the branch', async () => {
+  await open({
+    defaultStartAt: at('12:45'),
+    defaultEndAt: at('14:30'),
+    defaultTableId: tableId('5'),
+    defaultTableLabel: '5',
+    maxPartySize: 1,
+  });
+  expect(screen.getByText('Mesa 5')).toBeVisible();
+  expect(button('12:45')).toBeSelected();
+  expect(screen.getByText('Termina a las 14:30')).toBeVisible();
+  expect(screen.getByText('Esta mesa admite 1 persona.')).toBeVisible();
+  press('Menos personas');
+  expect(screen.getByText('Nombre requerido')).toBeVisible();
+  write('Cliente', ' Ana Rojas ');
+  act(() => {
+    press('Crear reserva');
+    press('Crear reserva');
+  });
+  await waitFor(() => expect(onSuccess).toHaveBeenCalledTimes(1));
+  expect(sent('POST')).toEqual([
+    {
+      customerName: 'Ana Rojas',
+      partySize: 1,
+      startAt: at('12:45'),
+      endAt: at('14:30'),
+      tableId: tableId('5'),
+    },
+  ]);
+  expect(toasts).toEqual(['Reserva creada']);
+});
+
+test('a party that is late can still get a note, and moves only to a time that is offered', async () => {
+  const reservation = shift.demo.state.reservations.get(reservationId('Valentina Herrera'));
+  if (!reservation) throw new Error('Nobody has reserved.');
+  const begun = new Date(Date.now() - 20 * 60_000).toISOString();
+  const later = new Date(Date.now() + 70 * 60_000).toISOString();
+  Object.assign(reservation, { startAt: begun, endAt: later });
+  await open({ reservation: { ...reservation } });
+  write('Teléfono (opcional)', '');
+  write('Notas (opcional)', 'Llegan tarde');
+  press('Guardar cambios');
+  await waitFor(() => expect(onSuccess).toHaveBeenCalledTimes(1));
+  expect(sent('PATCH')).toEqual([{ customerPhone: null, notes: 'Llegan tarde' }]);
+
+  const [, , inTwoDays] = within(screen.getByLabelText('Fecha')).getAllByRole('button');
+  if (inTwoDays) fireEvent.press(inTwoDays);
+  press('21:30');
+  press('2 h');
+  press('Guardar cambios');
+  await waitFor(() => expect(onSuccess).toHaveBeenCalledTimes(2));
+  const next = addDays(todayIsoInTz(ZONE), 2);
+  expect(sent('PATCH')[1]).toMatchObject({
+    startAt: zonedWallTimeToUtcIso(next, '21:30', ZONE),
+    endAt: zonedWallTimeToUtcIso(next, '23:30', ZONE),
+  });
+});

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { buildDayOptions } from '@/domain/reservations/reservationDays';
+import { Button, Callout, ChipGroup, FormSheet, Stepper, Text, TextField } from '@/ui';
+import { space } from '@/ui/tokens';
+import type { ReservationFormSheetProps } from '../ReservationFormSheet';
+import { useReservationFormState } from './useReservationFormState';
+
+const DAYS_AHEAD = 30;
+
+export function ReservationForm({
+  defaultTableLabel,
+  onClose,
+  ...props
+}: ReservationFormSheetProps) {
+  const form = useReservationFormState(props);
+  const [days] = useState(() =>
+    buildDayOptions(form.today, DAYS_AHEAD).map(({ iso, label }) => ({ value: iso, label })),
+  );
+  const isEdit = props.reservation !== undefined;
+  return (
+    <FormSheet
+      title={isEdit ? 'Editar reserva' : 'Nueva reserva'}
+      description={defaultTableLabel ? `Mesa ${defaultTableLabel}` : undefined}
+      onClose={onClose}
+    >
+      <TextField
+        label="Cliente"
+        value={form.customerName}
+        onChangeText={(customerName) => form.change({ customerName })}
+      />
+      <TextField
+        label="Teléfono (opcional)"
+        keyboardType="phone-pad"
+        value={form.customerPhone}
+        onChangeText={(customerPhone) => form.change({ customerPhone })}
+      />
+      <View role="group" aria-label="Personas" style={styles.party}>
+        <Text variant="label" tone="muted" style={styles.label}>
+          {form.largestParty ? `Personas · máx. ${form.largestParty}` : 'Personas'}
+        </Text>
+        <Stepper
+          value={form.partySize}
+          least={1}
+          canPlus={form.partySize < (form.largestParty ?? Infinity)}
+          minusLabel="Menos personas"
+          plusLabel="Más personas"
+          onStep={form.stepParty}
+        />
+      </View>
+      <ChipGroup
+        label="Fecha"
+        layout="horizontal"
+        value={form.date}
+        options={days}
+        onChange={form.chooseDate}
+      />
+      <StartTimes form={form} />
+      <View style={styles.stay}>
+        <ChipGroup
+          label="Duración"
+          value={String(form.stay)}
+          options={form.durationOptions}
+          onChange={(minutes) => form.change({ stay: Number(minutes) })}
+        />
+        <Text variant="caption" tone="muted">
+          {`Termina a las ${form.endTime}`}
+        </Text>
+      </View>
+      <TextField
+        label="Notas (opcional)"
+        placeholder="Alergias, ocasión, mesa preferida…"
+        multiline
+        numberOfLines={2}
+        value={form.notes}
+        onChangeText={(notes) => form.change({ notes })}
+      />
+      {form.error ? (
+        <Text variant="caption" tone="danger" aria-live="polite">
+          {form.error}
+        </Text>
+      ) : null}
+      <Button
+        title={isEdit ? 'Guardar cambios' : 'Crear reserva'}
+        loading={form.isPending}
+        disabled={!form.canSubmit}
+        onPress={form.submit}
+      />
+    </FormSheet>
+  );
+}
+
+function StartTimes({ form }: { form: ReturnType<typeof useReservationFormState> }) {
+  const { timeOptions, leadMinutes } = form;
+  if (timeOptions.length === 0) {
+    const notice = `Esta sucursal pide al menos ${leadMinutes} minutos de aviso. `;
+    return (
+      <Callout
+        variant="warning"
+        title="Para esta fecha ya no hay horarios"
+        description={`${leadMinutes > 0 ? notice : ''}Elegí un día siguiente.`}
+      />
+    );
+  }
+  return (
+    <ChipGroup
+      label="Hora de inicio"
+      layout="horizontal"
+      value={form.time}
+      options={timeOptions}
+      onChange={(time) => form.change({ time })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  party: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  label: { marginLeft: 2 },
+  stay: { gap: space.sm },
+});

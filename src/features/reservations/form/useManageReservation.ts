@@ -1,0 +1,59 @@
+import { useRef } from 'react';
+import { useIsMounted } from '@/core/forms/useIsMounted';
+import { addToast } from '@/core/notices/addToast';
+import {
+  useCreateReservation,
+  useUpdateReservation,
+} from '@/domain/reservations/reservationMutations';
+import type { ReservationValues } from '@/domain/reservations/reservationSchema';
+
+type Changes = { [Field in keyof ReservationValues | 'date' | 'time' | 'stay']?: unknown };
+
+/** Saves one reservation, or makes one where there is no id. */
+export function useManageReservation(id: string | undefined) {
+  const creating = useCreateReservation();
+  const updating = useUpdateReservation(id ?? '');
+  const isMounted = useIsMounted();
+  const isAtWork = useRef(false);
+
+  /** Answers whether the form has done its work; a failure has been announced. */
+  async function submit(values: ReservationValues, changes: Changes) {
+    if (id && Object.keys(changes).length === 0) return true;
+    // A second tap may come before the button is disabled.
+    if (isAtWork.current) return false;
+    isAtWork.current = true;
+    try {
+      if (id) await updating.mutateAsync(changesOf(values, changes));
+      else await creating.mutateAsync(newReservation(values));
+    } catch {
+      return false;
+    } finally {
+      isAtWork.current = false;
+    }
+    addToast({ title: id ? 'Reserva actualizada' : 'Reserva creada', color: 'success' });
+    return isMounted();
+  }
+
+  return { submit, isPending: creating.isPending || updating.isPending };
+}
+
+const newReservation = ({ customerPhone, tableId, notes, ...party }: ReservationValues) => ({
+  ...party,
+  ...(customerPhone && { customerPhone }),
+  ...(tableId && { tableId }),
+  ...(notes && { notes }),
+});
+
+/** Somebody else may have changed the rest. */
+function changesOf(values: ReservationValues, changes: Changes) {
+  const { customerName, customerPhone, partySize, startAt, endAt, notes } = values;
+  const isMoved = 'date' in changes || 'time' in changes;
+  return {
+    ...('customerName' in changes && { customerName }),
+    ...('customerPhone' in changes && { customerPhone: customerPhone || null }),
+    ...('partySize' in changes && { partySize }),
+    ...(isMoved && { startAt }),
+    ...((isMoved || 'stay' in changes) && { endAt }),
+    ...('notes' in changes && { notes: notes || null }),
+  };
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useReservationSettings } from '@/domain/reservations/reservationQueries';
+import { reservationSchema } from '@/domain/reservations/reservationSchema';
+import { clampPartySize } from '@/domain/reservations/reservationSlots';
+import { addMinutes, durationMinutes, isoToWallParts } from '@/domain/reservations/wallClock';
+import type { ReservationFormSheetProps } from '../ReservationFormSheet';
+import { partySizeProblem, smallestLimit } from './partyLimits';
+import { buildDurationOptions, buildTimeOptions } from './reservationTimes';
+import { useManageReservation } from './useManageReservation';
+
+const USUAL_PARTY = 2;
+const USUAL_TIME = '20:00';
+const USUAL_STAY = 90;
+
+/** All dates and times are those of the branch's clocks, wherever the device is. */
+export function useReservationFormState({
+  reservation,
+  defaultStartAt,
+  defaultEndAt,
+  defaultTableId = '',
+  maxPartySize = 0,
+  onSuccess,
+}: Omit<ReservationFormSheetProps, 'defaultTableLabel' | 'onClose'>) {
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const [today] = useState(() => todayIsoInTz(zone));
+  // Not a running clock: a chosen time must not vanish while people type.
+  const [now, setNow] = useState(Date.now);
+  const { data: settings } = useReservationSettings();
+  const saving = useManageReservation(reservation?.id);
+
+  const { startAt: givenStart, endAt: givenEnd } = reservation ?? {
+    startAt: defaultStartAt,
+    endAt: defaultEndAt,
+  };
+  const given = givenStart ? isoToWallParts(givenStart, zone) : undefined;
+  const { fields, changes, change } = useRecordForm({
+    customerName: reservation?.customerName ?? '',
+    customerPhone: reservation?.customerPhone ?? '',
+    partySize: reservation?.partySize ?? USUAL_PARTY,
+    date: given?.date ?? today,
+    time: given?.time ?? USUAL_TIME,
+    stay: (givenStart && givenEnd && durationMinutes(givenStart, givenEnd)) || USUAL_STAY,
+    notes: reservation?.notes ?? '',
+  });
+  const { date, time, stay, partySize } = fields;
+
+  const isGivenStart = date === given?.date && time === given.time;
+  const startAt = givenStart && isGivenStart ? givenStart : zonedWallTimeToUtcIso(date, time, zone);
+  const endAt = addMinutes(startAt, stay);
+  const { data: values, error: problem } = reservationSchema.safeParse({
+    ...fields,
+    startAt,
+    endAt,
+    tableId: reservation ? '' : defaultTableId,
+  });
+
+  const leadMinutes = settings?.reservationLeadTimeMinutes ?? 0;
+  const timeOptions = buildTimeOptions({
+    date,
+    now,
+    leadMinutes: reservation ? 0 : leadMinutes,
+    zone,
+    given: givenEnd ? given : undefined,
+  });
+  const largestParty = smallestLimit(maxPartySize, settings?.maxReservationPartySize);
+  const partyProblem = partySizeProblem(partySize, maxPartySize, largestParty);
+  const canSubmit =
+    values !== undefined &&
+    !partyProblem &&
+    !saving.isPending &&
+    timeOptions.some(({ value }) => value === time);
+
+  async function submit() {
+    if (!values || !canSubmit) return;
+    if (await saving.submit(values, changes)) onSuccess();
+  }
+
+  return {
+    ...fields,
+    change,
+    chooseDate(next: string) {
+      setNow(Date.now());
+      change({ date: next });
+    },
+    stepParty: (step: number) =>
+      change({ partySize: clampPartySize(partySize + step, largestParty) }),
+    today,
+    endTime: isoToWallParts(endAt, zone).time,
+    leadMinutes,
+    largestParty,
+    timeOptions,
+    durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
+    error: partyProblem ?? (problem && (problem.issues[0]?.message || 'Revisá los datos.')),
+    canSubmit,
+    isPending: saving.isPending,
+    submit: () => void submit(),
+  };
+}

@@ -1,0 +1,48 @@
+import { type ReactNode, useRef } from 'react';
+import { type LayoutRectangle, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import { space } from '../tokens';
+import { filterChipOffset } from './filterChipOffset';
+import { useSidewaysScroll } from './useSidewaysScroll';
+
+type SidewaysChipsProps = Pick<ViewStyle, 'justifyContent' | 'paddingRight'> & {
+  hasChoice: boolean;
+  /** The chosen chip tells its place to the function that it is given. */
+  children: (onPlace: (place: LayoutRectangle) => void) => ReactNode;
+};
+
+/**
+ * Opens with the choice in its middle, which may be far from the first chip. From then on the row stays
+ * where it is: moved under a finger, it would give a second tap to another chip.
+ */
+export function SidewaysChips({ hasChoice, children, ...arrangement }: SidewaysChipsProps) {
+  const scrollView = useSidewaysScroll();
+  const isOpen = useRef(!hasChoice);
+  const sizes = useRef({ viewport: 0, content: 0, x: 0, width: 0 });
+  const learn = (news: Partial<typeof sizes.current>) => {
+    Object.assign(sizes.current, news);
+    const { viewport, content, x, width } = sizes.current;
+    if (isOpen.current || !viewport || !content || !width) return;
+    isOpen.current = true;
+    scrollView.current?.scrollTo({
+      x: filterChipOffset(x, width, viewport, content),
+      animated: false,
+    });
+  };
+  return (
+    <ScrollView
+      ref={scrollView}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      onLayout={({ nativeEvent }) => learn({ viewport: nativeEvent.layout.width })}
+      onContentSizeChange={(content) => learn({ content })}
+      contentContainerStyle={[styles.chips, arrangement]}
+    >
+      {children(({ x, width }) => learn({ x, width }))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexGrow: 1, gap: space.xs },
+});
