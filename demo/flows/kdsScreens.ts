@@ -2,7 +2,6 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
-import { displayRoom } from '../engine/realtime';
 import { found } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { KdsScreenRow } from '../records/kitchen';
@@ -11,6 +10,7 @@ import {
   boardOf,
   newDisplayToken,
   ordersAt,
+  renewDisplayToken,
   setLineStatus,
   statusOfLine,
   tellKitchen,
@@ -106,9 +106,6 @@ export const kdsScreens: Flow = (api, service) => {
 
   api.post('/kds-screens/:id/display-token/rotate', (c) => {
     need(c.get('caller'), 'BRANCH_SETTINGS_EDIT');
-    const screen = named(c);
-    screen.displayToken = newDisplayToken();
-    service.realtime.refuse(displayRoom(screen.id));
-    return c.json({ token: screen.displayToken });
+    return c.json({ token: renewDisplayToken(service, named(c)) });
   });
 };

@@ -18,6 +18,13 @@ const IN_KITCHEN: readonly OrderStatus[] = [
 /** With the signs that a link has to encode. */
 export const newDisplayToken = (): string => `${newId()}+/=`;
 
+/** Closes every display that was opened with the old token. */
+export function renewDisplayToken({ realtime }: Service, screen: KdsScreenRow): string {
+  screen.displayToken = newDisplayToken();
+  realtime.refuse(displayRoom(screen.id));
+  return screen.displayToken;
+}
+
 export const statusOfLine = (state: State, lineId: string): KdsItemStatus =>
   state.kitchenLines.get(lineId)?.status ?? 'PENDING';
 

@@ -198,6 +198,7 @@ export const kdsKeys = {
   ready: (screenId: Id) => ['kds', 'ready', screenId],
   customerBoard: (screenId: Id) => ['kds', 'customer-board', screenId],
   displayBranding: (screenId: Id) => ['kds', 'display-branding', screenId],
+  displayToken: (screenId: Id) => ['kds', 'display-token', screenId],
 } as const;
 
 export const reportKeys = {

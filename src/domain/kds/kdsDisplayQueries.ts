@@ -13,19 +13,32 @@ import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
 
 const BRANDING_FRESH_MS = 10 * 60_000;
+const BRANDING_RETRY_MS = 30_000;
 const POLL_MS = 5000;
 
 type TokenAnswer = { token: string };
 
-/** For the display inside the app, which needs no link. */
-export async function fetchKdsDisplayToken(screenId: string, signal?: AbortSignal) {
+async function fetchToken(screenId: string, signal?: AbortSignal) {
   const path = kdsScreenPath(screenId, '/display-token');
   const { token } = await apiClient.get(path, { signal }).json<TokenAnswer>();
   return token;
 }
 
+const displayTokenQuery = (screenId: string) =>
+  queryOptions({
+    queryKey: kdsKeys.displayToken(screenId),
+    queryFn: screenId ? ({ signal }) => fetchToken(screenId, signal) : skipToken,
+    // It holds until the link is renewed, of which nobody here hears while no display is open.
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+    refetchInterval: ({ state }) => state.data === undefined && POLL_MS,
+  });
+
+/** For the display inside the app, which needs no link. Asks until it gets one. */
+export const useKdsDisplayToken = (screenId: string) => useQuery(displayTokenQuery(screenId));
+
 const displayLinkMutation = mutationOptions({
-  mutationFn: (screenId: string) => linkWith(screenId, () => fetchKdsDisplayToken(screenId)),
+  mutationFn: (screenId: string) => linkWith(screenId, () => fetchToken(screenId)),
 });
 
 export const useKdsDisplayLink = () => useMutation(displayLinkMutation);
@@ -76,6 +89,7 @@ const brandingQuery = (screenId: string, token: string) =>
     queryFn: publicRead<KdsDisplayBranding>(screenId, token, 'branding'),
     staleTime: BRANDING_FRESH_MS,
     retry: 1,
+    refetchInterval: ({ state }) => state.status === 'error' && BRANDING_RETRY_MS,
   });
 
 export const useKdsPublicBranding = (screenId: string, token: string) =>
@@ -92,7 +106,7 @@ const customerBoardQuery = (screenId: string, token: string) =>
 export const useKdsPublicCustomerBoard = (
   screenId: string,
   token: string,
-  { refetchInterval = POLL_MS }: { refetchInterval?: number } = {},
+  { refetchInterval = POLL_MS }: { refetchInterval?: number | false } = {},
 ) => useQuery({ ...customerBoardQuery(screenId, token), refetchInterval });
 
 export const useKdsPublicReadyOrders = (screenId: string, token: string) =>

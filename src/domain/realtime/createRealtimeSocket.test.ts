@@ -20,7 +20,7 @@ let address = '';
 const socketTo = () =>
   createRealtimeSocket({
     address,
-    getToken: () => token,
+    getAuth: () => ({ token }),
     onRefused: () => void refusals.push(token),
   });
 

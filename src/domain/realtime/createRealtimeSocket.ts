@@ -13,7 +13,8 @@ export type RealtimeSocket = {
 
 type Options = {
   address: string;
-  getToken: () => string | null;
+  /** What the server learns of whoever connects. */
+  getAuth: () => Record<string, string | null>;
   /** The server turned the connection away before it stood. */
   onRefused: () => void;
 };
@@ -26,7 +27,7 @@ const LASTING_MS = 5000;
  * to reconnect gives up when the server ends a connection, and can't be hurried when the network
  * returns. The library arrives with the first connection: who is signed out needs none of it.
  */
-export function createRealtimeSocket({ address, getToken, onRefused }: Options) {
+export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
   const handlers = new Map<string, Set<Handler>>();
   let client: Client | null = null;
   let isConnecting = false;
@@ -73,7 +74,7 @@ export function createRealtimeSocket({ address, getToken, onRefused }: Options) 
       return connectLater();
     }
     if (isClosed) return;
-    client.auth = { token: getToken() };
+    client.auth = getAuth();
     client.connect();
   }
 

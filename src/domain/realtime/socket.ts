@@ -7,13 +7,13 @@ let shared: ReturnType<typeof createRealtimeSocket> | null = null;
 let onAuthError: ((reason: string) => void) | null = null;
 
 /** A namespace of the server, not a path on it. */
-const namespaceAddress = () => `${new URL(env.wsUrl).origin}/realtime`;
+export const realtimeAddress = () => `${new URL(env.wsUrl).origin}/realtime`;
 
 function sharedSocket() {
   if (shared) return shared;
   shared = createRealtimeSocket({
-    address: namespaceAddress(),
-    getToken: tokenStore.getAccessToken,
+    address: realtimeAddress(),
+    getAuth: () => ({ token: tokenStore.getAccessToken() }),
     onRefused: () => onAuthError?.('invalid'),
   });
   shared.on('auth_error', (payload) => onAuthError?.(reasonOf(payload)));

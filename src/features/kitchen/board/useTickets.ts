@@ -1,8 +1,8 @@
 import { groupByOrder } from '@/domain/kds/groupByOrder';
 import { useKdsBoard } from '@/domain/kds/kdsBoardQueries';
 import type { KdsOrder } from '@/domain/kds/types';
-import { useLastError } from './useLastError';
-import { useScreenFocused } from './useScreenFocused';
+import { useLastError } from '../useLastError';
+import { useScreenFocused } from '../useScreenFocused';
 
 const NO_ORDERS: KdsOrder[] = [];
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { activeBranchScreens } from '@/domain/kds/activeBranchScreens';
 import { useKdsScreens } from '@/domain/kds/kdsScreenQueries';
-import { useLastError } from '../useLastError';
+import { useLastError } from '../../useLastError';
 
 const RETRY_MS = 5000;
 
