@@ -42,6 +42,7 @@ import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { suppliers } from '../flows/suppliers';
 import { tables } from '../flows/tables';
+import { tableVisits } from '../flows/tableVisits';
 import { taxDocuments } from '../flows/taxDocuments';
 import { taxRates } from '../flows/taxRates';
 import { tenantSettings } from '../flows/tenantSettings';
@@ -77,6 +78,7 @@ const businessFlows: Flow[] = [
   taxDocuments,
   promotions,
   tables,
+  tableVisits,
   onlineOrders,
   serviceCalls,
   homeSummary,

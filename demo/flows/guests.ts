@@ -8,6 +8,7 @@ import { findIn, put, type State } from '../state';
 import { onlineOrderView } from './onlineOrders';
 import { priceItem } from './pricing';
 import { announceCall } from './serviceCalls';
+import { orderInVisit } from './tableVisits';
 
 const DAY = 86_400_000;
 
@@ -57,9 +58,11 @@ export function placeOnlineOrder(
   input: z.input<typeof onlineOrderBody>,
 ): OnlineOrder {
   const { state, clock, realtime } = service;
-  const { items, table, ...body } = onlineOrderBody.parse(input);
+  const { items, table: code, ...body } = onlineOrderBody.parse(input);
   const tenantId = found(state.branches.get(body.branchId), 'la sucursal').tenantId;
   const tenant = found(state.tenants.get(tenantId), 'el negocio');
+  const table = code ? tableWithCode(state, body.branchId, code) : null;
+  if (table && body.channel === 'QR') orderInVisit(service, table);
   const id = newId();
   const order = put<OnlineOrder>(state.onlineOrders, {
     ...body,
@@ -71,7 +74,7 @@ export function placeOnlineOrder(
     status: 'PENDING',
     paymentMethodId: null,
     paymentProofUrl: null,
-    tableId: table ? tableWithCode(state, body.branchId, table).id : null,
+    tableId: table?.id ?? null,
     expiresAt: new Date(clock.now().getTime() + DAY).toISOString(),
     rejectedReason: null,
     claimedBy: null,

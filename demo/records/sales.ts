@@ -151,6 +151,14 @@ export type Till = {
   closingNotes: string | null;
 };
 
+/** What one party orders at its table, with an account of its own. */
+export type TableVisit = {
+  startedAt: string;
+  isClosing: boolean;
+  /** How often its account was closed or reopened. */
+  transitions: number;
+};
+
 export type DiningTable = {
   id: string;
   tenantId: string;
@@ -165,6 +173,8 @@ export type DiningTable = {
   mergedIntoTableId: string | null;
   qrToken: string | null;
   permanentId: string | null;
+  /** From the party's first order through the table's QR until its account is closed. */
+  managedVisit?: TableVisit | null;
   deletedAt: string | null;
 };
 

@@ -17,7 +17,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { twcKeys } from '@/domain/website/websiteQueries';
 import { loadTables, tablePath, tablesQuery } from './tableQueries';
-import type { DiningTable, DiningTableInput } from './types';
+import type { DiningTable, DiningTableInput, TableStatus } from './types';
 
 const manageableTablesQuery = (deleted: boolean) =>
   queryOptions({
@@ -132,6 +132,42 @@ const mergeMutation = mutationOptions({
 });
 
 export const useMergeTables = () => useMutation(mergeMutation);
+
+const unmergeMutation = mutationOptions({
+  mutationFn: (id: string, { client }) =>
+    writeToTable({
+      client,
+      id,
+      write: apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
+      isDone: ({ mergedIntoTableId }) => mergedIntoTableId === null,
+    }),
+  onSuccess: refreshTables,
+  onError: refreshTables,
+});
+
+/** Several tables are separated at once, so the caller tells which of them failed. */
+export const useUnmergeTables = () => useMutation(unmergeMutation);
+
+const statusMutation = mutationOptions({
+  mutationFn: ({ id, status }: { id: string; status: TableStatus }, { client }) =>
+    writeToTable({
+      client,
+      id,
+      write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
+      isDone: (table) => table.status === status,
+    }),
+  onSuccess(_table, { id, status }, _before, { client }) {
+    // Until the list is read again, the old status would invite a second press.
+    client.setQueriesData<DiningTable[]>({ queryKey: tableKeys.list() }, (tables) =>
+      tables?.map((table) => (table.id === id ? { ...table, status } : table)),
+    );
+    refresh(client, tableKeys.all);
+  },
+  onError: refreshTables,
+});
+
+/** The caller tells of a failure. */
+export const useUpdateTableStatus = () => useMutation(statusMutation);
 
 const qrMutation = mutationOptions({
   mutationFn: (id: string, { client }) =>

@@ -17,13 +17,7 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
-import type {
-  DiningTable,
-  SettleTableRequest,
-  SettleTableResult,
-  TablePosition,
-  TableStatus,
-} from './types';
+import type { DiningTable, SettleTableRequest, SettleTableResult, TablePosition } from './types';
 
 const PAGE_SIZE = 100;
 
@@ -83,23 +77,6 @@ const positionsMutation = mutationOptions({
 
 export const useSaveTablePositions = () => useMutation(positionsMutation);
 
-const unmergeMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
-  onSuccess: refreshTables,
-  onError: showErrorToast,
-});
-
-export const useUnmergeTables = () => useMutation(unmergeMutation);
-
-const statusMutation = mutationOptions({
-  mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
-    apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
-  onSuccess: refreshTables,
-  onError: showErrorToast,
-});
-
-export const useUpdateTableStatus = () => useMutation(statusMutation);
-
 const settleMutation = mutationOptions({
   mutationFn: (request: SettleTableRequest) =>
     apiClient.post('pos-orders/settle-table', { json: request }).json<SettleTableResult>(),
@@ -132,7 +109,7 @@ export const useMoveOrderTable = () => useMutation(moveMutation);
 export const tablePath = (id: string, action?: string) =>
   `dining-tables/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-export async function loadTables(signal: AbortSignal, filters: { deleted?: true } = {}) {
+export async function loadTables(signal?: AbortSignal, filters: { deleted?: true } = {}) {
   const { items } = await collectPages((page) =>
     apiClient
       .get('dining-tables', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })

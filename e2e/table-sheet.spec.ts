@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import { tableId } from '../demo/seed/floor';
+import type { Demo } from '../demo/startDemo';
+import { expect, loseAnswer, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+
+async function openRoom(page: Page, demo: Demo, texts: Record<string, string> = {}) {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await storeTexts(page, texts);
+  await page.goto('/pos-tables');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+const openTable = (page: Page, code: string) =>
+  page
+    .getByRole('button', { name: new RegExp(`^Mesa ${code},`) })
+    .and(page.locator(':not([inert] *)'))
+    .click();
+
+const inSheet = (page: Page, name: string) =>
+  openSheet(page).getByRole('button', { name, exact: true });
+
+const tableNamed = (demo: Demo, code: string) => {
+  const table = demo.state.tables.get(tableId(code));
+  if (!table) throw new Error(`There is no table ${code}.`);
+  return table;
+};
+
+const callsTo = (demo: Demo, method: string, path: RegExp) =>
+  demo.switches.received.filter((call) => call.method === method && path.test(call.path)).length;
+
+test('whoever picked the products first takes them to a table', async ({ page, demo }) => {
+  const rice = {
+    localId: 'rice',
+    productId: 'rice',
+    variantId: null,
+    name: 'Arroz graneado',
+    quantity: 2,
+    unitPrice: '2500.00',
+    options: [],
+    notes: null,
+    modifierFreeQuota: {},
+  };
+  await openRoom(page, demo, {
+    'kova-active-order': JSON.stringify({ state: { items: [rice] }, version: 0 }),
+  });
+  await openTable(page, '3');
+  await press(page, 'Tomar pedido');
+  await expect(page.getByText('Mesa 3 · comer aquí')).toBeVisible();
+  await expect(page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ })).toHaveText(/2/);
+
+  await press(page, 'Ir al salón');
+  await openTable(page, '4');
+  await press(page, 'Tomar pedido');
+  await expect(page.getByRole('alertdialog')).toContainText('Son de la mesa 3.');
+  await press(page, 'Volver');
+  await expect(openSheet(page)).toHaveAccessibleName('Mesa 4');
+  await press(page, 'Tomar pedido');
+  await press(page, 'Pasar a la mesa 4');
+  await expect(page.getByText('Mesa 4 · comer aquí')).toBeVisible();
+});
+
+test('a table is marked, separated and settled, whatever gets lost on the way', async ({
+  page,
+  demo,
+}) => {
+  demo.reset('busy-lunch');
+  for (const code of ['B1', 'B2', 'B3']) {
+    tableNamed(demo, code).mergedIntoTableId = tableId('5');
+  }
+  await openRoom(page, demo);
+  await openTable(page, '5');
+  const sheet = openSheet(page);
+  await expect(sheet).toContainText('Capacidad: 10 personas · Salón');
+
+  await press(page, 'Cambiar estado de la mesa');
+  await loseAnswer(page, '**/status');
+  const cleaning = inSheet(page, 'Marcar la mesa como Limpieza');
+  const { x, y, width } = (await cleaning.boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  const tap = () => page.mouse.click(x + width / 2, y + 10);
+  await Promise.all([tap(), tap()]);
+  await expect(cleaning).toHaveCount(0);
+  await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Limpieza');
+  expect(callsTo(demo, 'PATCH', /status$/)).toBe(1);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await press(page, 'Cambiar estado de la mesa');
+  demo.switches.add({ path: 'dining-tables/*/status', answer: { status: 503 } });
+  await press(page, 'Marcar la mesa como Disponible');
+  await expect(page.getByRole('alert')).toHaveText(
+    /No se pudo cambiar el estado de la mesaError en el servidor/,
+  );
+  await press(page, 'Marcar la mesa como Disponible');
+  await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Disponible');
+
+  await loseAnswer(page, '**/account/close');
+  // The second of two quick taps must not reopen it.
+  await inSheet(page, 'Cerrar visita sin pendientes').dblclick({ delay: 100 });
+  await expect(sheet).toContainText('Cuenta en proceso de cobro');
+  await expect(inSheet(page, 'Reabrir para otra ronda')).toBeEnabled();
+  await expect(sheet).not.toContainText('La operación no se completó');
+  // A colleague was faster.
+  const visit = tableNamed(demo, '5').managedVisit;
+  if (visit) visit.transitions += 1;
+  await press(page, 'Reabrir para otra ronda');
+  await expect(sheet).toContainText('La operación no se completó');
+  await press(page, 'Reabrir para otra ronda');
+  await expect(inSheet(page, 'Cerrar visita sin pendientes')).toBeVisible();
+  await inSheet(page, 'Cerrar').click();
+
+  await press(page, 'Editar mesas y salón');
+  await openTable(page, '5');
+  demo.switches.add({ path: `dining-tables/${tableId('B2')}/unmerge`, answer: { status: 503 } });
+  await loseAnswer(page, `**/${tableId('B3')}/unmerge`);
+  await press(page, 'Separar mesas (3)');
+  await expect(page.getByText('La mesa B2 sigue unida')).toBeVisible();
+  await press(page, 'Separar mesas (1)');
+  await expect(page.getByText('Mesas separadas')).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(['B1', 'B2', 'B3'].map((code) => tableNamed(demo, code).mergedIntoTableId)).toEqual([
+    null,
+    null,
+    null,
+  ]);
+});

@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+import { TABLE_STATUS } from '@/domain/tables/tableStatus';
+import { Callout, listSummary, Text } from '@/ui';
+import { font, radius, space, withAlpha } from '@/ui/tokens';
+import { isReservedWithoutBooking } from './isReservedWithoutBooking';
+import type { TableActionSheetProps } from './TableActionSheet';
+import { tableCapacity } from './tableCapacity';
+
+/** How the table is, how many it seats and what is open there. */
+export function TableSummary({
+  table,
+  secondaries,
+  openCount,
+  reservations,
+}: TableActionSheetProps) {
+  const { label, color, icon: Glyph } = TABLE_STATUS[table.status];
+  const people = listSummary(tableCapacity(table, secondaries), null, 'personas', 'persona');
+  return (
+    <>
+      <View style={styles.header}>
+        <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
+          <Glyph size={22} color={color} />
+        </View>
+        <View style={styles.texts}>
+          <Text style={[styles.status, { color }]}>{label}</Text>
+          <Text variant="caption" tone="muted">
+            {`Capacidad: ${people}${table.area ? ` · ${table.area}` : ''}`}
+          </Text>
+          {openCount > 0 ? (
+            <Text style={styles.orders}>
+              {listSummary(openCount, null, 'pedidos abiertos', 'pedido abierto')}
+            </Text>
+          ) : (
+            <Text variant="caption" tone="muted">
+              Sin pedidos abiertos
+            </Text>
+          )}
+        </View>
+      </View>
+      {isReservedWithoutBooking(table, reservations) ? (
+        <Callout
+          title="Mesa marcada como reservada"
+          description="No hay una reserva registrada. Podés registrar cliente y hora o cambiar el estado de la mesa."
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  tile: {
+    width: 52,
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  texts: { flex: 1, gap: 2 },
+  status: { fontWeight: font.weight.bold },
+  orders: { fontWeight: font.weight.medium },
+});

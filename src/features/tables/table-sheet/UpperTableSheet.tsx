@@ -1,0 +1,49 @@
+import { ReservationFormSheet } from '@/features/reservations/ReservationFormSheet';
+import { MergeTablesSheet } from '../editing/MergeTablesSheet';
+import { TableQrSheet } from '../editing/TableQrSheet';
+import type { TableActionSheetProps } from './TableActionSheet';
+import { tableCapacity } from './tableCapacity';
+import type { UpperSheet } from './useTableActionSpecs';
+
+type UpperTableSheetProps = TableActionSheetProps & { upper: UpperSheet; onBack: () => void };
+
+/** What opens above the table's sheet. Done, it closes both. */
+export function UpperTableSheet({
+  upper,
+  table,
+  secondaries,
+  mergeTargets,
+  canManage,
+  onBack,
+  onClose,
+  onChanged,
+}: UpperTableSheetProps) {
+  function finish() {
+    onBack();
+    onChanged();
+    onClose();
+  }
+  switch (upper) {
+    case 'merge':
+      return (
+        <MergeTablesSheet
+          source={table}
+          targets={mergeTargets}
+          onClose={onBack}
+          onMerged={finish}
+        />
+      );
+    case 'reserve':
+      return (
+        <ReservationFormSheet
+          defaultTableId={table.id}
+          defaultTableLabel={table.code}
+          maxPartySize={tableCapacity(table, secondaries)}
+          onClose={onBack}
+          onSuccess={finish}
+        />
+      );
+    case 'qr':
+      return <TableQrSheet table={table} canManage={canManage} onClose={onBack} />;
+  }
+}

@@ -1,0 +1,51 @@
+import { buildTableActions } from './buildTableActions';
+import { tableCapacity } from './tableCapacity';
+
+const free = {
+  openCount: 0,
+  canManage: false,
+  canReserve: false,
+  canSeeQr: false,
+  secondaryCount: 0,
+  mergeTargetCount: 3,
+};
+const owner = { ...free, canReserve: true, canSeeQr: true };
+
+it.each([
+  ['a free table, for a waiter', free, 'terminal', []],
+  ['a free table, for its owner', owner, 'terminal', ['reserve qr']],
+  ['a table with guests', { ...owner, openCount: 2 }, 'account', ['terminal reserve qr']],
+  ['a free table to arrange', { ...free, canManage: true }, 'terminal', ['merge edit']],
+  [
+    'one with guests to arrange',
+    { ...free, canManage: true, openCount: 1 },
+    'account',
+    ['terminal', 'edit'],
+  ],
+  [
+    'one with others joined to it',
+    { ...free, canManage: true, secondaryCount: 2 },
+    'terminal',
+    ['unmerge edit'],
+  ],
+  [
+    'the only table of the room',
+    { ...free, canManage: true, mergeTargetCount: 0 },
+    'terminal',
+    ['edit'],
+  ],
+])('offers what fits %s', (_case, situation, primary, actions) => {
+  const offered = buildTableActions(situation);
+  expect(offered.primary).toBe(primary);
+  expect(offered.groups.map((group) => group.actions.join(' '))).toEqual(actions);
+});
+
+it.each([
+  [4, [2, 6], 12],
+  [4, [-3], 4],
+  [0, [2, 6], 0],
+  [undefined, [2], 0],
+])('seats %s people and those of the tables %s: %s', (own, joined, capacity) => {
+  const seats = (count: number | undefined) => ({ seats: count as number });
+  expect(tableCapacity(seats(own), joined.map(seats))).toBe(capacity);
+});

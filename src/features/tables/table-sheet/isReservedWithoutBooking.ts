@@ -1,0 +1,8 @@
+import type { Reservation } from '@/domain/reservations/types';
+import type { DiningTable } from '@/domain/tables/types';
+
+/** Somebody marked the table, but nobody knows for whom. */
+export const isReservedWithoutBooking = (
+  { status }: DiningTable,
+  reservations: readonly Reservation[],
+) => status === 'RESERVED' && reservations.length === 0;

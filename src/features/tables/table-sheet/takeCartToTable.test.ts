@@ -1,0 +1,130 @@
+import '@/core/session/writeBehindStorage';
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import type { PosOrder } from '@/domain/orders/types';
+import type { DiningTable } from '@/domain/tables/types';
+import { useSentCarts } from '@/features/checkout/engine/sentCarts';
+import { showDialog } from '@/ui/dialog/showDialog';
+import { takeCartToTable } from './takeCartToTable';
+
+jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn() }));
+
+const coffee = {
+  productId: 'coffee',
+  variantId: null,
+  name: 'Café',
+  quantity: 1,
+  unitPrice: '1800.00',
+  options: [],
+  notes: null,
+  modifierFreeQuota: {},
+};
+const table = { id: 't5', code: '5' } as DiningTable;
+const order = { id: 'o7', orderNumber: 7 } as PosOrder;
+const other = { id: 'o8', orderNumber: 8 };
+
+const cart = () => useActiveOrderStore.getState();
+const pick = () => cart().addItem(coffee);
+
+beforeEach(() => {
+  cart().clearOrder();
+  useSentCarts.setState({ carts: [] });
+  cart().setCustomer('c1', 'Ana');
+  jest.mocked(showDialog).mockReset().mockResolvedValue(true);
+});
+
+function chargeInVain() {
+  const cartId = cart().commit();
+  const lines = cart().items.map(({ localId, quantity }) => ({ localId, quantity }));
+  useSentCarts.setState({ carts: [{ cartId, tenantId: null, lines }] });
+}
+
+type Case = [
+  situation: string,
+  prepare: () => void,
+  order: PosOrder | undefined,
+  question: string | null,
+  lineCount: number,
+];
+
+it.each<Case>([
+  ['nothing to a free table', () => {}, undefined, null, 0],
+  ['what was picked first to a free table', pick, undefined, null, 1],
+  ['what was picked first to an open order', pick, order, null, 1],
+  [
+    'the round of another order, not begun, to a free table',
+    () => cart().attachToOrder(other),
+    undefined,
+    null,
+    0,
+  ],
+  [
+    'the round that was begun for the same order',
+    () => {
+      cart().attachToOrder(order);
+      pick();
+    },
+    order,
+    null,
+    1,
+  ],
+  [
+    'the products of another table',
+    () => {
+      pick();
+      cart().setTable('t3', '3');
+    },
+    undefined,
+    'Son de la mesa 3. Si seguís, pasan a la mesa 5.',
+    1,
+  ],
+  [
+    'the round of another order',
+    () => {
+      cart().attachToOrder(other);
+      pick();
+    },
+    undefined,
+    'Son de la cuenta #8. Si seguís, pasan a la mesa 5.',
+    1,
+  ],
+  [
+    'a sale without answer to a free table, as the same sale',
+    () => {
+      pick();
+      chargeInVain();
+    },
+    undefined,
+    null,
+    1,
+  ],
+  [
+    'a sale without answer, changed since, to an open order',
+    () => {
+      pick();
+      chargeInVain();
+      cart().addItem({ ...coffee, productId: 'tea' });
+    },
+    order,
+    'Ya se intentó enviarlos, así que no pueden pasar a la mesa 5. Si los necesitás, primero cobralos o guardalos.',
+    0,
+  ],
+])('takes %s', async (_situation, prepare, open, question, lineCount) => {
+  prepare();
+  const { committedOfflineId } = cart();
+  const before = cart().snapshotCart();
+  if (question) {
+    jest.mocked(showDialog).mockResolvedValueOnce(false);
+    expect(await takeCartToTable(table, open, () => true)).toBe(false);
+    expect(showDialog).toHaveBeenCalledWith(expect.objectContaining({ message: question }));
+    // The table was closed under the question.
+    expect(await takeCartToTable(table, open, () => false)).toBe(false);
+    expect(cart().snapshotCart()).toEqual(before);
+  }
+
+  expect(await takeCartToTable(table, open, () => true)).toBe(true);
+  expect(showDialog).toHaveBeenCalledTimes(question ? 3 : 0);
+  expect(cart()).toMatchObject({ tableId: 't5', tableLabel: '5', diningMode: 'DINE_IN' });
+  expect(cart().attachedOrder?.id).toBe(open?.id);
+  expect(cart().items).toHaveLength(lineCount);
+  if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
+});

@@ -1,0 +1,60 @@
+import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import type { DiningTable } from '@/domain/tables/types';
+import { useSentCarts } from '@/features/checkout/engine/sentCarts';
+import { showDialog } from '@/ui';
+import { cartFit } from './cartFit';
+
+/**
+ * Gives the cart its table, and the order that is open there. Asks before products change hands;
+ * `isStillOpen` tells afterwards whether the table is still in sight. Answers whether it was done.
+ */
+export async function takeCartToTable(
+  table: DiningTable,
+  order: PosOrder | undefined,
+  isStillOpen: () => boolean,
+): Promise<boolean> {
+  const account = { tableId: table.id, orderId: order?.id ?? null };
+  const fit = cartFit(useActiveOrderStore.getState(), account, wasCartSent());
+  if (fit !== 'fits' && !((await ask(fit, table.code)) && isStillOpen())) return false;
+
+  const cart = useActiveOrderStore.getState();
+  const { items, attachedOrder, overridePriceApprovalToken } = cart;
+  if ((attachedOrder?.id ?? null) !== account.orderId) {
+    // Both leave an empty cart.
+    if (order) cart.attachToOrder(order);
+    else cart.detachOrder();
+    if (fit !== 'wasSent') useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+  }
+  cart.setTable(table.id, table.code);
+  return true;
+}
+
+function wasCartSent() {
+  const { committedOfflineId, items } = useActiveOrderStore.getState();
+  const sent = new Set(
+    useSentCarts.getState().carts.flatMap(({ lines }) => lines.map(({ localId }) => localId)),
+  );
+  return committedOfflineId !== null || items.some(({ localId }) => sent.has(localId));
+}
+
+function ask(problem: 'isElsewhere' | 'wasSent', code: string) {
+  const { attachedOrder, tableLabel } = useActiveOrderStore.getState();
+  const owner = attachedOrder ? `la cuenta ${orderLabel(attachedOrder)}` : `la mesa ${tableLabel}`;
+  if (problem === 'isElsewhere') {
+    return showDialog({
+      title: 'Hay productos en el carrito',
+      message: `Son de ${owner}. Si seguís, pasan a la mesa ${code}.`,
+      confirmLabel: `Pasar a la mesa ${code}`,
+      cancelLabel: 'Volver',
+    });
+  }
+  return showDialog({
+    title: 'Hay productos en el carrito',
+    message: `Ya se intentó enviarlos, así que no pueden pasar a la mesa ${code}. Si los necesitás, primero cobralos o guardalos.`,
+    confirmLabel: 'Vaciar y seguir',
+    cancelLabel: 'Volver',
+    isDestructive: true,
+  });
+}
