@@ -47,8 +47,9 @@ export const tables: Flow = (api, service) => {
   api.patch('/dining-tables/positions', async (c) => {
     need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
     const body = await readBody(c, positions);
-    const moved = body.positions.map(({ id, ...place }) => Object.assign(tableNamed(c, id), place));
-    return c.json(moved.map(tableView));
+    const moved = body.positions.map(({ id, ...place }) => ({ table: tableNamed(c, id), place }));
+    if (moved.some(({ table }) => table.deletedAt)) found(null, 'la mesa');
+    return c.json(moved.map(({ table, place }) => tableView(Object.assign(table, place))));
   });
 
   api.patch('/dining-tables/:id/merge', async (c) => {

@@ -4,6 +4,7 @@ import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
 import { addCustomers } from './customers';
+import { fillTheRoom } from './evening';
 import { addTables } from './floor';
 import { addGiftCards } from './giftCards';
 import { addInventory } from './inventory';
@@ -21,7 +22,8 @@ import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
 
-export type Situation = 'open-till' | 'busy-lunch' | 'new-business' | 'thousand-products';
+export type Situation =
+  'open-till' | 'busy-lunch' | 'friday-evening' | 'new-business' | 'thousand-products';
 
 const cafeMenu = SAMPLE_MENU.filter(({ name }) => ['Cafetería', 'Postres'].includes(name));
 
@@ -66,6 +68,14 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
     openSampleTills(service);
     addReservations(service);
     serveLunch(service);
+  },
+  /** The same guests, in a room with joined, reserved and dirty tables. */
+  'friday-evening': (service) => {
+    openRestaurant(service);
+    openSampleTills(service);
+    addReservations(service);
+    serveLunch(service);
+    fillTheRoom(service);
   },
   /** Somebody just signed up: no branch, no menu, no till. */
   'new-business': ({ state }) => {

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { TablesPage } from '@/features/tables/TablesPage';
 
 export default function PosTablesRoute() {
-  return <AppPlaceholder title="Mesas y Salón" emoji="⚡" />;
+  const redirect = useRequirePermission('POS_CREATE_ORDER');
+  return redirect ? <Redirect href={redirect} /> : <TablesPage />;
 }

@@ -17,6 +17,7 @@ export function TableChip({ table, selected, onPress }: TableChipProps) {
     <Pressable
       role="radio"
       aria-label={tableAccessibilityLabel(table)}
+      accessibilityHint={selected ? 'Tocá para quitar la mesa' : undefined}
       aria-checked={selected}
       aria-selected={selected}
       onPress={onPress}

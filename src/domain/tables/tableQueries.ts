@@ -11,13 +11,13 @@ import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
-import type { DiningTable, SettleTableRequest, SettleTableResult, TablePosition } from './types';
+import type { DiningTable, SettleTableRequest, SettleTableResult, TableStatus } from './types';
 
 const PAGE_SIZE = 100;
 
@@ -66,17 +66,6 @@ export function useOpenOrdersByTable() {
   return { ...groupByTable(data), isLoading, isError, refetch };
 }
 
-const refreshTables = refreshOnSuccess(tableKeys.all);
-
-const positionsMutation = mutationOptions({
-  mutationFn: (positions: readonly TablePosition[]) =>
-    apiClient.patch('dining-tables/positions', { json: { positions } }).json<unknown>(),
-  onSuccess: refreshTables,
-  onError: showErrorToast,
-});
-
-export const useSaveTablePositions = () => useMutation(positionsMutation);
-
 const settleMutation = mutationOptions({
   mutationFn: (request: SettleTableRequest) =>
     apiClient.post('pos-orders/settle-table', { json: request }).json<SettleTableResult>(),
@@ -115,8 +104,13 @@ export async function loadTables(signal?: AbortSignal, filters: { deleted?: true
       .get('dining-tables', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
       .json<PagedList<DiningTable>>(),
   );
-  return items;
+  return items.map((table) => ({ ...table, status: knownStatus(table.status) }));
 }
+
+const STATUSES: readonly TableStatus[] = ['AVAILABLE', 'OCCUPIED', 'RESERVED', 'CLEANING'];
+
+/** Nobody should be seated where a newer server tells what this app has no word for. */
+const knownStatus = (status: TableStatus) => (STATUSES.includes(status) ? status : 'CLEANING');
 
 /** The pages of two branches must never add up to one list. */
 function loadOpenOrders(branchId: string, signal: AbortSignal) {

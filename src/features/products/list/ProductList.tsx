@@ -2,6 +2,7 @@ import { type ReactElement, useEffect, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Product } from '@/domain/products/types';
+import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { DOCK_CLEARANCE, RowSeparator, StateView } from '@/ui';
 import { TABLET_MIN_WIDTH } from '@/ui/layout/useBreakpoint';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
@@ -23,8 +24,6 @@ type ProductListProps = {
   scrollResetKey?: string;
 };
 
-/** The floating button above the dock must not cover the last row. */
-const QUICK_ACTIONS_ROOM = 64;
 const CARD_MARGIN = space.sm;
 
 export function ProductList({

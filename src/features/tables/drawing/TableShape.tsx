@@ -13,6 +13,7 @@ export const TableShape = memo(function TableShape({ onSelect, ...visual }: Tabl
   const spoken = tableAccessibilityLabel(table);
   return (
     <PressableScale
+      role="button"
       aria-label={reservationHint ? `${spoken}, reservada ${reservationHint}` : spoken}
       onPress={() => onSelect(table)}
       style={styles.shape}
@@ -23,5 +24,13 @@ export const TableShape = memo(function TableShape({ onSelect, ...visual }: Tabl
 });
 
 const styles = StyleSheet.create({
-  shape: { width: '31%', minWidth: 104, alignItems: 'center', paddingVertical: 8 },
+  // Three beside one another on a phone, more on a tablet.
+  shape: {
+    width: '31%',
+    minWidth: 104,
+    maxWidth: 160,
+    alignItems: 'center',
+    paddingVertical: 8,
+    borderRadius: 14,
+  },
 });

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { TABLE_STATUS } from '@/domain/tables/tableStatus';
 import type { DiningTable } from '@/domain/tables/types';
-import { Badge, Text } from '@/ui';
-import { font, withAlpha } from '@/ui/tokens';
+import { Text } from '@/ui';
+import { colors, font, withAlpha } from '@/ui/tokens';
 import { chairsOf } from './chairsOf';
 
 export type TableVisualProps = {
@@ -12,9 +12,12 @@ export type TableVisualProps = {
   reservationHint?: string;
 };
 
+const LONG_CODE = 5;
+
 /** A table seen from above, with its chairs. */
 export function TableVisual({ table, openCount, reservationHint }: TableVisualProps) {
   const { label, color, icon: Icon } = TABLE_STATUS[table.status];
+  const isLong = table.code.length > LONG_CODE;
   const chairs = chairsOf(table.seats);
   const width = Math.min(96, Math.max(80, 20 * Math.max(chairs.top, chairs.bottom, 2) + 20));
   return (
@@ -30,7 +33,7 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
         >
           <View style={styles.name}>
             <Icon size={14} color={color} />
-            <Text numberOfLines={1} style={styles.code}>
+            <Text numberOfLines={isLong ? 2 : 1} style={[styles.code, isLong && styles.longCode]}>
               {table.code}
             </Text>
           </View>
@@ -38,8 +41,8 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
             {`${table.seats}p`}
           </Text>
           {openCount > 0 ? (
-            <View style={styles.count}>
-              <Badge label={`${openCount}`} color={color} />
+            <View style={[styles.count, { backgroundColor: color }]}>
+              <Text style={styles.number}>{openCount}</Text>
             </View>
           ) : null}
         </View>
@@ -92,5 +95,18 @@ const styles = StyleSheet.create({
   },
   name: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   code: { flexShrink: 1, fontWeight: font.weight.black },
-  count: { position: 'absolute', top: -8, right: -8 },
+  longCode: { fontSize: 12, lineHeight: 14 },
+  // Filled, as a tint of the same colour would sink into the body.
+  count: {
+    position: 'absolute',
+    top: -8,
+    right: -8,
+    minWidth: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 5,
+    borderRadius: 11,
+  },
+  number: { fontSize: 13, lineHeight: 16, fontWeight: font.weight.black, color: colors.bg },
 });

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { productId } from '../demo/seed/catalog';
+import { fillTheRoom } from '../demo/seed/evening';
+import { tableId } from '../demo/seed/floor';
+import type { Demo } from '../demo/startDemo';
+import { expect, press, storeSession, test } from './fixtures';
+import { placeOrder } from './sell';
+
+const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
+const PATH = 'dining-tables/positions';
+
+async function openRoom(page: Page, demo: Demo, email: string) {
+  demo.reset('busy-lunch');
+  demo.clock.set(FRIDAY_EVENING);
+  fillTheRoom(demo);
+  await page.clock.install({ time: FRIDAY_EVENING });
+  await storeSession(page, demo, email);
+  await page.goto('/pos-tables');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await expect(page.getByText('13 mesas · 3 con cuenta abierta')).toBeVisible();
+}
+
+const tableNamed = (page: Page, code: string) =>
+  page.getByRole('button', { name: new RegExp(`^Mesa ${code},`) });
+
+const goTo = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true }).click();
+
+async function chooseAction(page: Page, name: string) {
+  await press(page, 'Acciones rápidas');
+  await press(page, name);
+}
+
+test('a Friday evening: who sits where, who is expected and who calls', async ({ page, demo }) => {
+  await openRoom(page, demo, 'encargada@boldo.test');
+  const reserved = tableNamed(page, '6');
+  await expect(reserved).toHaveAccessibleName(/reserva 8:30.* · Familia Quilodrán$/);
+  await expect(tableNamed(page, 'T2')).toBeVisible();
+  await expect(tableNamed(page, 'T3')).toBeHidden();
+
+  await press(page, 'Acciones rápidas');
+  await press(page, 'Llamadas pendientes · 1');
+  await expect(page.getByText('Mesa T1').last()).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('radio', { name: 'Zona Terraza' }).click();
+  await expect(page.getByText('4 mesas · 1 con cuenta abierta')).toBeVisible();
+  await page.getByPlaceholder('Buscar mesa…').fill(' t1 ');
+  await expect(page.getByText('1 mesas · 1 con cuenta abierta')).toBeVisible();
+  await press(page, 'Borrar búsqueda');
+
+  // Another device seats guests.
+  await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/disponible.*, 0 pedidos abiertos/);
+  const water = { productId: productId('Agua mineral'), unitPrice: '1790.00', quantity: 2 };
+  await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T2'), items: [water] });
+  await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/ocupada.*, 1 pedidos abiertos/);
+
+  await page.getByRole('radio', { name: 'Todas las zonas' }).click();
+  await page.clock.fastForward('02:01:00');
+  await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
+});
+
+test('tables stay where they were put, however people leave the plan', async ({ page, demo }) => {
+  await openRoom(page, demo, 'duena@boldo.test');
+  const placeOf = (code: string) => {
+    const table = demo.state.tables.get(tableId(code));
+    return `${table?.positionX} ${table?.positionY}`;
+  };
+  const drag = async (code: string) => {
+    const before = placeOf(code);
+    const box = await tableNamed(page, code).boundingBox();
+    if (!box) throw new Error(`Table ${code} is not on the plan.`);
+    await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
+    await page.mouse.down();
+    await page.clock.runFor(400);
+    await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2 + 40, { steps: 5 });
+    await page.mouse.up();
+    return before;
+  };
+  await chooseAction(page, 'Editar distribución del salón');
+
+  const first = await drag('B1');
+  await goTo(page, 'Terminal');
+  await expect.poll(() => placeOf('B1')).not.toBe(first);
+
+  await goTo(page, 'Mesas y Salón');
+  demo.switches.add({ method: 'PATCH', path: PATH, times: 2, answer: { status: 503 } });
+  const second = await drag('B2');
+  await expect(page.getByText('No se guardó la distribución')).toBeVisible();
+  await goTo(page, 'Terminal');
+  await press(page, 'Ir a mesas');
+  expect(placeOf('B2')).toBe(second);
+  await press(page, 'Reintentar guardado');
+  await expect.poll(() => placeOf('B2')).not.toBe(second);
+});

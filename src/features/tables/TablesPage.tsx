@@ -1,0 +1,136 @@
+import LayoutTemplate from 'lucide-react-native/icons/layout-template';
+import { useEffect, useRef, useState } from 'react';
+import { reservationKeys, tableKeys } from '@/core/cache/queryKeys';
+import type { DiningTable } from '@/domain/tables/types';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
+import { Button, HeaderAction, StateView } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { RetryNotice } from './RetryNotice';
+import { EditingNotice } from './room/EditingNotice';
+import { RoomFilters } from './room/RoomFilters';
+import { RoomFrame } from './room/RoomFrame';
+import { RoomView } from './room/RoomView';
+import { type TablesSheet, TablesSheets } from './TablesSheets';
+import { type TablesPageState, useTablesPageState } from './useTablesPageState';
+import { useTablesQuickActions } from './useTablesQuickActions';
+import { useTablesView } from './useTablesView';
+
+export function TablesPage() {
+  const room = useTablesPageState();
+  const { tablesQ, visible, openCount, canManage } = room;
+  const { view, setView } = useTablesView(room.unmergedCount);
+  const [wantsEditing, setEditing] = useState(false);
+  const [sheet, setSheet] = useState<TablesSheet | null>(null);
+  const isEditing = wantsEditing && canManage;
+  const openTable = useOpenTable(isEditing, openCount, setSheet);
+  useRefreshOnFocus(tableKeys.all);
+  useRefreshOnFocus(reservationKeys.all);
+  useTablesQuickActions({ canManage, view, setView, setEditing, setSheet });
+
+  const { isLow, isTablet } = useBreakpoint();
+  const isUnsaved = canManage && room.positionsError;
+  const isPlan = view === 'plan';
+  // Above it, a turned phone would leave the plan no height.
+  const isBeside = isLow && isPlan;
+  return (
+    <RoomFrame
+      isBeside={isBeside}
+      header={
+        <SubAppHeader
+          compact={isLow}
+          title="Mesas y Salón"
+          description={isEditing ? 'Editando el salón' : roomSummary(room)}
+          actions={
+            canManage ? <EditingToggle isEditing={isEditing} onChange={setEditing} /> : undefined
+          }
+        />
+      }
+      controls={
+        <>
+          {isUnsaved ? (
+            // Also after editing, and in the other views: nowhere else could people save it.
+            <RetryNotice
+              title="No se guardó la distribución"
+              description="Tus cambios siguen en esta pantalla. Reintentá el guardado antes de salir."
+              action="Reintentar guardado"
+              onPress={room.retryPositions}
+            />
+          ) : null}
+          {isEditing && !isUnsaved ? <EditingNotice isPlan={isPlan} /> : null}
+          <RoomFilters room={room} isOneRow={(isLow || isTablet) && !isBeside} />
+          {room.ordersError ? (
+            <RetryNotice
+              title="Cuenta de mesas sin actualizar"
+              description="No se pudo verificar la lista completa de pedidos. Los datos anteriores pueden estar desactualizados."
+              action="Actualizar cuentas"
+              onPress={() => void room.refetchOrders()}
+            />
+          ) : null}
+        </>
+      }
+    >
+      <StateView
+        loading={tablesQ.isLoading}
+        // What was read before stays in sight when reading it again fails.
+        error={tablesQ.isLoadingError}
+        errorLabel="No se pudieron cargar las mesas."
+        onRetry={() => void tablesQ.refetch()}
+        empty={visible.length === 0}
+        emptyIcon={LayoutTemplate}
+        emptyLabel={
+          canManage
+            ? 'No hay mesas. Creá la primera para organizar el salón.'
+            : 'No hay mesas en esta zona.'
+        }
+        emptyAction={
+          canManage && (
+            <Button
+              title="Crear mesa"
+              fullWidth={false}
+              onPress={() => setSheet({ kind: 'form' })}
+            />
+          )
+        }
+      >
+        <RoomView room={room} view={view} isEditing={isEditing} onSelect={openTable} />
+      </StateView>
+      <TablesSheets room={room} sheet={sheet} isEditing={isEditing} onChange={setSheet} />
+    </RoomFrame>
+  );
+}
+
+function roomSummary({ tablesQ, visible, openCount }: TablesPageState) {
+  if (tablesQ.isLoading) return 'Cargando…';
+  const occupied = visible.filter((table) => openCount(table) > 0).length;
+  return `${visible.length} mesas · ${occupied} con cuenta abierta`;
+}
+
+type EditingToggleProps = { isEditing: boolean; onChange: (isEditing: boolean) => void };
+
+const EditingToggle = ({ isEditing, onChange }: EditingToggleProps) =>
+  isEditing ? (
+    <Button title="Listo" size="md" fullWidth={false} onPress={() => onChange(false)} />
+  ) : (
+    <HeaderAction
+      icon={LayoutTemplate}
+      label="Editar mesas y salón"
+      onPress={() => onChange(true)}
+    />
+  );
+
+/** Stays the same while orders come and go, so that only the tables that they concern are drawn again. */
+function useOpenTable(
+  isEditing: boolean,
+  openCount: (table: DiningTable) => number,
+  onOpen: (sheet: TablesSheet) => void,
+) {
+  const latestCount = useRef(openCount);
+  useEffect(() => {
+    latestCount.current = openCount;
+  });
+  return (table: DiningTable) => {
+    const hasAccount = !isEditing && latestCount.current(table) > 0;
+    onOpen({ kind: hasAccount ? 'orders' : 'actions', tableId: table.id });
+  };
+}

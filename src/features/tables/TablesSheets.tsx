@@ -1,0 +1,75 @@
+import { router } from 'expo-router';
+import type { Dispatch, SetStateAction } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import type { DiningTable } from '@/domain/tables/types';
+import { ActiveCallsSheet } from '@/domain/waiter-calls/ActiveCallsSheet';
+import { TableOrderSheet } from './account/TableOrderSheet';
+import { DeletedTablesSheet } from './editing/DeletedTablesSheet';
+import { TableFormSheet } from './editing/TableFormSheet';
+import { TableActionSheet } from './table-sheet/TableActionSheet';
+import type { TablesPageState } from './useTablesPageState';
+
+export type TablesSheet =
+  | { kind: 'actions' | 'orders'; tableId: string }
+  | { kind: 'form'; table?: DiningTable }
+  | { kind: 'deleted' | 'calls' };
+
+type TablesSheetsProps = {
+  room: TablesPageState;
+  sheet: TablesSheet | null;
+  isEditing: boolean;
+  onChange: Dispatch<SetStateAction<TablesSheet | null>>;
+};
+
+export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsProps) {
+  const branchId = useCurrentBranchId();
+  // One that has opened the next sheet may close only afterwards.
+  const close = () => onChange((current) => (current === sheet ? null : current));
+  const readTablesAgain = () => void room.tablesQ.refetch();
+
+  if (!sheet) return null;
+  switch (sheet.kind) {
+    case 'form':
+      return <TableFormSheet key={sheet.table?.id} table={sheet.table} onClose={close} />;
+    case 'deleted':
+      return <DeletedTablesSheet onClose={close} />;
+    case 'calls':
+      return branchId ? <ActiveCallsSheet locationId={branchId} onClose={close} /> : null;
+  }
+
+  // Read anew each time: a colleague changes it, or deletes it.
+  const table = room.tableById(sheet.tableId);
+  if (!table) return null;
+  if (sheet.kind === 'orders') {
+    return (
+      <TableOrderSheet
+        key={table.id}
+        table={table}
+        openOrders={room.ordersForTable(table)}
+        onClose={close}
+        onChanged={readTablesAgain}
+        onGoToTerminal={() => {
+          onChange(null);
+          requestAnimationFrame(() => router.navigate('/pos'));
+        }}
+      />
+    );
+  }
+  return (
+    <TableActionSheet
+      key={table.id}
+      table={table}
+      openCount={room.openCount(table)}
+      openOrders={room.ordersForTable(table)}
+      canManage={isEditing}
+      canSetStatus={!isEditing && room.canSetStatus}
+      reservations={room.reservationsFor(table)}
+      mergeTargets={room.mergeTargets(table)}
+      secondaries={room.secondariesOf(table)}
+      onClose={close}
+      onEdit={() => onChange({ kind: 'form', table })}
+      onViewAccount={() => onChange({ kind: 'orders', tableId: table.id })}
+      onChanged={readTablesAgain}
+    />
+  );
+}

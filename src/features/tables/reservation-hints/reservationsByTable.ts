@@ -1,0 +1,25 @@
+import { esReservaViva } from '@/domain/reservations/reservationDays';
+import type { Reservation } from '@/domain/reservations/types';
+
+/** Those that still count at an instant, by the table's id, the earliest first. */
+export function reservationsByTable(
+  reservations: readonly Reservation[],
+  now: number,
+): ReadonlyMap<string, readonly Reservation[]> {
+  const byTable = new Map<string, Reservation[]>();
+  for (const reservation of reservations) {
+    const { tableId, status, endAt } = reservation;
+    // An end that can't be read hides nobody's reservation.
+    if (!tableId || !esReservaViva(status) || Date.parse(endAt) <= now) continue;
+    byTable.set(tableId, [...(byTable.get(tableId) ?? []), reservation]);
+  }
+  for (const list of byTable.values()) list.sort(byStart);
+  return byTable;
+}
+
+export const nextReservation = (list?: readonly Reservation[]) => list?.[0];
+
+function byStart(a: Reservation, b: Reservation) {
+  if (a.startAt === b.startAt) return 0;
+  return a.startAt < b.startAt ? -1 : 1;
+}

@@ -1,0 +1,32 @@
+import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { formatTime, isoDateInTz } from '@/core/dates/dates';
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/clock/useMinute';
+import { useReservationsInRange } from '@/domain/reservations/reservationQueries';
+import type { DiningTable } from '@/domain/tables/types';
+import { nextReservation, reservationsByTable } from './reservationsByTable';
+
+const NONE: never[] = [];
+
+/** What is reserved at each table, by the branch's clock. Nothing for people who may not see it. */
+export function useTodaysReservations() {
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const canView = useCan('RESERVATION_VIEW');
+  const now = useMinute();
+  const today = isoDateInTz(now, zone);
+  const { data } = useReservationsInRange({
+    dateFrom: canView ? startOfDayIso(today, zone) : '',
+    dateTo: canView ? endOfDayIso(today, zone) : '',
+  });
+  const byTable = reservationsByTable(data ?? NONE, now);
+  const reservationsFor = ({ id }: DiningTable) => byTable.get(id) ?? NONE;
+  return {
+    reservationsFor,
+    /** Time and name of the next one. */
+    reservationHint(table: DiningTable) {
+      const next = nextReservation(reservationsFor(table));
+      return next && `${formatTime(next.startAt, 'es-CL', zone)} · ${next.customerName}`;
+    },
+  };
+}

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
+import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/tables/tableZones';
+import type { DiningTable } from '@/domain/tables/types';
+import { floorPositions } from './positions/floorPositions';
+import { useUnsavedMoves } from './positions/useUnsavedMoves';
+import { useTodaysReservations } from './reservation-hints/useTodaysReservations';
+
+const NONE: never[] = [];
+
+export function useTablesPageState() {
+  const tablesQ = useTables();
+  const { byTableList, isError: ordersError, refetch: refetchOrders } = useOpenOrdersByTable();
+  const reservations = useTodaysReservations();
+  const unsaved = useUnsavedMoves();
+  const canManage = useCan('BRANCH_SETTINGS_EDIT');
+  const canSetStatus = useCan('POS_CREATE_ORDER');
+  const [chosenZone, setZone] = useState(ALL_ZONE);
+  const [search, setSearch] = useState('');
+
+  const tables = tablesQ.data ?? NONE;
+  const unmerged = visibleTables(tables, ALL_ZONE);
+  const zones = zonesOf(unmerged);
+  // One whose last table has gone has no chip any more, and hides nothing.
+  const zone = zones.includes(chosenZone) ? chosenZone : ALL_ZONE;
+  const wanted = search.trim().toLowerCase();
+  const visible = visibleTables(unmerged, zone).filter(({ code }) =>
+    code.toLowerCase().includes(wanted),
+  );
+  const ordersForTable = ({ id }: DiningTable) => byTableList.get(id) ?? NONE;
+
+  return {
+    tablesQ,
+    ordersError,
+    refetchOrders,
+    unmergedCount: unmerged.length,
+    zones,
+    visible,
+    zone,
+    setZone,
+    search,
+    setSearch,
+    tableById: (id: string) => tables.find((table) => table.id === id),
+    openCount: (table: DiningTable) => ordersForTable(table).length,
+    ordersForTable,
+    ...reservations,
+    mergeTargets: ({ id }: DiningTable) =>
+      unmerged.filter((table) => table.id !== id && table.isActive),
+    secondariesOf: ({ id }: DiningTable) =>
+      tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === id),
+    canManage,
+    canSetStatus,
+    positions: floorPositions(visible, unsaved.moves),
+    moveTable: unsaved.move,
+    posDirty: unsaved.moves.size > 0,
+    isSavingPositions: unsaved.isSaving,
+    positionsError: unsaved.hasFailed,
+    retryPositions: unsaved.retry,
+  };
+}
+
+export type TablesPageState = ReturnType<typeof useTablesPageState>;
