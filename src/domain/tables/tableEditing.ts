@@ -1,17 +1,10 @@
-import {
-  mutationOptions,
-  type QueryClient,
-  queryOptions,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
 import { createOnce } from '@/core/cache/createOnce';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { holdsFields } from '@/core/cache/holdsFields';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
-import { readNow } from '@/core/cache/readNow';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -29,7 +22,6 @@ const manageableTablesQuery = (deleted: boolean) =>
 export const useManageableTables = (deleted = false) => useQuery(manageableTablesQuery(deleted));
 
 type WriteToTable<Answer> = {
-  client: QueryClient;
   id: string;
   write: Promise<Answer>;
   /** How the table is once the write is done, also when its answer was lost. */
@@ -37,16 +29,10 @@ type WriteToTable<Answer> = {
   deletes?: boolean;
 };
 
-const writeToTable = <Answer>({
-  client,
-  id,
-  write,
-  isDone,
-  deletes = false,
-}: WriteToTable<Answer>) =>
+const writeToTable = <Answer>({ id, write, isDone, deletes = false }: WriteToTable<Answer>) =>
   keepBranchFor(
     doneDespiteError<Answer | DiningTable>(write, async () => {
-      const tables = await readNow(client, manageableTablesQuery(deletes));
+      const tables = await loadTables(undefined, deletes ? { deleted: true } : {});
       return tables.find((table) => table.id === id && isDone(table)) ?? null;
     }),
   );
@@ -73,9 +59,8 @@ const createMutation = mutationOptions({
 export const useCreateTable = () => useMutation(createMutation);
 
 const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<DiningTableInput> }, { client }) =>
+  mutationFn: ({ id, input }: { id: string; input: Partial<DiningTableInput> }) =>
     writeToTable({
-      client,
       id,
       write: changeTable(id, input),
       isDone: (table) => holdsFields<Partial<DiningTableInput>>(table as DiningTableInput, input),
@@ -86,9 +71,8 @@ const updateMutation = mutationOptions({
 export const useUpdateTable = () => useMutation(updateMutation);
 
 const deleteMutation = mutationOptions({
-  mutationFn: (id: string, { client }) =>
+  mutationFn: (id: string) =>
     writeToTable<unknown>({
-      client,
       id,
       write: deleteRecord(tablePath(id)),
       isDone: () => true,
@@ -101,9 +85,8 @@ const deleteMutation = mutationOptions({
 export const useDeleteTable = () => useMutation(deleteMutation);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string, { client }) =>
+  mutationFn: (id: string) =>
     writeToTable({
-      client,
       id,
       write: apiClient.patch(tablePath(id, 'restore')).json<DiningTable>(),
       isDone: () => true,
@@ -120,9 +103,8 @@ const restoreMutation = mutationOptions({
 export const useRestoreTable = () => useMutation(restoreMutation);
 
 const mergeMutation = mutationOptions({
-  mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }, { client }) =>
+  mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }) =>
     writeToTable({
-      client,
       id,
       write: apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } }).json<DiningTable>(),
       isDone: ({ mergedIntoTableId }) => mergedIntoTableId === intoTableId,
@@ -134,9 +116,8 @@ const mergeMutation = mutationOptions({
 export const useMergeTables = () => useMutation(mergeMutation);
 
 const unmergeMutation = mutationOptions({
-  mutationFn: (id: string, { client }) =>
+  mutationFn: (id: string) =>
     writeToTable({
-      client,
       id,
       write: apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
       isDone: ({ mergedIntoTableId }) => mergedIntoTableId === null,
@@ -149,9 +130,8 @@ const unmergeMutation = mutationOptions({
 export const useUnmergeTables = () => useMutation(unmergeMutation);
 
 const statusMutation = mutationOptions({
-  mutationFn: ({ id, status }: { id: string; status: TableStatus }, { client }) =>
+  mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
     writeToTable({
-      client,
       id,
       write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
       isDone: (table) => table.status === status,
@@ -170,9 +150,8 @@ const statusMutation = mutationOptions({
 export const useUpdateTableStatus = () => useMutation(statusMutation);
 
 const qrMutation = mutationOptions({
-  mutationFn: (id: string, { client }) =>
+  mutationFn: (id: string) =>
     writeToTable({
-      client,
       id,
       write: apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
       isDone: ({ permanentId }) => Boolean(permanentId),
