@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { categoryKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
@@ -40,6 +40,18 @@ const manageableCategoriesQuery = (params: Record<string, string>) =>
       return categories.sort((a, b) => a.sortOrder - b.sortOrder);
     },
   });
+
+/**
+ * Of these categories the ones that are still active at this moment. While nobody can tell, all are.
+ */
+export async function activeCategoryIds(ids: readonly string[]): Promise<string[]> {
+  if (ids.length === 0) return [];
+  const active = await fetchAllPages<Category>('categories', { isActive: 'true' }).catch(
+    () => null,
+  );
+  if (!active || active.truncated) return [...ids];
+  return ids.filter((id) => active.items.some((category) => category.id === id));
+}
 
 type Manageable = {
   search?: string;

@@ -131,6 +131,14 @@ describe('the link of a pickup display', () => {
     expect(httpStatusOf(error)).toBe(401);
   });
 
+  it('is renewed also when the answer is lost: the old one is dead by then', async () => {
+    setEnvConfig({ apiBaseUrl: shift.demo.apiUrl, appOrigin: ORIGIN });
+    const links = openLinks();
+    shift.demo.switches.add({ method: 'POST', path: 'kds-screens/**', lose: 'answer' });
+    const { token } = await act(() => links.current.rotate.mutateAsync(BAR));
+    expect(token).toBe(shift.demo.state.kdsScreens.get(BAR)?.displayToken);
+  });
+
   it('is not renewed where no link could be built: that would only close the displays', async () => {
     setEnvConfig({ apiBaseUrl: shift.demo.apiUrl, appOrigin: '' });
     const links = openLinks();

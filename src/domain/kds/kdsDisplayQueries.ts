@@ -7,8 +7,10 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, getAppOrigin } from '@/core/api/apiClient';
 import { publicApiClient } from '@/core/api/publicClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
 
@@ -50,8 +52,12 @@ const rotateMutation = (branchId: string) =>
   });
 
 async function rotateToken(screenId: string) {
-  const path = kdsScreenPath(screenId, '/display-token/rotate');
-  const { token } = await apiClient.post(path).json<TokenAnswer>();
+  const rotate = () =>
+    apiClient.post(kdsScreenPath(screenId, '/display-token/rotate')).json<TokenAnswer>();
+  // Nobody knows the link of a renewal whose answer was lost, and renewing again does no harm.
+  const { token } = await doneDespiteError(rotate(), async (error) =>
+    isUnanswered(error) ? rotate() : null,
+  );
   return token;
 }
 

@@ -1,5 +1,6 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -10,7 +11,10 @@ import { deleteRecord } from '@/core/api/deleteRecord';
 import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { kdsKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { activeCategoryIds } from '@/domain/categories/categoryQueries';
 import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody, KdsScreenType } from './types';
 
@@ -56,29 +60,57 @@ export function useKdsScreensByType(branchId: string, type: KdsScreenType) {
 const createMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (body: KdsScreenBody, { client }) =>
-      createOnce<KdsScreen>({
-        client,
-        list: kdsKeys.screens(branchId),
-        fields: { name: body.name, type: body.type, locationId: body.locationId },
-        create: async () =>
-          readScreen(await apiClient.post('kds-screens', { json: body }).json<ScreenAnswer>()),
-        change: (id) => updateScreen({ id, ...body }),
-      }),
+      keepBranchFor(createScreen(client, branchId, body)),
     onSuccess: refreshOnSuccess(kdsKeys.screens(branchId)),
   });
 
+async function createScreen(client: QueryClient, branchId: string, wanted: KdsScreenBody) {
+  const filterCategoryIds = await activeCategoryIds(wanted.filterCategoryIds);
+  const body = { ...wanted, filterCategoryIds };
+  return createOnce<KdsScreen>({
+    client,
+    list: kdsKeys.screens(branchId),
+    fields: { name: body.name, type: body.type, locationId: body.locationId },
+    create: async () =>
+      readScreen(await apiClient.post('kds-screens', { json: body }).json<ScreenAnswer>()),
+    change: (id) => sendChanges(id, body),
+  });
+}
+
 export const useCreateKdsScreen = (branchId: string) => useMutation(createMutation(branchId));
 
+/** Of `configJson` only the keys to change. */
 type ScreenChanges = Pick<KdsScreen, 'id'> & Partial<KdsScreen>;
 
-const updateScreen = async ({ id, ...changes }: ScreenChanges) =>
+const sendChanges = async (id: string, changes: Partial<KdsScreen>) =>
   readScreen(await apiClient.patch(kdsScreenPath(id), { json: changes }).json<ScreenAnswer>());
 
 const updateMutation = (branchId: string) =>
   mutationOptions({
-    mutationFn: updateScreen,
+    mutationFn: (changes: ScreenChanges, { client }) =>
+      keepBranchFor(updateScreen(client, branchId, changes)),
     onSuccess: refreshOnSuccess(kdsKeys.screens(branchId)),
   });
+
+/**
+ * The settings travel whole, so they are read first: a colleague may have changed others of them. A
+ * station that waits for categories that are gone would receive nothing, so these leave its filter.
+ */
+async function updateScreen(
+  client: QueryClient,
+  branchId: string,
+  { id, configJson, ...changes }: ScreenChanges,
+) {
+  const screens = await readNow(client, screensQuery(branchId));
+  const latest = screens.find((screen) => screen.id === id);
+  const categoryIds = changes.filterCategoryIds ?? latest?.filterCategoryIds ?? [];
+  const filterCategoryIds = await activeCategoryIds(categoryIds);
+  return sendChanges(id, {
+    ...changes,
+    ...(filterCategoryIds.length < categoryIds.length && { filterCategoryIds }),
+    ...(configJson && { configJson: { ...latest?.configJson, ...configJson } }),
+  });
+}
 
 export const useUpdateKdsScreen = (branchId: string) => useMutation(updateMutation(branchId));
 

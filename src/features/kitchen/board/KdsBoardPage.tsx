@@ -9,6 +9,7 @@ import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useImmersive } from '@/shell/immersiveMode';
 import { Button, Screen, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
+import { KitchenCompletionModeCallout } from '../stations/completion-mode/KitchenCompletionModeCallout';
 import { ImmersiveToggle } from './components/ImmersiveToggle';
 import { KdsBoard } from './components/KdsBoard';
 import { OutdatedNotice } from './components/OutdatedNotice';
@@ -81,6 +82,7 @@ export function KdsBoardPage() {
                 </Text>
               ) : null}
               <LowStockStrip />
+              <KitchenCompletionModeCallout />
             </>
           }
         />

@@ -1,0 +1,50 @@
+import { BRANCHES } from '../demo/seed/businesses';
+import { categoryId } from '../demo/seed/catalog';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+
+test('the owner sets up a station on a bad line, and a display for those who wait', async ({
+  page,
+  demo,
+}) => {
+  const made = () => [...demo.state.kdsScreens.values()].filter(({ name }) => name === 'Terraza');
+  const link = openSheet(page).getByText(/^https:/);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/kds-screens');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+
+  await press(page, 'Esperar a cocina antes de cerrar');
+  await expect(page.getByText('Las ventas cobradas en caja no llegan a cocina')).toBeHidden();
+  const settings = demo.state.branches.get(BRANCHES.center)?.settings;
+  expect(settings?.posOrderCompletionMode).toBe('AUTO_UNLESS_IN_KITCHEN');
+
+  await press(page, 'Nueva pantalla');
+  await openSheet(page).getByLabel('Nombre').fill('Terraza');
+  await press(page, 'Bebidas');
+  const create = openSheet(page).getByRole('button', { name: 'Crear pantalla' });
+  await create.click({ trial: true });
+  const place = await create.boundingBox();
+  if (!place) throw new Error('The form has no button.');
+  const tap = () => page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+  await loseAnswer(page, '**/kds-screens');
+  await Promise.all([tap(), tap()]);
+  await expect(page.getByRole('heading', { name: 'Terraza' })).toBeVisible();
+  expect(made()).toMatchObject([{ filterCategoryIds: [categoryId('Bebidas')] }]);
+
+  await page.getByRole('button', { name: 'Pantalla para clientes y más' }).last().click();
+  await press(page, 'Compartir enlace para otra pantalla');
+  const firstLink = await link.textContent();
+  await page.keyboard.press('Escape');
+
+  // The displays go dark with the renewal, whether or not this device hears of it.
+  await loseAnswer(page, '**/display-token/rotate');
+  await press(page, 'Renovar enlace de acceso');
+  await press(page, 'Renovar enlace');
+  await expect(page.getByText('Enlace regenerado')).toBeVisible();
+  await expect(link).not.toHaveText(firstLink ?? '');
+  await expect(link).toContainText(encodeURIComponent(made()[0]?.displayToken ?? ''));
+  await page.keyboard.press('Escape');
+
+  await press(page, 'Eliminar estación');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Eliminar estación' }).click();
+  await expect(page.getByRole('heading', { name: 'Terraza' })).toBeHidden();
+});
