@@ -13,7 +13,7 @@ import { payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyAccounts';
 import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
-import { balanceOf } from './pricing';
+import { balanceOf, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
 
 const newPayment = z.strictObject({
@@ -126,14 +126,16 @@ export const payments: Flow = (api, service) => {
     need(caller, PERMISSIONS.POS_CREATE_ORDER);
     const { tableId, tip, offlineId, ...body } = await readBody(c, tableSettlement);
     const table = found(service.state.tables.get(tableId), 'la mesa');
-    const open = openOrdersAt(service.state, table.id);
+    // Some are paid and wait for the kitchen.
+    const open = openOrdersAt(service.state, table.id).filter((order) => !isSettled(order));
     if (!open.length) throw new Refusal(409, 'TABLE_NO_OPEN_ORDERS', 'La mesa no tiene cuentas.');
 
     const settled: ReturnType<typeof orderView>[] = [];
     const failed: { orderId: string; message: string }[] = [];
     let total = new Decimal(0);
-    for (const [index, order] of open.entries()) {
+    for (const order of open) {
       const amount = balanceOf(order);
+      const ownTip = settled.length ? undefined : tip;
       try {
         if (liveSplitsOf(service.state, order).length) {
           throw new Refusal(409, 'POS_ORDER_ALREADY_SPLIT', 'La orden está dividida.');
@@ -142,10 +144,10 @@ export const payments: Flow = (api, service) => {
           ...body,
           amount: amount.toNumber(),
           offlineId: `${offlineId}:${order.id}`,
-          tip: index === 0 ? tip : undefined,
+          tip: ownTip,
         });
         completePayment(service, order, payment);
-        total = total.plus(amount);
+        total = total.plus(amount).plus(ownTip ?? 0);
         settled.push(orderView(order));
       } catch (error) {
         failed.push({ orderId: order.id, message: error instanceof Error ? error.message : '' });

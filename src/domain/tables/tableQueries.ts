@@ -10,14 +10,15 @@ import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
-import type { DiningTable, SettleTableRequest, SettleTableResult, TableStatus } from './types';
+import { settleTable } from './settleTable';
+import type { DiningTable, TableStatus } from './types';
 
 const PAGE_SIZE = 100;
 
@@ -67,10 +68,10 @@ export function useOpenOrdersByTable() {
 }
 
 const settleMutation = mutationOptions({
-  mutationFn: (request: SettleTableRequest) =>
-    apiClient.post('pos-orders/settle-table', { json: request }).json<SettleTableResult>(),
-  onSuccess: (_result, _request, _before, { client }) =>
-    refresh(client, orderKeys.lists(), tableKeys.all),
+  mutationFn: settleTable,
+  // After a failure, too: the money may be in, or a colleague has charged one of the orders.
+  onSettled: (_result, _error, _settlement, _before, { client }) =>
+    refresh(client, orderKeys.all, tableKeys.all, sessionKeys.all, availabilityKeys.all),
   onError: showErrorToast,
 });
 

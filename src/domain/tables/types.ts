@@ -50,6 +50,8 @@ export type SettleTableResult = {
   failed: { orderId: string; message: string }[];
   /** What was charged. */
   total: ServerAmount;
+  /** Nobody answered, but this much is paid by now. */
+  isReadAgain?: true;
 };
 
 export type OpenOrdersByTable = {

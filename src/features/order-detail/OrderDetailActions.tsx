@@ -15,6 +15,8 @@ type OrderDetailActionsProps = {
   onChanged: () => void;
   /** Takes the place of going to the terminal's own screen. */
   onGoToTerminal?: () => void;
+  /** Hears when the menu or one of the sheets opens, and when it closes. */
+  onSheetToggle?: (isOpen: boolean) => void;
   /** Places the bar and the sheets, such as inside another sheet. */
   children?: (bar: ReactNode, sheets: ReactNode) => ReactNode;
 };
@@ -24,20 +26,30 @@ export function OrderDetailActions({
   order,
   onChanged,
   onGoToTerminal,
+  onSheetToggle,
   children = inSequence,
 }: OrderDetailActionsProps) {
   const [sheet, setSheet] = useState<OpenOrderSheet | null>(null);
   const { facts, delivery, note } = useOrderFacts(order);
+  function show(next: OpenOrderSheet | null) {
+    setSheet(next);
+    onSheetToggle?.(next !== null);
+  }
   const specs = useOrderActionSpecs({
     order,
     delivery,
     hasLiveSplits: facts.hasLiveSplits,
-    onOpen: setSheet,
+    onOpen: show,
     onChanged,
     onGoToTerminal,
   });
   return (
-    <OrderActionBar layout={buildOrderActions(facts)} specs={specs} note={note}>
+    <OrderActionBar
+      layout={buildOrderActions(facts)}
+      specs={specs}
+      note={note}
+      onMenuToggle={onSheetToggle}
+    >
       {(bar, menu) =>
         children(
           <>
@@ -52,8 +64,8 @@ export function OrderDetailActions({
             <OrderActionSheets
               order={order}
               sheet={sheet}
-              onOpen={setSheet}
-              onClose={() => setSheet(null)}
+              onOpen={show}
+              onClose={() => show(null)}
               onChanged={onChanged}
             />
             {menu}

@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import type { Dispatch, SetStateAction } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { DiningTable } from '@/domain/tables/types';
 import { ActiveCallsSheet } from '@/domain/waiter-calls/ActiveCallsSheet';
+import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { TableOrderSheet } from './account/TableOrderSheet';
 import { DeletedTablesSheet } from './editing/DeletedTablesSheet';
 import { TableFormSheet } from './editing/TableFormSheet';
@@ -23,6 +23,7 @@ type TablesSheetsProps = {
 
 export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsProps) {
   const branchId = useCurrentBranchId();
+  const navigateToSection = useNavigateToSection();
   // One that has opened the next sheet may close only afterwards.
   const close = () => onChange((current) => (current === sheet ? null : current));
   const readTablesAgain = () => void room.tablesQ.refetch();
@@ -39,22 +40,22 @@ export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsP
 
   // Read anew each time: a colleague changes it, or deletes it.
   const table = room.tableById(sheet.tableId);
-  if (!table) return null;
   if (sheet.kind === 'orders') {
     return (
       <TableOrderSheet
-        key={table.id}
+        key={sheet.tableId}
         table={table}
-        openOrders={room.ordersForTable(table)}
+        openOrders={table ? room.ordersForTable(table) : []}
         onClose={close}
         onChanged={readTablesAgain}
         onGoToTerminal={() => {
           onChange(null);
-          requestAnimationFrame(() => router.navigate('/pos'));
+          requestAnimationFrame(() => navigateToSection('/pos'));
         }}
       />
     );
   }
+  if (!table) return null;
   return (
     <TableActionSheet
       key={table.id}

@@ -6,18 +6,20 @@ import { innerFocusRing } from './innerFocusRing';
 
 type ChipProps = {
   label: string;
+  /** Where the label alone doesn't say what it stands for. */
+  accessibilityLabel?: string;
   active: boolean;
   onPress: () => void;
   /** A count or a short text; nothing is drawn for 0. */
   badge?: string | number;
 };
 
-export function Chip({ label, active, onPress, badge }: ChipProps) {
+export function Chip({ label, accessibilityLabel = label, active, onPress, badge }: ChipProps) {
   const appColor = useAppColor();
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={accessibilityLabel}
       aria-selected={active}
       aria-pressed={active}
       onPress={onPress}

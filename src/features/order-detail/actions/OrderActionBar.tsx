@@ -16,13 +16,24 @@ type OrderActionBarProps = {
   specs: OrderActionSpecs;
   /** Why no products can be added. */
   note?: string;
+  onMenuToggle?: (isOpen: boolean) => void;
   /** Places the bar and its menu. */
   children: (bar: ReactNode, menu: ReactNode) => ReactNode;
 };
 
 /** The main action, the order's next step beside it, and everything else behind "Más". */
-export function OrderActionBar({ layout, specs, note, children }: OrderActionBarProps) {
+export function OrderActionBar({
+  layout,
+  specs,
+  note,
+  onMenuToggle,
+  children,
+}: OrderActionBarProps) {
   const [isMenuOpen, setMenuOpen] = useState(false);
+  function toggleMenu(isOpen: boolean) {
+    setMenuOpen(isOpen);
+    onMenuToggle?.(isOpen);
+  }
   const { bottom } = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
   const { primary } = layout;
@@ -39,7 +50,7 @@ export function OrderActionBar({ layout, specs, note, children }: OrderActionBar
             variant="secondary"
             fullWidth={false}
             leading={<Ellipsis size={20} color={colors.text} />}
-            onPress={() => setMenuOpen(true)}
+            onPress={() => toggleMenu(true)}
             style={!primary && styles.fill}
           />
         ) : null}
@@ -51,7 +62,7 @@ export function OrderActionBar({ layout, specs, note, children }: OrderActionBar
       groups={groups}
       specs={specs}
       note={note}
-      onClose={() => setMenuOpen(false)}
+      onClose={() => toggleMenu(false)}
     />,
   );
 }

@@ -1,12 +1,12 @@
-import { useRouter } from 'expo-router';
 import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 
 /** Goes on selling at the terminal, where the next products join this order. */
 export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
-  const router = useRouter();
+  const navigateToSection = useNavigateToSection();
   return async () => {
     const { attachedOrder, items, attachToOrder } = useActiveOrderStore.getState();
     if (attachedOrder?.id !== order.id) {
@@ -14,7 +14,7 @@ export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
       attachToOrder(order);
     }
     if (onGoToTerminal) onGoToTerminal();
-    else router.navigate('/pos');
+    else navigateToSection('/pos');
   };
 }
 

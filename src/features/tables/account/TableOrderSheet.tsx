@@ -1,8 +1,20 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/tables/types';
+import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
+import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
+import { StateView } from '@/ui';
+import { space } from '@/ui/tokens';
+import { SettleTableSheet } from './SettleTableSheet';
+import { TableAccount } from './TableAccount';
+import { TableOrderLines } from './TableOrderLines';
 
 export type TableOrderSheetProps = {
-  table: DiningTable;
+  /** Once it is gone, the sheet goes on with what it had. */
+  table: DiningTable | undefined;
   /** The oldest first. */
   openOrders: readonly PosOrder[];
   onClose: () => void;
@@ -10,4 +22,108 @@ export type TableOrderSheetProps = {
   onGoToTerminal: () => void;
 };
 
-export const TableOrderSheet = (_props: TableOrderSheetProps) => null;
+/** What is open at a table, one order at a time, and all of it in one payment. */
+export function TableOrderSheet({ table: current, ...props }: TableOrderSheetProps) {
+  const [table, setTable] = useState(current);
+  if (current && current !== table) setTable(current);
+  return table ? <TableOrders table={table} {...props} /> : null;
+}
+
+type Shown = {
+  orderId: string | undefined;
+  /** The sheet above: that of the whole table, or one of the order. */
+  above: 'settle' | 'order' | null;
+};
+
+function TableOrders({
+  table,
+  openOrders,
+  onClose,
+  onChanged,
+  onGoToTerminal,
+}: TableOrderSheetProps & { table: DiningTable }) {
+  const [{ orderId, above }, setShown] = useState<Shown>({
+    orderId: openOrders[0]?.id,
+    above: null,
+  });
+  // A paid order leaves the list while people still look at its success and print its receipt.
+  const isKept = above !== null || openOrders.some(({ id }) => id === orderId);
+  const shownId = isKept ? orderId : openOrders[0]?.id;
+  const { data: order, isLoading, isError, refetch } = useOrder(shownId);
+
+  // The actions leave room for the system's bar, as the sheet's footer does.
+  const { bottom } = useSafeAreaInsets();
+
+  const isOver = above === null && openOrders.length === 0;
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (isOver) close();
+  }, [isOver]);
+
+  /** Of two quick taps, only one opens a sheet. */
+  const change = (next: Partial<Shown>) =>
+    setShown((shown) => (shown.above ? shown : { ...shown, ...next }));
+
+  return (
+    <CheckoutSheet
+      title={`Mesa ${table.code}`}
+      description={[table.area, openCount(openOrders.length)].filter(Boolean).join(' · ')}
+      onClose={onClose}
+      footer={
+        order ? (
+          <View style={{ marginBottom: -Math.max(bottom, space.lg) }}>
+            <OrderDetailActions
+              key={order.id}
+              order={order}
+              onChanged={() => {
+                void refetch();
+                onChanged();
+              }}
+              onGoToTerminal={onGoToTerminal}
+              onSheetToggle={(isOpen) =>
+                setShown({ orderId: order.id, above: isOpen ? 'order' : null })
+              }
+            />
+          </View>
+        ) : (
+          <View style={styles.noActions} />
+        )
+      }
+      sheets={
+        above === 'settle' ? (
+          <SettleTableSheet
+            table={table}
+            orders={openOrders}
+            onSettled={onChanged}
+            onClose={() => setShown({ orderId: shownId, above: null })}
+          />
+        ) : null
+      }
+    >
+      {openOrders.length > 1 ? (
+        <TableAccount
+          orders={openOrders}
+          shownId={shownId}
+          onShow={(id) => change({ orderId: id })}
+          onSettle={() => change({ above: 'settle' })}
+        />
+      ) : null}
+      <StateView
+        loading={isLoading}
+        error={isError && !order}
+        errorLabel="No se pudo cargar la cuenta."
+        onRetry={() => void refetch()}
+      >
+        {order ? <TableOrderLines order={order} /> : null}
+      </StateView>
+    </CheckoutSheet>
+  );
+}
+
+const openCount = (count: number) =>
+  count === 1 ? '1 pedido abierto' : `${count} pedidos abiertos`;
+
+const styles = StyleSheet.create({
+  // The footer keeps its height from one order to the next.
+  noActions: { height: 52 },
+});

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { colors, withAlpha } from '@/ui/tokens';
 import { BannerAction } from './BannerAction';
 import { TerminalBanner } from './TerminalBanner';
@@ -27,6 +27,7 @@ export function TerminalBanners({
   baseTopInset,
   onQuitTable,
 }: TerminalBannersProps) {
+  const navigateToSection = useNavigateToSection();
   return (
     <>
       {hasRound ? (
@@ -48,12 +49,15 @@ export function TerminalBanners({
           title={`Mesa ${tableLabel} · comer aquí`}
           hint="Todo lo que agregues va a esta mesa."
         >
-          <BannerAction title="Salón" label="Ir al salón" color={color} onPress={goToTables} />
+          <BannerAction
+            title="Salón"
+            label="Ir al salón"
+            color={color}
+            onPress={() => navigateToSection('/pos-tables')}
+          />
           <BannerAction title="Quitar" label="Quitar la mesa" onPress={onQuitTable} />
         </TerminalBanner>
       ) : null}
     </>
   );
 }
-
-const goToTables = () => router.navigate('/pos-tables');

@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { productId } from '../demo/seed/catalog';
+import { tableId } from '../demo/seed/floor';
+import type { Demo } from '../demo/startDemo';
+import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { placeOrder } from './sell';
+
+const TABLE = tableId('2');
+
+const stew = (quantity: number) => ({
+  productId: productId('Cazuela de vacuno'),
+  unitPrice: '8900.00',
+  quantity,
+});
+
+/** Parties that came separately share the table. */
+async function seatParties(demo: Demo, ...stews: number[]) {
+  const placed = [];
+  for (const quantity of stews) {
+    const { order, send } = await placeOrder(demo, {
+      diningMode: 'DINE_IN',
+      items: [stew(quantity)],
+    });
+    const record = demo.state.orders.get(order.id);
+    if (!record) throw new Error('The order was not placed.');
+    record.tableId = TABLE;
+    // The other devices hear of it.
+    await send(`pos-orders/${order.id}/prepare`);
+    placed.push({ record, send });
+  }
+  const table = demo.state.tables.get(TABLE);
+  if (table) table.status = 'OCCUPIED';
+  return placed;
+}
+
+async function openRoom(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'caja@boldo.test');
+  await page.goto('/pos-tables');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+}
+
+async function openTable(page: Page, openOrders: number) {
+  await page
+    .getByRole('button', { name: new RegExp(`^Mesa 2,.* ${openOrders} pedidos abiertos`) })
+    .click();
+  await expect(openSheet(page)).toContainText('Cazuela de vacuno');
+}
+
+const payments = (placed: Awaited<ReturnType<typeof seatParties>>) =>
+  placed.map(({ record }) => record.payments.map(({ amount, tip }) => `${amount} + ${tip}`));
+
+test('a table pays its bills at once, with a late dish and a lost answer, and so do the next guests', async ({
+  page,
+  demo,
+}) => {
+  const placed = await seatParties(demo, 1, 2, 3);
+  await openRoom(page, demo);
+  await openTable(page, 3);
+  await expect(openSheet(page)).toContainText('$53.400');
+  // Two fingers at once.
+  await openSheet(page).evaluate((sheet) => {
+    for (const name of ['Cobrar todo', 'Cobrar $8.900']) {
+      sheet.querySelector<HTMLElement>(`[aria-label="${name}"]`)?.click();
+    }
+  });
+  await expect(page.getByRole('dialog', { name: /^Cobrar / })).toHaveCount(1);
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).last().click();
+
+  await press(page, 'Cobrar todo');
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
+  await placed[0]?.send(`pos-orders/${placed[0].record.id}/modify`, { addItems: [stew(1)] });
+  await expect(openSheet(page)).toContainText('La cuenta cambió');
+  await press(page, '10%');
+  await loseAnswer(page, '**/settle-table');
+  await page.getByRole('button', { name: 'Cobrar todo · $68.530' }).dblclick();
+  await expect(page.getByText('Cuenta de la mesa cobrada · $68.530')).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(payments(placed)).toEqual([
+    ['17800.00 + 6230.00'],
+    ['17800.00 + 0.00'],
+    ['26700.00 + 0.00'],
+  ]);
+
+  const next = await seatParties(demo, 1, 1);
+  await openTable(page, 2);
+  await press(page, 'Cobrar todo');
+  await openSheet(page).getByRole('radio', { name: 'Efectivo' }).click();
+  await press(page, '$20.000');
+  await expect(openSheet(page)).toContainText('Vuelto$2.200');
+  await press(page, 'Cobrar todo · $17.800');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(payments(next)).toEqual([['8900.00 + 0.00'], ['8900.00 + 0.00']]);
+});
+
+test('the last bill of a table stays in sight with its receipt until the waiter is done', async ({
+  page,
+  demo,
+}) => {
+  const placed = await seatParties(demo, 1);
+  await openRoom(page, demo);
+  await openTable(page, 1);
+  await press(page, 'Cobrar $8.900');
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
+  await press(page, 'Cobrar · $8.900');
+  await expect(openSheet(page)).toContainText('Orden cobrada por $8.900.');
+  // By now the table has nothing open.
+  await expect(page.getByText('Salón · 0 pedidos abiertos').first()).toBeAttached();
+  for (const name of ['Imprimir comprobante', 'Emitir boleta']) {
+    await expect(openSheet(page).getByRole('button', { name })).toBeVisible();
+  }
+  await press(page, 'Listo');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(payments(placed)).toEqual([['8900.00 + 0.00']]);
+});

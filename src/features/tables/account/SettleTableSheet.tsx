@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
+import { ChargeButton } from '@/features/checkout/ChargeButton';
+import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
+import { Callout, Text } from '@/ui';
+import { SettleTableForm } from './SettleTableForm';
+import { useTableCharge } from './useTableCharge';
+
+type SettleTableSheetProps = {
+  table: DiningTable;
+  /** The table's open orders. */
+  orders: readonly PosOrder[];
+  onSettled: () => void;
+  onClose: () => void;
+};
+
+/** One payment for all that a table owes. Draw it while it is open. */
+export function SettleTableSheet(props: SettleTableSheetProps) {
+  const charge = useTableCharge(props);
+  const { account, failed, problem, isCharging } = charge;
+  return (
+    <CheckoutSheet
+      title={`Cobrar mesa ${props.table.code}`}
+      description={`${account.length} ${account.length === 1 ? 'cuenta' : 'cuentas'} en un solo pago`}
+      // Whoever left meanwhile would not hear whether it was paid, and might charge it again.
+      onClose={() => !isCharging && props.onClose()}
+      footer={
+        <>
+          {problem ? (
+            <Text role="alert" tone="danger" style={styles.centered}>
+              {problem}
+            </Text>
+          ) : null}
+          <ChargeButton
+            title={chargeLabel(charge)}
+            loading={isCharging}
+            disabled={!charge.canCharge}
+            onPress={() => void charge.charge()}
+          />
+        </>
+      }
+    >
+      {failed.length > 0 ? <FailedOrders failed={failed} orders={account} /> : null}
+      <SettleTableForm charge={charge} />
+    </CheckoutSheet>
+  );
+}
+
+function chargeLabel({ selected, hasEnough, hasTip, total }: ReturnType<typeof useTableCharge>) {
+  if (!selected) return 'Elegí un método';
+  if (!hasEnough) return 'Falta el monto recibido';
+  return hasTip ? `Cobrar todo · ${formatCLP(total)}` : 'Agregá la propina';
+}
+
+type FailedOrdersProps = { failed: SettleTableResult['failed']; orders: readonly PosOrder[] };
+
+function FailedOrders({ failed, orders }: FailedOrdersProps) {
+  const labelOf = (id: string) =>
+    orderLabel(orders.find((order) => order.id === id) ?? { id, orderNumber: null });
+  return (
+    <View role="alert">
+      <Callout variant="warning" title={`Quedaron ${failed.length} sin cobrar`}>
+        {failed.map(({ orderId, message }) => (
+          <Text key={orderId} variant="caption">
+            {[labelOf(orderId), message].filter(Boolean).join(' · ')}
+          </Text>
+        ))}
+        <Text variant="caption" tone="muted">
+          Las que sí se cobraron ya están pagadas. Reintentá sólo estas.
+        </Text>
+      </Callout>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  centered: { textAlign: 'center' },
+});

@@ -1,0 +1,212 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { formatCLP } from '@/core/money/money';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
+import { balanceOf } from '../../../../demo/flows/pricing';
+import type { Order } from '../../../../demo/records/sales';
+import { BRANCHES } from '../../../../demo/seed/businesses';
+import { productId } from '../../../../demo/seed/catalog';
+import { tableId } from '../../../../demo/seed/floor';
+import { TableOrderSheet } from './TableOrderSheet';
+// Waits for nothing when the sheet opens.
+import '@/features/checkout/charge-order/ChargeOrderSteps';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+/** Two parties share a table. */
+let first: Order;
+let second: Order;
+const onClose = jest.fn();
+const toasts: AddToastOptions[] = [];
+setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+
+const TABLE = tableId('2');
+
+beforeEach(async () => {
+  onClose.mockClear();
+  toasts.length = 0;
+  shift = await startTestShift();
+  const all = [...shift.demo.state.orders.values()];
+  first = orderAt(all, '2');
+  second = orderAt(all, '4');
+  second.tableId = TABLE;
+});
+afterEach(() => shift.end());
+
+function orderAt(orders: Order[], code: string) {
+  const order = orders.find((one) => one.tableId === tableId(code));
+  if (!order) throw new Error(`Nobody sits at ${code}.`);
+  return order;
+}
+
+/** The floor, as far as this sheet needs it. */
+function Floor() {
+  const { data: tables = [], refetch } = useTables();
+  const { byTableList } = useOpenOrdersByTable();
+  const [isOpen, setOpen] = useState(true);
+  const openOrders = byTableList.get(TABLE);
+  const [isReady, setReady] = useState(false);
+  if (openOrders && !isReady) setReady(true);
+  if (!isOpen || !isReady) return null;
+  return (
+    <TableOrderSheet
+      table={tables.find(({ id }) => id === TABLE)}
+      openOrders={openOrders ?? []}
+      onClose={() => {
+        setOpen(false);
+        onClose();
+      }}
+      onChanged={() => void refetch()}
+      onGoToTerminal={() => undefined}
+    />
+  );
+}
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function openTable() {
+  render(
+    <PhoneFrame>
+      <Floor />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByText(/^Productos/);
+}
+
+async function openSettlement(method = 'Débito') {
+  press('Cobrar todo');
+  fireEvent.press(await screen.findByRole('radio', { name: method }));
+}
+
+/** Presses, and waits for what comes of it. */
+async function charge() {
+  press(/^Cobrar todo · /);
+  const isBusy = () =>
+    screen.queryByRole('button', { name: /^Cobrar todo · /, busy: true }) !== null;
+  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 4000 });
+}
+
+const dueOf = (...orders: Order[]) =>
+  orders.reduce((sum, order) => sum + balanceOf(order).toNumber(), 0);
+const tipsOf = (...orders: Order[]) =>
+  orders.flatMap(({ payments }) => payments.map(({ tip }) => Number(tip)));
+const lastToast = () => toasts.at(-1)?.title;
+
+async function orderMore(order: Order) {
+  const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '5900.00' };
+  await act(() => apiClient.post(`pos-orders/${order.id}/modify`, { json: { addItems: [dish] } }));
+}
+
+it.each([
+  ['request', 'pos-orders/settle-table'],
+  ['answer', 'pos-orders/settle-table'],
+  // Nor can anybody look what came of it at first.
+  ['answer', 'pos-orders/**'],
+] as const)('is paid once, with its tip, when the %s to %s is lost', async (lose, path) => {
+  await openTable();
+  await openSettlement();
+  press('10%');
+  const due = dueOf(first, second);
+  const tip = Math.round(due / 10);
+  let isSent = false;
+  const when = ({ method }: { method: string }) => {
+    isSent ||= method === 'POST';
+    return isSent;
+  };
+  shift.demo.switches.add({ path, times: 3, lose, when });
+  const title = `Cuenta de la mesa cobrada · ${formatCLP(due + tip)}`;
+  for (let time = 0; time < 5 && lastToast() !== title; time++) await charge();
+  expect(lastToast()).toBe(title);
+  expect(dueOf(first, second)).toBe(0);
+  expect(tipsOf(first, second)).toEqual([tip, 0]);
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+});
+
+it('charges the rest without the tip once an order that was refused can be paid', async () => {
+  const part = { posOrderId: first.id, label: 'Ana', itemIds: [], total: '5000.00' };
+  const { orderSplits } = shift.demo.state;
+  orderSplits.set('a', { ...part, id: 'a', status: 'PENDING' });
+  await openTable();
+  await openSettlement('Efectivo');
+  press('10%');
+  const tip = Math.round(dueOf(first, second) / 10);
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
+  const change = formatCLP(100_000 - dueOf(first, second) - tip);
+  expect(screen.getByText(change)).toBeVisible();
+  const charged = formatCLP(dueOf(second) + tip);
+  await charge();
+  expect(lastToast()).toBe(`Se cobraron 1 de 2 cuentas · ${charged}`);
+  expect(screen.getByText('Quedaron 1 sin cobrar')).toBeVisible();
+  expect(screen.getByText(`#${first.orderNumber} · La orden está dividida.`)).toBeVisible();
+
+  // The notes were counted once, for both orders.
+  expect(screen.getByText(change)).toBeVisible();
+
+  orderSplits.clear();
+  press(`Cobrar todo · ${formatCLP(dueOf(first))}`);
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1), { timeout: 4000 });
+  expect(dueOf(first, second)).toBe(0);
+  expect(tipsOf(second, first)).toEqual([tip, 0]);
+});
+
+it('shows what was ordered or paid meanwhile before it charges, and charges the next round, too', async () => {
+  const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+  await openTable();
+  await openSettlement();
+  await orderMore(first);
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+  expect(tipsOf(first, second)).toEqual([]);
+  const due = formatCLP(dueOf(first, second));
+  await charge();
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${due}`);
+
+  // Paid, but still at the table.
+  await screen.findByText(/Saldo a cobrar/);
+  await orderMore(first);
+  await act(() => queryClient.invalidateQueries());
+  await openSettlement();
+  expect(screen.getByText('1 cuenta en un solo pago')).toBeVisible();
+  await charge();
+  expect(lastToast()).toBe('Cuenta de la mesa cobrada · $5.900');
+  expect(dueOf(first, second)).toBe(0);
+});
+
+it('says so when a colleague has charged everything, or the branch is another one', async () => {
+  await openTable();
+  await openSettlement();
+  act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach));
+  expect(await screen.findByText(/^La sucursal cambió/)).toBeVisible();
+  act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.center));
+  for (const order of [first, second]) order.status = 'CANCELLED';
+  await charge();
+  expect(screen.getByText(/^Esta mesa ya no tiene nada por cobrar/)).toBeVisible();
+  expect(tipsOf(first, second)).toEqual([]);
+});
+
+it('stays with the receipt of the last order until the cashier is done', async () => {
+  second.status = 'CANCELLED';
+  await openTable();
+  const due = formatCLP(dueOf(first));
+  fireEvent.press(await screen.findByRole('button', { name: `Cobrar ${due}` }));
+  fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }, { timeout: 4000 }));
+  press(/^Cobrar · /);
+  await screen.findByText(/^Orden cobrada por/, {}, { timeout: 4000 });
+  await act(() => queryClient.invalidateQueries());
+  expect(screen.getByText(/^Orden cobrada por/)).toBeVisible();
+  expect(onClose).not.toHaveBeenCalled();
+  press('Listo');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+});

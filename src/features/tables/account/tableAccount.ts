@@ -1,0 +1,90 @@
+import { toDecimal } from '@/core/money/money';
+import type { AddToastOptions } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
+import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
+import { searchOrders } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { groupByTable, loadOpenTableOrders } from '@/domain/tables/openTableOrders';
+import type { TableSettlement } from '@/domain/tables/settleTable';
+import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
+import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
+
+const PAGE_SIZE = 100;
+
+export const OTHER_BRANCH = 'La sucursal cambió. Volvé a la de esta mesa para cobrarla.';
+
+/** A paid order stays open while the kitchen has it. */
+export const owedOrders = (orders: readonly PosOrder[]) =>
+  orders.filter(({ status, total, amountPaid }) => isChargeable(status, total, amountPaid));
+
+/** What is left to pay. */
+export const computeAccountTotal = (orders: readonly PosOrder[]) =>
+  owedOrders(orders)
+    .reduce((sum, { total, amountPaid }) => sum.plus(balanceDue(total, amountPaid)), toDecimal(0))
+    .toNumber();
+
+/** Another text means that somebody was charged, or ordered more. */
+export const accountState = (orders: readonly PosOrder[]) =>
+  orders
+    .map(({ id, total, amountPaid }) => [id, Number(total), Number(amountPaid ?? 0)].join())
+    .sort()
+    .join(' ');
+
+/** Whether the table belongs to the branch that requests go to. */
+export const isTableHere = ({ locationId }: DiningTable) =>
+  useCurrentUserStore.getState().activeBranchId === locationId;
+
+/** What the table owes at this moment. */
+export async function readTableAccount(table: DiningTable) {
+  const { id, locationId } = table;
+  if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
+  const orders = await loadOpenTableOrders((page) =>
+    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
+  );
+  return owedOrders(groupByTable(orders).byTableList.get(id) ?? []);
+}
+
+/**
+ * The same while the table owes the same, so that a settlement sent again counts once. The next guests,
+ * and those who order another round, have a settlement of their own.
+ */
+export const settleOfflineId = (tableId: string, orders: readonly PosOrder[]) =>
+  `settle:${derivePaymentOfflineId(tableId, accountState(orders))}`;
+
+/** What couldn't be charged because it is paid, by a colleague or by an attempt that nobody answered. */
+export function withoutPaidFailures(
+  answer: SettleTableResult,
+  { request, orders }: TableSettlement,
+  left: readonly PosOrder[],
+): SettleTableResult {
+  const isLeft = (orderId: string) => left.some(({ id }) => id === orderId);
+  const failed = answer.failed.filter(({ orderId }) => isLeft(orderId));
+  if (failed.length === answer.failed.length) return answer;
+  const settled = orders.filter(({ id }) => !isLeft(id));
+  const total = toDecimal(computeAccountTotal(settled)).plus(request.tip ?? 0);
+  return { settled, failed, total: total.toNumber(), isReadAgain: true };
+}
+
+export const shouldCloseAfterSettle = ({ failed }: SettleTableResult) => failed.length === 0;
+
+export function buildSettleToast(
+  { settled, failed, total, isReadAgain }: SettleTableResult,
+  formatMoney?: (amount: SettleTableResult['total']) => string,
+): AddToastOptions {
+  const suffix = formatMoney ? ` · ${formatMoney(total)}` : '';
+  if (failed.length > 0) {
+    return {
+      title: `Se cobraron ${settled.length} de ${settled.length + failed.length} cuentas${suffix}`,
+      description: 'Reintentá el cobro de las que quedaron pendientes.',
+      color: 'warning',
+    };
+  }
+  return {
+    title: `Cuenta de la mesa cobrada${suffix}`,
+    ...(isReadAgain && {
+      description: 'La respuesta no llegó, pero ya figura pagada: no recibas otro pago.',
+    }),
+    color: 'success',
+  };
+}

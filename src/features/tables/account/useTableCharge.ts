@@ -1,0 +1,205 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import type { PosOrder } from '@/domain/orders/types';
+import { computeReceivedAndChange } from '@/domain/payments/cashReceived';
+import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { isTipSatisfied } from '@/domain/payments/tips';
+import { useTipState } from '@/domain/payments/useTipState';
+import { findSettlement, type TableSettlement } from '@/domain/tables/settleTable';
+import { useSettleTable } from '@/domain/tables/tableQueries';
+import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
+import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
+import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
+import { useExactCash } from '@/features/checkout/useExactCash';
+import {
+  accountState,
+  buildSettleToast,
+  computeAccountTotal,
+  isTableHere,
+  OTHER_BRANCH,
+  owedOrders,
+  readTableAccount,
+  settleOfflineId,
+  shouldCloseAfterSettle,
+  withoutPaidFailures,
+} from './tableAccount';
+
+const CHANGED = 'La cuenta cambió. Revisá el nuevo total y volvé a cobrar.';
+const NOTHING_LEFT = 'Esta mesa ya no tiene nada por cobrar: se pagó o se anuló mientras tanto.';
+const UNANSWERED =
+  'No se sabe si el cobro entró. Cuando vuelva la conexión, tocá de nuevo: primero se revisa qué falta pagar.';
+
+type TableChargeInput = {
+  table: DiningTable;
+  /** The table's open orders, as they change. */
+  orders: readonly PosOrder[];
+  onSettled: () => void;
+  onClose: () => void;
+};
+
+/** Charges all that a table owes with one tender. What is charged is what was in sight. */
+export function useTableCharge({ table, orders, onSettled, onClose }: TableChargeInput) {
+  const { mutateAsync: settle } = useSettleTable();
+  const [methodId, setMethodId] = useState<string | null>(null);
+  // As for the parts of an order: a surcharge would change what each of them comes to.
+  const { methods, surchargeLabels, isLoading } = useOrderTenders(methodId, true);
+  const selected = methods.find(({ id }) => id === methodId) ?? null;
+  const tips = useTipState();
+  /** It went with the first orders, and the others must not pay it again. */
+  const [isTipTaken, setTipTaken] = useState(false);
+  const tip = isTipTaken ? 0 : tips.tip;
+  const [amountReceived, setAmountReceived] = useState('');
+  const [reference, setReference] = useState('');
+  const [account, setAccount] = useState(() => owedOrders(orders));
+  const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
+  const [problem, setProblem] = useState<string | null>(null);
+  const [isCharging, setCharging] = useState(false);
+  const isAtWork = useRef(false);
+  /** Nobody knows what came of it. */
+  const unanswered = useRef<TableSettlement | null>(null);
+
+  const base = computeAccountTotal(account);
+  const total = toDecimal(base).plus(tip).toNumber();
+  useExactCash({ total, amountReceived, onChange: setAmountReceived });
+  const isCash = selected?.type === 'CASH';
+  const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
+  const hasTip = isTipTaken || isTipSatisfied(tips.mandatory, tip);
+
+  /** False when there is another total to look at first. */
+  function confirmAccount(now: readonly PosOrder[]) {
+    if (accountState(now) === accountState(account)) return true;
+    setAccount([...now]);
+    setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
+    return false;
+  }
+
+  const followTable = useEffectEvent(() => {
+    if (isAtWork.current) return;
+    if (!isTableHere(table)) setProblem(OTHER_BRANCH);
+    else if (unanswered.current) void work(findEarlier);
+    else confirmAccount(owedOrders(orders));
+  });
+  const liveState = accountState(owedOrders(orders));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account has to be followed
+  useEffect(() => followTable(), [liveState]);
+
+  /** Whether the last attempt was paid after all. */
+  async function findEarlier() {
+    const earlier = unanswered.current;
+    const found = earlier && (await findSettlement(earlier));
+    if (found) await finish(found, earlier);
+    return found !== null;
+  }
+
+  async function chargeAll(paymentMethodId: string) {
+    if (await findEarlier()) return;
+    if (!confirmAccount(await readTableAccount(table))) return;
+    const settlement: TableSettlement = {
+      request: {
+        tableId: table.id,
+        paymentMethodId,
+        ...(reference.trim() && { reference: reference.trim() }),
+        ...(tip > 0 && { tip }),
+        offlineId: settleOfflineId(table.id, account),
+      },
+      orders: account,
+    };
+    const answer = await settle(settlement).catch((error: unknown) => {
+      unanswered.current = isUnanswered(error) ? settlement : null;
+      throw error;
+    });
+    await finish(answer, settlement);
+  }
+
+  async function finish(answer: SettleTableResult, sent: TableSettlement) {
+    unanswered.current = null;
+    const left = shouldCloseAfterSettle(answer)
+      ? []
+      : await readTableAccount(table).catch(() => null);
+    const result = left ? withoutPaidFailures(answer, sent, left) : answer;
+    addToast({ ...buildSettleToast(result, formatCLP), ...otherSum(result) });
+    onSettled();
+    if (shouldCloseAfterSettle(result)) {
+      hapticSuccess();
+      return onClose();
+    }
+    hapticError();
+    if (sent.request.tip && result.settled.length > 0) setTipTaken(true);
+    const isFailed = ({ id }: PosOrder) => result.failed.some(({ orderId }) => orderId === id);
+    const rest = left ?? account.filter(isFailed);
+    setAccount(rest);
+    setFailed(result.failed);
+    if (isCash && sent.request.paymentMethodId === selected.id) {
+      // The change stays what it was: part of the notes has paid for the other orders.
+      const spent = toDecimal(total).minus(computeAccountTotal(rest));
+      setAmountReceived((received) => String(Math.max(0, Number(received) - spent.toNumber())));
+    }
+  }
+
+  /** Between the last look at the table and the charge, somebody may have ordered more. */
+  function otherSum({ failed, total: charged, isReadAgain }: SettleTableResult) {
+    const isExpected = [base, total].some((sum) => formatCLP(sum) === formatCLP(charged));
+    if (isExpected || isReadAgain || failed.length > 0) return null;
+    return {
+      description: `En pantalla eran ${formatCLP(total)}: la cuenta cambió durante el cobro.`,
+      color: 'warning',
+    };
+  }
+
+  async function work(task: () => Promise<unknown>) {
+    isAtWork.current = true;
+    setCharging(true);
+    setProblem(null);
+    setFailed([]);
+    try {
+      await keepBranchFor(task());
+    } catch (error) {
+      hapticError();
+      setProblem(unanswered.current ? UNANSWERED : textOf(error));
+    }
+    isAtWork.current = false;
+    setCharging(false);
+  }
+
+  async function charge() {
+    if (!selected || isAtWork.current) return;
+    playChargeSound();
+    await work(() => chargeAll(selected.id));
+  }
+
+  return {
+    account,
+    base,
+    total,
+    methods,
+    hasSurchargedMethods: Object.keys(surchargeLabels).length > 0,
+    isLoading,
+    selected,
+    selectMethod: setMethodId,
+    tips: { ...tips, tip },
+    isTipTaken,
+    hasTip,
+    isCash,
+    hasEnough,
+    amountReceived,
+    setAmountReceived,
+    reference,
+    setReference,
+    failed,
+    problem,
+    canCharge: selected !== null && account.length > 0 && hasEnough && hasTip,
+    isCharging,
+    charge,
+  };
+}
+
+function textOf(error: unknown): string {
+  if (error instanceof SaleProblem) return error.message;
+  const { title, description } = extractErrorMessage(error);
+  return [title, description].filter(Boolean).join('. ');
+}
