@@ -1,7 +1,21 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import type { DiningTable } from '@/domain/tables/types';
+import { colors, radius } from '@/ui/tokens';
+import { DraggableFloorTable } from './DraggableFloorTable';
+import { FloorControls } from './FloorControls';
+import { FloorDots } from './FloorDots';
+import { FLOOR_EDGE, type FloorPosition } from './floorGeometry';
+import { layerStyles } from './layerStyles';
+import { useFloorViewport } from './useFloorViewport';
+import { useMouse } from './useMouse';
 
-/** In floor units: one layout point at a zoom of 100 %. */
-export type FloorPosition = { x: number; y: number };
+export type { FloorPosition } from './floorGeometry';
+
+/** The floating button of the screen would cover a zoom bar in the middle. */
+const NARROW = 280;
 
 export type TableFloorPlanProps = {
   tables: readonly DiningTable[];
@@ -14,4 +28,83 @@ export type TableFloorPlanProps = {
   onTap: (table: DiningTable) => void;
 };
 
-export const TableFloorPlan = (_props: TableFloorPlanProps) => null;
+/** The dining room from above, to pan and to zoom. Keep `onMove` and `onTap` stable. */
+export function TableFloorPlan(props: TableFloorPlanProps) {
+  const { tables, positions, openCount, reservationHint, draggable, onMove, onTap } = props;
+  const [view, setView] = useState({ w: 0, h: 0 });
+  const placed = tables.map((table) => {
+    const { x, y } = positions.get(table.id) ?? { x: 0, y: 0 };
+    return { table, x: Math.max(0, x) + FLOOR_EDGE, y: Math.max(0, y) + FLOOR_EDGE };
+  });
+  const tableKey = tables.map(({ id }) => id).join('|');
+  const { hand, world, gesture, fitTap, zoomAt, ...controls } = useFloorViewport(
+    view,
+    placed,
+    tableKey,
+  );
+  const { camera } = hand;
+  const floor = useMouse(hand.isGrabbed, zoomAt);
+  const seen = useAnimatedStyle(() => {
+    const { x, y, scale } = camera.value;
+    return { transform: [{ translateX: x }, { translateY: y }, { scale }] };
+  });
+  return (
+    <View style={styles.frame}>
+      <GestureDetector gesture={gesture}>
+        <View
+          ref={floor}
+          style={styles.floor}
+          onLayout={({ nativeEvent }) => {
+            const { width: w, height: h } = nativeEvent.layout;
+            setView((before) => (before.w === w && before.h === h ? before : { w, h }));
+          }}
+        >
+          <FloorDots view={view} camera={camera} />
+          <GestureDetector gesture={fitTap}>
+            <View style={styles.ground} />
+          </GestureDetector>
+          <Animated.View
+            // Lets touches between the tables through to the ground. A browser heeds it only here,
+            // not in an animated style.
+            pointerEvents="box-none"
+            style={[styles.world, { width: world.w, height: world.h }, seen]}
+          >
+            {placed.map(({ table, x, y }) => (
+              <DraggableFloorTable
+                key={table.id}
+                table={table}
+                x={x}
+                y={y}
+                openCount={openCount(table)}
+                reservationHint={reservationHint(table)}
+                draggable={draggable}
+                hand={hand}
+                onMove={onMove}
+                onTap={onTap}
+              />
+            ))}
+          </Animated.View>
+        </View>
+      </GestureDetector>
+      <FloorControls camera={camera} isNarrow={view.w < NARROW} {...controls} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, minHeight: 220 },
+  floor: {
+    ...layerStyles.clipped,
+    flex: 1,
+    borderRadius: radius.lg,
+    backgroundColor: colors.dockSurface,
+  },
+  ground: { position: 'absolute', inset: 0 },
+  world: {
+    ...layerStyles.moving,
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    transformOrigin: 'top left',
+  },
+});

@@ -1,0 +1,79 @@
+import type { Locator, Page } from '@playwright/test';
+import { tableId } from '../demo/seed/floor';
+import { expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+
+const STEPS = 30;
+
+type Point = { x: number; y: number };
+
+const tableNamed = (page: Page, code: string) =>
+  page.getByRole('button', { name: new RegExp(`^Mesa ${code},`) });
+
+async function middleOf(control: Locator): Promise<Point> {
+  const box = await control.boundingBox();
+  if (!box) throw new Error('It is not on the screen.');
+  return { x: Math.round(box.x + box.width / 2), y: Math.round(box.y + box.height / 2) };
+}
+
+/** Fingers that come down, move in small steps and are lifted. */
+async function swipe(page: Page, from: Point[], to: Point[], { heldMs = 0 } = {}) {
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  for (const [index] of from.entries()) await touch('touchStart', from.slice(0, index + 1));
+  if (heldMs) await page.waitForTimeout(heldMs);
+  for (let step = 1; step <= STEPS; step++) {
+    const between = (start: number, end = start) => start + ((end - start) * step) / STEPS;
+    await touch(
+      'touchMove',
+      from.map(({ x, y }, index) => ({ x: between(x, to[index]?.x), y: between(y, to[index]?.y) })),
+    );
+  }
+  await touch('touchEnd', []);
+}
+
+test('the floor plan follows fingers, and tables open and move on it', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await storeTexts(page, { 'kova.tables.view.v1': 'plan' });
+  await page.goto('/pos-tables');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  const zoom = page.getByRole('button', { name: /^Zoom \d+ por ciento/ });
+  const table = tableNamed(page, 'T2');
+  await expect(table).toBeVisible();
+  const fitted = await zoom.innerText();
+
+  const start = await middleOf(table);
+  const fingers = (gap: number) => [-gap, gap].map((way) => ({ x: start.x + way, y: start.y }));
+  await swipe(page, fingers(20), fingers(90));
+  await expect(zoom).not.toHaveText(fitted);
+  const zoomed = await middleOf(table);
+  // Upwards the floor is lower than a phone, and stays in its middle.
+  expect(Math.abs(zoomed.x - start.x)).toBeLessThan(8);
+
+  await swipe(page, [zoomed], [{ x: zoomed.x - 50, y: zoomed.y }]);
+  expect((await middleOf(table)).x).toBeLessThan(zoomed.x - 30);
+  await expect(openSheet(page)).toBeHidden();
+
+  await press(page, 'Encuadrar todas las mesas');
+  await expect(zoom).toHaveText(fitted);
+  await table.tap();
+  await expect(openSheet(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toBeHidden();
+  await table.press('Enter');
+  await expect(openSheet(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toBeHidden();
+
+  await press(page, 'Editar mesas y salón');
+  await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
+  const stored = demo.state.tables.get(tableId('T2'));
+  const before = { x: stored?.positionX, y: stored?.positionY };
+  const held = await middleOf(table);
+  const below = { x: held.x + 10, y: held.y + 60 };
+  await swipe(page, [held], [below], { heldMs: 400 });
+  const dropped = await table.boundingBox();
+  await expect.poll(() => stored?.positionY).toBeGreaterThan(Number(before.y) + 40);
+  await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
+  expect(await table.boundingBox()).toEqual(dropped);
+});

@@ -1,0 +1,6 @@
+import type { ViewStyle } from 'react-native';
+
+export const layerStyles: Record<'clipped' | 'moving', ViewStyle> = {
+  clipped: { overflow: 'hidden' },
+  moving: {},
+};

@@ -1,0 +1,83 @@
+import { useEffect } from 'react';
+import { Gesture } from 'react-native-gesture-handler';
+import { useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import {
+  type FloorCamera,
+  type FloorPosition,
+  type FloorSize,
+  fitFloor,
+  floorBounds,
+  MAX_FLOOR_SCALE,
+  MIN_FLOOR_SCALE,
+  worldAround,
+  zoomFloor,
+} from './floorGeometry';
+import { GLIDE, useFloorHand } from './useFloorHand';
+import { useFloorPinch } from './useFloorPinch';
+
+const ZOOM_STEP = 1.25;
+
+/**
+ * What is seen of the floor. Fingers change `camera` on the animation thread, and nothing is drawn
+ * afresh while they move.
+ *
+ * @param tableKey Changes when other tables are shown: they are fitted into the view then.
+ */
+export function useFloorViewport(
+  view: FloorSize,
+  positions: readonly FloorPosition[],
+  tableKey: string,
+) {
+  const bounds = floorBounds(positions);
+  const world = worldAround(bounds, view);
+  const fitted = fitFloor(bounds, view, world);
+  const minScale = Math.min(MIN_FLOOR_SCALE, fitted.scale);
+  const { w: worldW, h: worldH } = world;
+
+  const hand = useFloorHand();
+  const pinch = useFloorPinch(hand);
+  const { camera, limits, canvasPan } = hand;
+  const isShown = useSharedValue(false);
+
+  useEffect(() => {
+    limits.set({ view, world: { w: worldW, h: worldH }, minScale });
+  }, [limits, view, worldW, worldH, minScale]);
+
+  const fit = () => {
+    if (!view.w || !view.h) return;
+    camera.set(isShown.get() ? withTiming(fitted, GLIDE) : fitted);
+    isShown.set(true);
+  };
+
+  // A table that is moved must not move the floor.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(fit, [view.w, view.h, tableKey]);
+
+  const fitTap = Gesture.Tap()
+    .numberOfTaps(2)
+    .onEnd((_event, isComplete) => {
+      if (isComplete) scheduleOnRN(fit);
+    });
+
+  const zoomed = (target: number, at: FloorPosition): FloorCamera => {
+    const { scale: before, ...pan } = camera.get();
+    const scale = Math.min(MAX_FLOOR_SCALE, Math.max(minScale, target));
+    return { scale, ...zoomFloor(pan, before, scale, at, view, world) };
+  };
+  const zoomTo = (target: number) =>
+    camera.set(withTiming(zoomed(target, { x: view.w / 2, y: view.h / 2 }), GLIDE));
+
+  return {
+    world,
+    hand,
+    gesture: Gesture.Simultaneous(canvasPan, pinch),
+    fitTap,
+    fit,
+    zoomIn: () => zoomTo(camera.get().scale * ZOOM_STEP),
+    zoomOut: () => zoomTo(camera.get().scale / ZOOM_STEP),
+    reset: () => zoomTo(1),
+    zoomAt: (factor: number, at: FloorPosition) =>
+      camera.set(zoomed(camera.get().scale * factor, at)),
+  };
+}
