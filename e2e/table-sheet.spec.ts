@@ -122,3 +122,50 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
     null,
   ]);
 });
+
+test('what opens above a table leaves nothing open behind it', async ({ page, demo }) => {
+  // In the evening, no table could be reserved for the same day.
+  const noon = new Date('2026-05-08T12:00:00-04:00');
+  demo.clock.set(noon);
+  await page.clock.install({ time: noon });
+  await openRoom(page, demo);
+  await press(page, 'Editar mesas y salón');
+  await openTable(page, '3');
+  await press(page, 'Unir a otra mesa');
+  // Meanwhile a colleague joins another one to it.
+  tableNamed(demo, '4').mergedIntoTableId = tableId('3');
+  await press(page, 'Unir con la mesa 5');
+  await expect(page.getByText('Ya tiene mesas unidas')).toBeVisible();
+  await expect(inSheet(page, 'Unir con la mesa 4')).toHaveCount(0);
+  await inSheet(page, 'Cerrar').click();
+  await press(page, 'Separar mesas (1)');
+  await expect(openSheet(page)).toHaveCount(0);
+  await openTable(page, '3');
+  await press(page, 'Unir a otra mesa');
+  await press(page, 'Unir con la mesa 5');
+  await expect(page.getByText('Mesas unidas')).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+
+  await openTable(page, 'T5');
+  await press(page, 'QR de mesa');
+  await press(page, 'Generar QR');
+  await press(page, 'Compartir o imprimir cartel');
+  await expect(openSheet(page)).toHaveAccessibleName('Cartel para imprimir');
+  await inSheet(page, 'Cerrar').click();
+  await press(page, 'Administrar todos los puntos QR');
+  await expect(page).toHaveURL(/pos-qr-points$/);
+  await expect(openSheet(page)).toHaveCount(0);
+  await page.goBack();
+
+  await openTable(page, '5');
+  await press(page, 'Reservar esta mesa');
+  await page.getByLabel('Cliente').fill('Ana Soto');
+  await press(page, 'Crear reserva');
+  await expect(openSheet(page)).toHaveCount(0);
+  await openTable(page, '5');
+  await openSheet(page)
+    .getByRole('button', { name: /^Ver reserva de Ana Soto/ })
+    .click();
+  await expect(page).toHaveURL(/reservations\/.+/);
+  await expect(openSheet(page)).toHaveCount(0);
+});

@@ -110,7 +110,11 @@ const mergeMutation = mutationOptions({
       isDone: ({ mergedIntoTableId }) => mergedIntoTableId === intoTableId,
     }),
   onSuccess: refreshTables,
-  onError: showErrorToast,
+  onError(error, _input, _before, { client }) {
+    showErrorToast(error);
+    // A colleague may have joined one of the two: the targets are not what they were.
+    refresh(client, tableKeys.all);
+  },
 });
 
 export const useMergeTables = () => useMutation(mergeMutation);

@@ -10,9 +10,7 @@ import { approvalHeaders } from './orderSteps';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
 import { storeCart } from './saleProgress';
-
-/** Sent last, and perhaps on its order without anybody having heard of that. */
-let unheard: { orderId: string; roundId: string; lines: readonly DraftItem[] } | null = null;
+import { unheardRound } from './unheardRound';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
 export async function sendRound(): Promise<PrintOrder> {
@@ -23,7 +21,7 @@ export async function sendRound(): Promise<PrintOrder> {
   const cart = useActiveOrderStore.getState();
   await storeCart();
   const addItems = roundItems(attachedOrder.id, roundId, items);
-  unheard ??= { orderId: attachedOrder.id, roundId, lines: items };
+  unheardRound.current ??= { orderId: attachedOrder.id, roundId, lines: items };
   const { id, channel, qrToken } = await runMutation(modifyOrderMutation, {
     orderId: attachedOrder.id,
     addItems,
@@ -32,7 +30,7 @@ export async function sendRound(): Promise<PrintOrder> {
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
-  unheard = null;
+  unheardRound.current = null;
   endRound(attachedOrder.id, items);
   await storeCart();
   return { ...printCart(cart), id, channel, qrToken, orderNumber: attachedOrder.orderNumber };
@@ -40,7 +38,8 @@ export async function sendRound(): Promise<PrintOrder> {
 
 /** What was sent before the cart changed keeps its ids, by which the server knows it again. */
 function roundItems(orderId: string, roundId: string, lines: readonly DraftItem[]) {
-  if (unheard?.orderId !== orderId) unheard = null;
+  if (unheardRound.current?.orderId !== orderId) unheardRound.current = null;
+  const unheard = unheardRound.current;
   if (!unheard || unheard.roundId === roundId) return buildRoundAddItems(lines, roundId);
   const { lines: earlier, roundId: earlierId } = unheard;
   const again = lines.flatMap((line) => {

@@ -3,6 +3,7 @@ import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/tables/types';
 import { useSentCarts } from '@/features/checkout/engine/sentCarts';
+import { unheardRound } from '@/features/checkout/engine/unheardRound';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { takeCartToTable } from './takeCartToTable';
 
@@ -28,6 +29,7 @@ const pick = () => cart().addItem(coffee);
 beforeEach(() => {
   cart().clearOrder();
   useSentCarts.setState({ carts: [] });
+  unheardRound.current = null;
   cart().setCustomer('c1', 'Ana');
   jest.mocked(showDialog).mockReset().mockResolvedValue(true);
 });
@@ -37,6 +39,9 @@ function chargeInVain() {
   const lines = cart().items.map(({ localId, quantity }) => ({ localId, quantity }));
   useSentCarts.setState({ carts: [{ cartId, tenantId: null, lines }] });
 }
+
+const WAS_SENT =
+  'Ya se intentó enviarlos, así que no pueden pasar a la mesa 5. Si los necesitás, primero cobralos o guardalos.';
 
 type Case = [
   situation: string,
@@ -105,7 +110,19 @@ it.each<Case>([
       cart().addItem({ ...coffee, productId: 'tea' });
     },
     order,
-    'Ya se intentó enviarlos, así que no pueden pasar a la mesa 5. Si los necesitás, primero cobralos o guardalos.',
+    WAS_SENT,
+    0,
+  ],
+  [
+    'a round without answer, changed since, to a free table',
+    () => {
+      cart().attachToOrder(other);
+      pick();
+      unheardRound.current = { orderId: other.id, roundId: cart().commit(), lines: cart().items };
+      cart().addItem({ ...coffee, productId: 'tea' });
+    },
+    undefined,
+    WAS_SENT,
     0,
   ],
 ])('takes %s', async (_situation, prepare, open, question, lineCount) => {

@@ -3,6 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/tables/types';
 import { useSentCarts } from '@/features/checkout/engine/sentCarts';
+import { unheardRound } from '@/features/checkout/engine/unheardRound';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
@@ -33,9 +34,12 @@ export async function takeCartToTable(
 
 function wasCartSent() {
   const { committedOfflineId, items } = useActiveOrderStore.getState();
-  const sent = new Set(
-    useSentCarts.getState().carts.flatMap(({ lines }) => lines.map(({ localId }) => localId)),
-  );
+  const { carts } = useSentCarts.getState();
+  const sentLines = [
+    ...carts.flatMap(({ lines }) => lines),
+    ...(unheardRound.current?.lines ?? []),
+  ];
+  const sent = new Set(sentLines.map(({ localId }) => localId));
   return committedOfflineId !== null || items.some(({ localId }) => sent.has(localId));
 }
 
