@@ -8,6 +8,11 @@ type Creation<Row> = {
   /** By these fields the record is known again. */
   fields: Partial<Row>;
   create: () => Promise<Row>;
+  /**
+   * Whether a refusal may come from the record itself: when a connection breaks, the system sends a
+   * request again, and the server answers the second one.
+   */
+  isEcho?: (error: unknown) => boolean;
   /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
   change?: (id: string) => Promise<Row>;
 };
@@ -26,6 +31,7 @@ export async function createOnce<Row extends { id: string }>({
   list,
   fields,
   create,
+  isEcho,
   change,
 }: Creation<Row>): Promise<Row> {
   const attempt = hashKey([list, fields]);
@@ -61,7 +67,7 @@ export async function createOnce<Row extends { id: string }>({
     unanswered.delete(attempt);
     return created;
   } catch (error) {
-    if (!isUnanswered(error)) throw error;
+    if (!isUnanswered(error) && !isEcho?.(error)) throw error;
     unanswered.set(attempt, known);
     const created = await findCreated(known).catch(() => undefined);
     if (!created) throw error;

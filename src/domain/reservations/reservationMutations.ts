@@ -6,13 +6,15 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { createOnce } from '@/core/cache/createOnce';
+import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
 import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { reservationPath, reservationsInRangeQuery } from './reservationQueries';
 import type { Reservation, ReservationSettings } from './types';
 
@@ -40,21 +42,46 @@ type ReservationInput = Pick<Reservation, 'customerName' | 'partySize' | 'startA
   tableId?: string;
 };
 
+const creationEndings = endings([reservationKeys.all], showCreateFailure);
+
 const createMutation = mutationOptions({
-  async mutationFn(reservation: ReservationInput, { client }) {
-    const { customerName, partySize, startAt, endAt } = reservation;
-    const sameTime = reservationsInRangeQuery({ dateFrom: startAt, dateTo: endAt });
-    // Another party of that name and size, known from before, is not taken for this one.
-    await client.fetchQuery({ ...sameTime, retry: false }).catch(() => undefined);
-    return createOnce<Reservation>({
-      client,
-      list: sameTime.queryKey,
-      fields: { customerName, partySize },
-      create: () => apiClient.post('reservations', { json: reservation }).json(),
-    });
+  mutationFn: (reservation: ReservationInput, { client }) =>
+    keepBranchFor(createReservation(client, reservation)),
+  ...creationEndings,
+  onError(error, ...context) {
+    if (error instanceof NotSent) return showErrorToast(error.reason);
+    return creationEndings.onError(error, ...context);
   },
-  ...endings([reservationKeys.all], showCreateFailure),
 });
+
+/** The network was gone before the reservation could be: there is nothing to look for. */
+class NotSent extends Error {
+  constructor(readonly reason: unknown) {
+    super('The reservation was not sent.');
+  }
+}
+
+async function createReservation(client: QueryClient, reservation: ReservationInput) {
+  const { customerName, partySize, startAt, endAt, tableId = null } = reservation;
+  const sameTime = reservationsInRangeQuery({ dateFrom: startAt, dateTo: endAt });
+  // Another party of that name and size, known from before, is not taken for this one. Whoever may not
+  // see the reservations can still make one.
+  await client.fetchQuery({ ...sameTime, retry: false }).catch((error) => {
+    if (isUnanswered(error)) throw new NotSent(error);
+  });
+  return createOnce<Reservation>({
+    client,
+    list: sameTime.queryKey,
+    fields: { customerName, partySize, tableId },
+    create: () => apiClient.post('reservations', { json: reservation }).json(),
+    isEcho: (error) => extractErrorCode(error) === 'RESERVATION_CONFLICT',
+    async change(id) {
+      const wanted = { customerPhone: null, notes: null, ...reservation };
+      const left = client.getQueryData(sameTime.queryKey)?.find((one) => one.id === id);
+      return left && holdsFields(left, wanted) ? left : changeReservation(id, wanted);
+    },
+  });
+}
 
 export const useCreateReservation = () => useMutation(createMutation);
 
@@ -73,10 +100,12 @@ type ReservationPatch = Partial<
   Pick<Reservation, 'customerName' | 'customerPhone' | 'partySize' | 'startAt' | 'endAt' | 'notes'>
 >;
 
+const changeReservation = (id: string, changes: ReservationPatch) =>
+  apiClient.patch(reservationPath(id), { json: changes }).json<Reservation>();
+
 const updateMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (changes: ReservationPatch) =>
-      apiClient.patch(reservationPath(id), { json: changes }).json<unknown>(),
+    mutationFn: (changes: ReservationPatch) => changeReservation(id, changes),
     ...reservationEndings,
   });
 

@@ -96,14 +96,14 @@ test('a reservation whose answers were lost is made once, and told from one of t
     path: 'reservations',
     lose: 'answer',
     when: () => {
-      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 3 });
+      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
       return true;
     },
   });
   await refused(book);
   expect(made()).toHaveLength(3);
-  await act(book);
-  expect(made()).toHaveLength(3);
+  await act(() => create.mutateAsync({ ...party, notes: 'Con torta' }));
+  expect(made().map(({ notes }) => notes)).toEqual([null, null, 'Con torta']);
 });
 
 test('the settings decide what can be reserved, and what a guest owes who did not come', async () => {

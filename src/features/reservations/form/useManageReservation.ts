@@ -47,13 +47,13 @@ const newReservation = ({ customerPhone, tableId, notes, ...party }: Reservation
 /** Somebody else may have changed the rest. */
 function changesOf(values: ReservationValues, changes: Changes) {
   const { customerName, customerPhone, partySize, startAt, endAt, notes } = values;
-  const isMoved = 'date' in changes || 'time' in changes;
+  // A new end with a start that somebody else has moved would make a stay that nobody chose.
+  const isMoved = 'date' in changes || 'time' in changes || 'stay' in changes;
   return {
     ...('customerName' in changes && { customerName }),
     ...('customerPhone' in changes && { customerPhone: customerPhone || null }),
     ...('partySize' in changes && { partySize }),
-    ...(isMoved && { startAt }),
-    ...((isMoved || 'stay' in changes) && { endAt }),
+    ...(isMoved && { startAt, endAt }),
     ...('notes' in changes && { notes: notes || null }),
   };
 }
