@@ -23,6 +23,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
       channel,
       ...(table && { table, diningMode: 'DINE_IN' as const }),
     });
+  for (let before = 0; before < 51; before++) order('ONLINE').status = 'CANCELLED';
   const early = [order('ONLINE'), order('QR', '5'), order('KIOSK')];
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/orders');
@@ -44,6 +45,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
   for (const one of all) await expect(saleOf(page, one)).toBeVisible();
   await expect(page.getByText('6 en curso')).toBeVisible();
   expect([...demo.state.orders.values()]).toHaveLength(6);
+  await expect(page.getByText(/^Hay más pedidos por cargar/)).toBeHidden();
 
   // A filter without an order can be left again.
   await press(page, 'Listos');

@@ -2,7 +2,7 @@ import { useWindowDimensions } from 'react-native';
 import type { Tone } from './tone';
 
 /** Of the numbers of both kinds, and of the texts that go with them. */
-export type TypeSizes = Record<Tone | 'age', number>;
+export type TypeSizes = Record<Tone | 'age' | 'heading', number>;
 
 const IN_THE_HAND = { ready: 52, preparing: 44, age: 16, heading: 16, note: 16, messageScale: 1 };
 const ON_THE_COUNTER = {

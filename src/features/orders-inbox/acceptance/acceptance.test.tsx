@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { changeBranch } from '@/core/session/changeBranch';
 import { OverlayHost } from '@/ui';
 import { BRANCHES } from '../../../../demo/seed/businesses';
 import { memberId } from '../../../../demo/seed/people';
@@ -113,6 +114,17 @@ it('goes on with the next order after a refusal, and after the screen has closed
   await all;
   expect(areSold()).toEqual([false, true]);
   expect(titles()).toEqual(['No se puede tomar', 'Pedido aceptado']);
+});
+
+it('finishes at its branch before the app moves to another', async () => {
+  open();
+  const all = startAll();
+  await act(() => Promise.all([changeBranch(BRANCHES.beach), all]));
+  expect(areSold()).toEqual([true, true]);
+  const writes = shift.demo.switches.received.filter(({ path }) => /(claim|convert)$/.test(path));
+  expect(writes.map(({ headers }) => headers['x-branch-id'])).toEqual(
+    Array(4).fill(BRANCHES.center),
+  );
 });
 
 it('tells when a PIN is missing and nobody is there to be asked', async () => {

@@ -4,6 +4,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
 
@@ -50,6 +51,13 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
     }
   }
 
+  async function takeTurns() {
+    for (let [next] = line.current; next; [next] = line.current) {
+      await takeTurn(next);
+      changeLine(line.current.slice(1));
+    }
+  }
+
   return {
     /** Those that wait for their turn, too. The first is the one that a PIN is asked for. */
     acceptingIds,
@@ -58,11 +66,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
     async accept(id: string) {
       const isFirst = line.current.length === 0;
       if (!line.current.includes(id)) changeLine([...line.current, id]);
-      if (!isFirst) return;
-      for (let next: string | undefined = id; next; next = line.current[0]) {
-        await takeTurn(next);
-        changeLine(line.current.slice(1));
-      }
+      if (isFirst) await keepBranchFor(takeTurns());
     },
     /** What is left to a manager. */
     approval: {

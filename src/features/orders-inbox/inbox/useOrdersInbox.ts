@@ -3,12 +3,14 @@ import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/clock/useMinute';
 import type { OnlineOrder } from '@/domain/online-orders/types';
+import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { useInfiniteOrders } from '@/domain/orders/orderQueries';
 import { useOnlineOrdersRealtime } from '@/domain/realtime/useOnlineOrdersRealtime';
+import { listSummary } from '@/ui';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
 import { type InboxState, inboxStateQuery } from '../rules/inboxFilters';
-import { type InboxChannel, inboxSummary } from '../rules/ordersInbox';
+import { type InboxChannel, inboxSummary, type OrdersInbox } from '../rules/ordersInbox';
 import { narrowInbox } from './narrowInbox';
 import { useRefetchOnConversion } from './useRefetchOnConversion';
 
@@ -55,21 +57,33 @@ export function useOrdersInbox() {
     now,
     inbox,
     phoneBySale: phonesOfSales(online.items),
-    summary: isLoading ? 'Cargando…' : inboxSummary(inbox),
+    summary: isLoading ? 'Cargando…' : summaryOf(state, inbox),
     autoAcceptBlocked: online.autoAcceptBlocked,
     isLoading,
     isError: online.isError || (readsSales && sales.isLoadingError),
     refetch: () => void refetch(),
     pulling: usePulledRefresh(refetch),
-    hasMore: hasMoreSales || online.hasMore,
+    hasMore: hasMoreSales || (online.hasMore && lacksOnlineOrders(inbox)),
     loadingMore: sales.isFetchingNextPage || online.loadingMore,
-    loadMoreError: sales.isFetchNextPageError || online.loadMoreError,
+    loadMoreError: (readsSales && sales.isFetchNextPageError) || online.loadMoreError,
     loadMore() {
       if (hasMoreSales && !sales.isFetching) void sales.fetchNextPage();
       online.loadMore();
     },
   };
 }
+
+/** Nobody is at work on a cancelled sale. */
+const summaryOf = (state: InboxState, inbox: OrdersInbox) =>
+  state === 'CANCELLED' || state === 'VOIDED'
+    ? listSummary(inbox.active.length, null, 'pedidos', 'pedido')
+    : inboxSummary(inbox);
+
+/** All that wait to be accepted are there. Older online orders only lend their codes to their sales. */
+const lacksOnlineOrders = ({ active, forgotten, channelBySale }: OrdersInbox) =>
+  [...active, ...forgotten].some(
+    ({ id, channel }) => isOnlineOriginChannel(channel) && !channelBySale.has(id),
+  );
 
 const phonesOfSales = (online: readonly OnlineOrder[]): ReadonlyMap<string, string> =>
   new Map(

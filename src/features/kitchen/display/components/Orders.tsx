@@ -6,35 +6,21 @@ import { fitTiles, type Room } from '../fitTiles';
 import { useTypeSizes } from '../useTypeSizes';
 import { Section } from './Section';
 
-/** What is ready matters to guests; of the rest they needn't see every order. */
-const PREPARING_LIMIT = 8;
-
-export function Orders({ ready, preparing }: KdsCustomerBoard) {
-  const [size, setSize] = useState<Room>(useWindowDimensions());
-  const room = { width: size.width - 2 * space.lg, height: size.height - space.lg };
-  const tileWidth = fitTiles(
-    room,
-    [
-      { tone: 'ready', orders: ready, tiles: ready.length },
-      {
-        tone: 'preparing',
-        orders: preparing,
-        tiles: Math.min(preparing.length, PREPARING_LIMIT + 1),
-      },
-    ],
-    useTypeSizes(),
-  );
+export function Orders(board: KdsCustomerBoard) {
+  const [{ width, height }, setSize] = useState<Room>(useWindowDimensions());
+  const room = { width: width - 2 * space.lg, height };
+  const { tileWidth, preparingLimit } = fitTiles(room, board, useTypeSizes());
   return (
     <ScrollView
       onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
       contentContainerStyle={styles.content}
     >
-      <Section title="Listo para retirar" orders={ready} tone="ready" tileWidth={tileWidth} />
+      <Section title="Listo para retirar" orders={board.ready} tone="ready" tileWidth={tileWidth} />
       <Section
         title="Preparando"
-        orders={preparing}
+        orders={board.preparing}
         tone="preparing"
-        limit={PREPARING_LIMIT}
+        limit={preparingLimit}
         tileWidth={tileWidth}
       />
     </ScrollView>

@@ -26,11 +26,20 @@ export function Section({ title, orders, tone, limit = orders.length, tileWidth 
     <View style={styles.section}>
       <View style={styles.head}>
         <View style={[styles.bar, { backgroundColor: color }]} />
-        <Text role="heading" style={[styles.title, typeOf(heading), { color }]}>
+        <Text
+          role="heading"
+          maxFontSizeMultiplier={1}
+          style={[styles.title, typeOf(heading), { color }]}
+        >
           {title}
         </Text>
         <View style={[styles.count, { backgroundColor: withAlpha(color, 0.15) }]}>
-          <Text style={[styles.countText, typeOf(heading * 0.85), { color }]}>{orders.length}</Text>
+          <Text
+            maxFontSizeMultiplier={1}
+            style={[styles.countText, typeOf(heading * 0.85), { color }]}
+          >
+            {orders.length}
+          </Text>
         </View>
       </View>
       <View role="list" style={styles.tiles}>
