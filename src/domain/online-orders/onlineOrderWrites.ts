@@ -1,6 +1,7 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
 import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';
@@ -14,8 +15,10 @@ const unlessItShows = <Answer>(
   id: string,
   answerOf: (order: OnlineOrder) => Answer | null,
 ) =>
-  doneDespiteError(write, async (error) =>
-    isApprovalRequiredError(error) ? null : answerOf(await fetchOnlineOrder(id)),
+  keepBranchFor(
+    doneDespiteError(write, async (error) =>
+      isApprovalRequiredError(error) ? null : answerOf(await fetchOnlineOrder(id)),
+    ),
   );
 
 const ifSold = (order: OnlineOrder) => (order.convertedToPosOrderId ? order : null);
