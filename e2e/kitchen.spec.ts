@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { productId } from '../demo/seed/catalog';
 import { stationId } from '../demo/seed/stations';
 import type { Demo } from '../demo/startDemo';
@@ -28,6 +28,10 @@ async function openKitchen(page: Page, demo: Demo) {
   if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
 }
 
+/** The next change of a line stays on its way until the test lets it go on. */
+const holdChange = (page: Page) =>
+  new Promise<Route>((hold) => void page.route('**/items/*/status', hold, { times: 1 }));
+
 const statusChanges = (demo: Demo) =>
   demo.switches.received
     .filter(({ method, path }) => method === 'PATCH' && path.startsWith('kds-screens'))
@@ -46,12 +50,13 @@ test('a service in the kitchen: tickets come, are cooked and called, also while 
   await expect.poll(() => lastSound(page)).toBe('play new_order');
 
   // A slow server: the press shows at once, and the rest of the board goes on.
-  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', delayMs: 2000 });
+  const slow = holdChange(page);
   const start = page.getByRole('button', { name: 'Empezar: 1 Barros Luco' });
   await start.click();
-  await expect(start).toHaveAttribute('aria-busy', 'true', { timeout: 500 });
+  await expect(start).toHaveAttribute('aria-busy', 'true');
   await page.getByRole('button', { name: 'Empezar: 1 Ave palta' }).click();
   await expect(page.getByRole('button', { name: 'Listo: 1 Ave palta' })).toBeVisible();
+  await (await slow).continue();
   await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
   expect(first?.status).toBe('PREPARING');
 
@@ -83,10 +88,12 @@ test('one press for a whole ticket leaves alone what a colleague finished meanwh
 }) => {
   const ticket = await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
   await openKitchen(page, demo);
-  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', delayMs: 1500 });
+  const firstOfAll = holdChange(page);
   await press(page, 'Empezar todo');
   await page.getByRole('button', { name: 'Empezar: 1 Ave palta' }).click();
   await page.getByRole('button', { name: 'Listo: 1 Ave palta' }).click();
+  await expect(page.getByRole('button', { name: 'Volver a preparar Ave palta' })).toBeVisible();
+  await (await firstOfAll).continue();
   await expect(page.getByRole('button', { name: 'Listo: 1 Charquicán' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Volver a preparar Ave palta' })).toBeVisible();
   expect(statusChanges(demo)).toHaveLength(4);

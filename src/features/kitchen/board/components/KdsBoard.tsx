@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -14,7 +15,7 @@ import { BoardSummary } from '@/domain/kitchen-tickets/BoardSummary';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { focusMargins } from '@/ui/screen/focusMargins';
-import { space } from '@/ui/tokens';
+import { colors, space } from '@/ui/tokens';
 import { Tickets } from './Tickets';
 
 type KdsBoardProps = {
@@ -33,6 +34,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
   const [width, setWidth] = useState(useWindowDimensions().width);
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const [pickerHeight, setPickerHeight] = useState(0);
+  const [noticesHeight, setNoticesHeight] = useState(0);
   const lifted = useLiftedByScroll(scrollView);
   const headerEnd = insets.top + SCREEN_HEADER_HEIGHT;
   const room = {
@@ -50,9 +52,14 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
         style={[styles.fill, focusMargins(room)]}
         contentContainerStyle={[styles.content, room]}
       >
-        {isLow ? picker : null}
-        {notices}
-        <BoardSummary orders={orders} alertAfter={alertAfter} />
+        <View
+          onLayout={({ nativeEvent }) => setNoticesHeight(nativeEvent.layout.height)}
+          style={styles.notices}
+        >
+          {isLow ? picker : null}
+          {notices}
+          <BoardSummary orders={orders} alertAfter={alertAfter} />
+        </View>
         <StateView
           empty={orders.length === 0}
           emptyIcon={UtensilsCrossed}
@@ -63,6 +70,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
             alertAfter={alertAfter}
             screenId={board.screenId}
             width={width}
+            top={room.paddingTop + noticesHeight}
           />
         </StateView>
       </Animated.ScrollView>
@@ -71,6 +79,13 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
           onLayout={({ nativeEvent }) => setPickerHeight(nativeEvent.layout.height)}
           style={[styles.picker, { top: headerEnd }, lifted]}
         >
+          {pickerHeight > 0 ? (
+            <LinearGradient
+              colors={BACKDROP}
+              locations={BACKDROP_STOPS}
+              style={[styles.backdrop, { top: -headerEnd }]}
+            />
+          ) : null}
           {picker}
         </Animated.View>
       )}
@@ -85,9 +100,14 @@ function useLiftedByScroll(scrollView: ReturnType<typeof useAnimatedRef<Animated
   }));
 }
 
+/** Half a ticket number or half a button between the stations would only mislead. */
+const BACKDROP = [colors.bg, colors.bg, `${colors.bg}00`] as const;
+const BACKDROP_STOPS = [0, 0.95, 1] as const;
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
+  notices: { gap: space.md },
   picker: {
     position: 'absolute',
     left: 0,
@@ -96,4 +116,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     pointerEvents: 'box-none',
   },
+  backdrop: { position: 'absolute', left: 0, right: 0, bottom: -space.sm },
 });

@@ -20,10 +20,18 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
   return (
     <View style={styles.row}>
       <View style={[styles.bar, { backgroundColor: color }]} />
-      <Text style={styles.quantity}>{`${quantity}×`}</Text>
-      <View style={styles.texts}>
-        <Text style={styles.name}>{productNameSnapshot}</Text>
-        {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
+      <View style={styles.line}>
+        <View style={styles.head}>
+          <Text style={styles.quantity}>{`${quantity}×`}</Text>
+          <View style={styles.texts}>
+            <Text style={styles.name}>{productNameSnapshot}</Text>
+            {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
+            <Text variant="caption" style={{ color }}>
+              {statusLabel(kdsStatus)}
+            </Text>
+          </View>
+          <ItemAction item={item} screenId={screenId} />
+        </View>
         {item.options.length > 0 ? <Text style={styles.detail}>{optionTexts(item)}</Text> : null}
         {item.components.length > 0 ? (
           <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
@@ -36,11 +44,7 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
             <Text style={styles.noteText}>{notes}</Text>
           </View>
         ) : null}
-        <Text variant="caption" style={{ color }}>
-          {statusLabel(kdsStatus)}
-        </Text>
       </View>
-      <ItemAction item={item} screenId={screenId} />
     </View>
   );
 });
@@ -91,8 +95,11 @@ const NAME_SIZE = 22;
 const DETAIL_SIZE = 18;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
-  bar: { alignSelf: 'stretch', width: 4, borderRadius: 2 },
+  row: { flexDirection: 'row', gap: space.sm },
+  bar: { width: 4, borderRadius: 2 },
+  // Notes and removals have the whole width under the button.
+  line: { flex: 1, gap: space.xs },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
   quantity: { ...tabularNums, fontSize: NAME_SIZE, fontWeight: font.weight.black },
   texts: { flex: 1, gap: 2 },
   name: { fontSize: NAME_SIZE, fontWeight: font.weight.bold },

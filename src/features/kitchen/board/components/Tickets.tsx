@@ -16,9 +16,11 @@ type TicketsProps = {
   screenId: string;
   /** Of the board. */
   width: number;
+  /** Where they begin: a notice that comes or goes above moves them all. */
+  top: number;
 };
 
-export function Tickets({ orders, alertAfter, screenId, width }: TicketsProps) {
+export function Tickets({ orders, alertAfter, screenId, width, top }: TicketsProps) {
   const [heights, setHeights] = useState<Record<string, number>>({});
   const tickets = readyLast(orders);
   const columns = columnsFor(width);
@@ -26,9 +28,10 @@ export function Tickets({ orders, alertAfter, screenId, width }: TicketsProps) {
     tickets.map(({ orderId }) => heights[orderId] ?? 0),
     columns,
   );
-  const haveMoved = useChangedJustNow(
-    tickets.map(({ orderId }, index) => `${orderId} ${Object.values(places[index] ?? {})}`).join(),
+  const positions = tickets.map(
+    ({ orderId }, index) => `${orderId} ${Object.values(places[index] ?? {})}`,
   );
+  const haveMoved = useChangedJustNow([top, ...positions].join());
   return (
     <View style={[styles.tickets, { height }, haveMoved && styles.untouchable]}>
       {tickets.map((order, index) => (
