@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 
 /**
  * Begins nothing while the last thing that it began goes on. It knows at once: a second tap may come
@@ -6,13 +6,18 @@ import { useRef } from 'react';
  */
 export function useOneAtATime() {
   const isAtWork = useRef(false);
-  return async (begin: () => Promise<unknown>) => {
-    if (isAtWork.current) return;
+  const [isRunning, setRunning] = useState(false);
+
+  /** Answers nothing where it began nothing. */
+  async function run<Answer>(begin: () => Promise<Answer>): Promise<Answer | undefined> {
+    if (isAtWork.current) return undefined;
     isAtWork.current = true;
-    try {
-      await begin();
-    } finally {
+    setRunning(true);
+    return begin().finally(() => {
       isAtWork.current = false;
-    }
-  };
+      setRunning(false);
+    });
+  }
+
+  return { run, isRunning };
 }

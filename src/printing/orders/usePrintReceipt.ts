@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import type { ReceiptMeta } from '../documents/formatReceipt';
@@ -17,8 +17,7 @@ export function usePrintReceipt() {
   const receiptMeta = useReceiptMeta();
   const thermal = usePrintThermal();
   const relay = useRelayPrint();
-  const [isPrinting, setPrinting] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
   async function printSomewhere(orderId: string, meta: ReceiptMeta) {
     if (thermal.available && (await thermal.printReceipt(orderId, meta))) {
@@ -40,17 +39,13 @@ export function usePrintReceipt() {
   }
 
   return {
-    isPrinting,
-    async print(orderId: string, extra?: ReceiptExtra) {
-      if (isAtWork.current) return;
-      isAtWork.current = true;
-      setPrinting(true);
-      await printSomewhere(orderId, receiptMeta(extra)).catch(() =>
-        addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
-      );
-      isAtWork.current = false;
-      setPrinting(false);
-    },
+    isPrinting: isRunning,
+    print: (orderId: string, extra?: ReceiptExtra) =>
+      run(() =>
+        printSomewhere(orderId, receiptMeta(extra)).catch(() =>
+          addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
+        ),
+      ),
   };
 }
 

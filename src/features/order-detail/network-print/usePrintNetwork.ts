@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { formatReceipt, type ReceiptMeta } from '@/printing/documents/formatReceipt';
@@ -8,32 +8,27 @@ import { type RelayKind, relayJobType } from '@/printing/relay/pickRelayPrinter'
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
 export function usePrintNetwork() {
-  const [isEnqueuing, setEnqueuing] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
   return {
-    isEnqueuing,
-    async enqueue(
+    isEnqueuing: isRunning,
+    enqueue: (
       orderId: string,
       printerId: string,
       kind: RelayKind,
       extra: Partial<ReceiptMeta> = {},
-    ) {
-      if (isAtWork.current) return;
-      isAtWork.current = true;
-      setEnqueuing(true);
-      try {
-        const order = await fetchOrderById(orderId);
-        const payloadJson =
-          kind === 'kitchen'
-            ? kitchenTicketOf(order)
-            : formatReceipt(order, { businessName: 'Comprobante', ...extra });
-        await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
-        addToast({ title: 'Enviado a la impresora de red', color: 'success' });
-      } catch {
-        addToast({ title: 'No se pudo enviar a la impresora de red', color: 'danger' });
-      }
-      isAtWork.current = false;
-      setEnqueuing(false);
-    },
+    ) =>
+      run(async () => {
+        try {
+          const order = await fetchOrderById(orderId);
+          const payloadJson =
+            kind === 'kitchen'
+              ? kitchenTicketOf(order)
+              : formatReceipt(order, { businessName: 'Comprobante', ...extra });
+          await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
+          addToast({ title: 'Enviado a la impresora de red', color: 'success' });
+        } catch {
+          addToast({ title: 'No se pudo enviar a la impresora de red', color: 'danger' });
+        }
+      }),
   };
 }

@@ -1,25 +1,23 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { printFailureText } from '@/printing/printFailureText';
 
 /** Runs one operation at a time, and keeps what to tell people when it fails. */
 export function useOneOperation() {
-  const isAtWork = useRef(false);
-  const [isBusy, setBusy] = useState(false);
+  const { run, isRunning } = useOneAtATime();
   const [error, setError] = useState<string | null>(null);
 
-  async function run(operation: () => Promise<void>) {
-    if (isAtWork.current) return;
-    isAtWork.current = true;
-    setBusy(true);
-    setError(null);
-    try {
-      await operation();
-    } catch (failure) {
-      setError(printFailureText(failure) || 'No se pudo completar. Intenta nuevamente.');
-    }
-    isAtWork.current = false;
-    setBusy(false);
-  }
+  const explain = (failure: unknown) =>
+    setError(printFailureText(failure) || 'No se pudo completar. Intenta nuevamente.');
 
-  return { run, isBusy, error, forgetError: () => setError(null) };
+  return {
+    run: (operation: () => Promise<void>) =>
+      run(() => {
+        setError(null);
+        return operation().catch(explain);
+      }),
+    isBusy: isRunning,
+    error,
+    forgetError: () => setError(null),
+  };
 }

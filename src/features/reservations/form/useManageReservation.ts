@@ -1,5 +1,5 @@
-import { useRef } from 'react';
 import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
 import {
   useCreateReservation,
@@ -14,22 +14,17 @@ export function useManageReservation(id: string | undefined) {
   const creating = useCreateReservation();
   const updating = useUpdateReservation(id ?? '');
   const isMounted = useIsMounted();
-  const isAtWork = useRef(false);
+  const { run } = useOneAtATime();
 
   /** Answers whether the form has done its work; a failure has been announced. */
   async function submit(values: ReservationValues, changes: Changes) {
     if (id && Object.keys(changes).length === 0) return true;
-    // A second tap may come before the button is disabled.
-    if (isAtWork.current) return false;
-    isAtWork.current = true;
-    try {
-      if (id) await updating.mutateAsync(changesOf(values, changes));
-      else await creating.mutateAsync(newReservation(values));
-    } catch {
-      return false;
-    } finally {
-      isAtWork.current = false;
-    }
+    const write = () =>
+      id
+        ? updating.mutateAsync(changesOf(values, changes))
+        : creating.mutateAsync(newReservation(values));
+    const saved = await run(write).catch(() => undefined);
+    if (!saved) return false;
     addToast({ title: id ? 'Reserva actualizada' : 'Reserva creada', color: 'success' });
     return isMounted();
   }

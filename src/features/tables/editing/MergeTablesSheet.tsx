@@ -17,7 +17,7 @@ export type MergeTablesSheetProps = {
 
 export function MergeTablesSheet({ source, targets, onClose, onMerged }: MergeTablesSheetProps) {
   const { mutateAsync: merge, isPending } = useMergeTables();
-  const run = useOneAtATime();
+  const { run } = useOneAtATime();
   const isMounted = useIsMounted();
 
   async function mergeInto(target: DiningTable) {

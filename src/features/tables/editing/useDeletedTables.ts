@@ -12,7 +12,7 @@ export function useDeletedTables() {
   const { mutateAsync, isPending, variables } = useRestoreTable();
   const [search, setSearch] = useState('');
   const [failedId, setFailedId] = useState<string | null>(null);
-  const run = useOneAtATime();
+  const { run } = useOneAtATime();
   const tables = data.filter(({ locationId }) => locationId === branchId);
   // The rows close up, and the second of two quick taps isn't for the next table.
   const haveMoved = useChangedJustNow(tables.length);

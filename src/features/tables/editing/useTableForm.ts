@@ -15,7 +15,7 @@ export function useTableForm(table: DiningTable | undefined, onClose: () => void
   const updating = useUpdateTable();
   const deleting = useDeleteTable();
   const { error, setError, finish } = useSheetWrites();
-  const run = useOneAtATime();
+  const { run } = useOneAtATime();
   const isPending = creating.isPending || updating.isPending;
 
   const send = (write: () => Promise<unknown>, done: string, fallback: string) =>

@@ -11,7 +11,7 @@ export type TableQr = ReturnType<typeof useTableQr>;
 export function useTableQr(table: DiningTable) {
   const store = useStoreAddress();
   const { mutateAsync, data: generated, isPending } = useGenerateQrToken();
-  const run = useOneAtATime();
+  const { run } = useOneAtATime();
   const block = tableQrBlock(table);
   const permanentId = generated?.permanentId ?? table.permanentId;
   const { slug } = store;

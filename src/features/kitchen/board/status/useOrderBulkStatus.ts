@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { kdsBoardQuery, useMarkKdsItemReady } from '@/domain/kds/kdsBoardQueries';
 import { type BulkChange, isDue } from './orderBulkActions';
 
@@ -7,8 +7,7 @@ import { type BulkChange, isDue } from './orderBulkActions';
 export function useOrderBulkStatus(screenId: string) {
   const client = useQueryClient();
   const { mutateAsync } = useMarkKdsItemReady(screenId);
-  const isTaken = useRef(false);
-  const [isRunning, setRunning] = useState(false);
+  const { run, isRunning } = useOneAtATime();
 
   /** A run takes a while, in which colleagues work on the same lines. */
   function isStillDue({ id, status }: BulkChange) {
@@ -23,19 +22,10 @@ export function useOrderBulkStatus(screenId: string) {
     }
   }
 
-  function run(changes: readonly BulkChange[]) {
-    // Known at once: a second tap may come before the button is drawn as busy.
-    if (isTaken.current || changes.length === 0) return;
-    isTaken.current = true;
-    setRunning(true);
-    changeAll(changes)
-      // The change itself has said why.
-      .catch(() => undefined)
-      .finally(() => {
-        isTaken.current = false;
-        setRunning(false);
-      });
-  }
-
-  return { run, isRunning };
+  return {
+    // A change that fails says why itself.
+    run: (changes: readonly BulkChange[]) =>
+      void run(() => changeAll(changes).catch(() => undefined)),
+    isRunning,
+  };
 }
