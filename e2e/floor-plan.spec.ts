@@ -1,6 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
+import { productId } from '../demo/seed/catalog';
 import { tableId } from '../demo/seed/floor';
+import type { Demo } from '../demo/startDemo';
 import { expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { placeOrder } from './sell';
 
 const STEPS = 30;
 
@@ -32,12 +35,17 @@ async function swipe(page: Page, from: Point[], to: Point[], { heldMs = 0 } = {}
   await touch('touchEnd', []);
 }
 
-test('the floor plan follows fingers, and tables open and move on it', async ({ page, demo }) => {
+/** Answers the button that tells how large the floor is drawn. */
+async function openPlan(page: Page, demo: Demo) {
   await storeSession(page, demo, 'duena@boldo.test');
   await storeTexts(page, { 'kova.tables.view.v1': 'plan' });
   await page.goto('/pos-tables');
   if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
-  const zoom = page.getByRole('button', { name: /^Zoom \d+ por ciento/ });
+  return page.getByRole('button', { name: /^Zoom \d+ por ciento/ });
+}
+
+test('the floor plan follows fingers, and tables open and move on it', async ({ page, demo }) => {
+  const zoom = await openPlan(page, demo);
   const table = tableNamed(page, 'T2');
   await expect(table).toBeVisible();
   const fitted = await zoom.innerText();
@@ -76,4 +84,54 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   await expect.poll(() => stored?.positionY).toBeGreaterThan(Number(before.y) + 40);
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
   expect(await table.boundingBox()).toEqual(dropped);
+});
+
+/** Presses a button of the floor after so much other work that the next frame is long overdue. */
+const pressWhenBusy = (button: Locator) =>
+  button.evaluate(async (element: HTMLElement) => {
+    await new Promise(requestAnimationFrame);
+    requestAnimationFrame(() => undefined);
+    await new Promise((resolve) => setTimeout(resolve, 30));
+    const end = performance.now() + 1500;
+    while (performance.now() < end);
+    element.click();
+  });
+
+test('the floor keeps still under a hand, and a busy device fits it again', async ({
+  page,
+  demo,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  const zoom = await openPlan(page, demo);
+  await press(page, 'Editar mesas y salón');
+  await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
+  const table = tableNamed(page, 'T2');
+  const { x, y } = await middleOf(table);
+  await page.mouse.move(x, y);
+  await page.mouse.wheel(0, -2000);
+  await expect(zoom).toHaveText('250%');
+
+  // Its middle goes out of sight, and the rest is held.
+  const floorLeft = (await page.getByPlaceholder('Buscar mesa…').boundingBox())?.x ?? 0;
+  await page.mouse.down();
+  await page.mouse.move(floorLeft - 30, y, { steps: STEPS });
+  await page.mouse.up();
+  const before = await middleOf(table);
+  expect(before.x).toBeLessThan(floorLeft);
+  await page.mouse.move(floorLeft + 40, before.y);
+  await page.mouse.down();
+  await page.waitForTimeout(600);
+  expect(await middleOf(table)).toEqual(before);
+
+  // Meanwhile a colleague deletes a table and seats guests at another one.
+  Object.assign(demo.state.tables.get(tableId('T5')) ?? {}, { deletedAt: '2026-05-08T20:00:00Z' });
+  const water = { productId: productId('Agua mineral'), unitPrice: '1790.00', quantity: 2 };
+  await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('1'), items: [water] });
+  await expect(tableNamed(page, 'T5')).toBeHidden();
+  await page.mouse.move(floorLeft + 60, before.y, { steps: 5 });
+  await expect.poll(() => middleOf(table)).toEqual({ x: before.x + 20, y: before.y });
+  await page.mouse.up();
+
+  await pressWhenBusy(page.getByRole('button', { name: 'Encuadrar todas las mesas' }));
+  await expect(zoom).not.toHaveText('250%');
 });

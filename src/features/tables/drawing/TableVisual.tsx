@@ -49,14 +49,16 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
         <Chairs count={chairs.right} color={color} isStacked />
       </View>
       <Chairs count={chairs.bottom} color={color} />
-      <Text variant="caption" numberOfLines={1} style={{ color }}>
-        {label}
-      </Text>
-      {reservationHint ? (
-        <Text variant="caption" numberOfLines={1} style={{ color: TABLE_STATUS.RESERVED.color }}>
-          {reservationHint}
+      <View style={styles.notes}>
+        <Text numberOfLines={1} style={[styles.note, { color }]}>
+          {label}
         </Text>
-      ) : null}
+        {reservationHint ? (
+          <Text numberOfLines={1} style={[styles.note, { color: TABLE_STATUS.RESERVED.color }]}>
+            {reservationHint}
+          </Text>
+        ) : null}
+      </View>
     </View>
   );
 }
@@ -79,7 +81,8 @@ const Chairs = ({ count, color, isStacked }: ChairsProps) => (
 );
 
 const styles = StyleSheet.create({
-  visual: { maxWidth: '100%', alignItems: 'center', gap: 4 },
+  // Low enough, with both notes, for the rows in which the floor plan puts tables.
+  visual: { maxWidth: '100%', alignItems: 'center', gap: 2 },
   middle: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   row: { flexDirection: 'row', gap: 4 },
   column: { gap: 4 },
@@ -93,6 +96,8 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     borderWidth: 1.5,
   },
+  notes: { maxWidth: '100%', alignItems: 'center', paddingHorizontal: 4 },
+  note: { fontSize: 12, lineHeight: 14 },
   name: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   code: { flexShrink: 1, fontWeight: font.weight.black },
   longCode: { fontSize: 12, lineHeight: 14 },

@@ -8,6 +8,7 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { radius } from '@/ui/tokens';
 import { TableVisual } from '../drawing/TableVisual';
 import { FLOOR_NODE, type FloorPosition } from './floorGeometry';
+import { isFromKeyboard } from './isFromKeyboard';
 import type { FloorHand } from './useFloorHand';
 import { useTableDrag } from './useTableDrag';
 
@@ -47,7 +48,9 @@ export const DraggableFloorTable = memo(function DraggableFloorTable({
             draggable ? 'Mantené presionada la mesa y arrastrá para moverla' : 'Abrir mesa'
           }
           onPress={() => onTap(table)}
-          onFocus={() => hand.reveal({ x, y })}
+          onFocus={(event) => {
+            if (isFromKeyboard(event)) hand.reveal({ x, y });
+          }}
           style={({ pressed }) => [styles.table, pressed && !draggable && styles.pressed]}
         >
           <TableVisual table={table} openCount={openCount} reservationHint={reservationHint} />

@@ -11,6 +11,7 @@ import { FLOOR_EDGE, type FloorPosition } from './floorGeometry';
 import { layerStyles } from './layerStyles';
 import { useFloorViewport } from './useFloorViewport';
 import { useMouse } from './useMouse';
+import { useSharpLayer } from './useSharpLayer';
 
 export type { FloorPosition } from './floorGeometry';
 
@@ -44,6 +45,7 @@ export function TableFloorPlan(props: TableFloorPlanProps) {
   );
   const { camera } = hand;
   const floor = useMouse(hand.isGrabbed, zoomAt);
+  const layer = useSharpLayer(camera);
   const seen = useAnimatedStyle(() => {
     const { x, y, scale } = camera.value;
     return { transform: [{ translateX: x }, { translateY: y }, { scale }] };
@@ -64,6 +66,7 @@ export function TableFloorPlan(props: TableFloorPlanProps) {
             <View style={styles.ground} />
           </GestureDetector>
           <Animated.View
+            ref={layer}
             // Lets touches between the tables through to the ground. A browser heeds it only here,
             // not in an animated style.
             pointerEvents="box-none"

@@ -85,8 +85,7 @@ export function zoomFloor(
  */
 export function dotSheet({ x, y, scale }: FloorCamera): FloorCamera {
   'worklet';
-  let sheetScale = scale;
-  while (sheetScale < 1) sheetScale *= 2;
+  const sheetScale = scale * 2 ** Math.max(0, Math.ceil(-Math.log2(scale)));
   const gap = DOT_GAP * sheetScale;
   const along = (pan: number) => {
     const first = pan + DOT_OFFSET * (scale - sheetScale);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
-import { cancelAnimation, useSharedValue, withTiming } from 'react-native-reanimated';
+import { cancelAnimation, Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import {
   constrainFloorPan,
   FLOOR_NODE,
@@ -9,7 +9,16 @@ import {
   MIN_FLOOR_SCALE,
 } from './floorGeometry';
 
-export const GLIDE = { duration: 240 };
+const ease = Easing.inOut(Easing.quad);
+
+export const GLIDE = {
+  duration: 240,
+  // On a busy device the first frame is dated before the start, and would throw the floor far away.
+  easing(progress: number) {
+    'worklet';
+    return ease(Math.max(0, progress));
+  },
+};
 const PAN_THRESHOLD = 6;
 const NO_SIZE = { w: 0, h: 0 };
 const AT_START: FloorCamera = { x: 0, y: 0, scale: 1 };
@@ -25,6 +34,8 @@ export function useFloorHand() {
   const limits = useSharedValue({ view: NO_SIZE, world: NO_SIZE, minScale: MIN_FLOOR_SCALE });
   /** The last touch has moved something, and so isn't a press. */
   const isGrabbed = useSharedValue(false);
+  /** The table that somebody is moving. */
+  const carriedId = useSharedValue<string | null>(null);
   const start = useSharedValue(AT_START);
 
   const [canvasPan] = useState(() =>
@@ -61,7 +72,7 @@ export function useFloorHand() {
     camera.set(withTiming({ scale, ...constrainFloorPan(centered, scale, view, world) }, GLIDE));
   };
 
-  return { camera, limits, isGrabbed, canvasPan, reveal };
+  return { camera, limits, isGrabbed, carriedId, canvasPan, reveal };
 }
 
 /** Never jumps: a floor that lies beyond its limit, as it does when it has grown, can only come back. */

@@ -37,27 +37,33 @@ export function useFloorViewport(
 
   const hand = useFloorHand();
   const pinch = useFloorPinch(hand);
-  const { camera, limits, canvasPan } = hand;
+  const { camera, limits, carriedId, canvasPan } = hand;
   const isShown = useSharedValue(false);
 
   useEffect(() => {
     limits.set({ view, world: { w: worldW, h: worldH }, minScale });
   }, [limits, view, worldW, worldH, minScale]);
 
-  const fit = () => {
+  const showAll = () => {
     if (!view.w || !view.h) return;
     camera.set(isShown.get() ? withTiming(fitted, GLIDE) : fitted);
     isShown.set(true);
   };
 
-  // A table that is moved must not move the floor.
+  // A table that is moved must not move the floor, nor the floor a table that somebody holds.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
-  useEffect(fit, [view.w, view.h, tableKey]);
+  useEffect(() => {
+    const carried = carriedId.get();
+    if (carried && tableKey.includes(carried)) return;
+    // It was deleted under the finger.
+    carriedId.set(null);
+    showAll();
+  }, [view.w, view.h, tableKey]);
 
   const fitTap = Gesture.Tap()
     .numberOfTaps(2)
     .onEnd((_event, isComplete) => {
-      if (isComplete) scheduleOnRN(fit);
+      if (isComplete) scheduleOnRN(showAll);
     });
 
   const zoomed = (target: number, at: FloorPosition): FloorCamera => {
@@ -73,7 +79,7 @@ export function useFloorViewport(
     hand,
     gesture: Gesture.Simultaneous(canvasPan, pinch),
     fitTap,
-    fit,
+    fit: showAll,
     zoomIn: () => zoomTo(camera.get().scale * ZOOM_STEP),
     zoomOut: () => zoomTo(camera.get().scale / ZOOM_STEP),
     reset: () => zoomTo(1),

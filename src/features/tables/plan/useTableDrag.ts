@@ -23,7 +23,7 @@ export function useTableDrag(
   tableId: string,
   { x, y }: FloorPosition,
   draggable: boolean,
-  { camera, limits, isGrabbed, canvasPan }: FloorHand,
+  { camera, limits, isGrabbed, carriedId, canvasPan }: FloorHand,
   onMove: (tableId: string, position: FloorPosition) => void,
 ) {
   const home = useSharedValue({ x, y });
@@ -57,6 +57,7 @@ export function useTableDrag(
     .onStart(() => {
       isGrabbed.set(true);
       isMoving.set(true);
+      carriedId.set(tableId);
       cancelAnimation(shown);
       start.set(shown.get());
     })
@@ -72,6 +73,7 @@ export function useTableDrag(
     })
     .onEnd(() => {
       isMoving.set(false);
+      carriedId.set(null);
       const from = start.get();
       const { x, y } = shown.get();
       if (Math.abs(x - from.x) + Math.abs(y - from.y) < MIN_MOVE) {
