@@ -4,15 +4,13 @@ import { orderKeys } from '@/core/cache/queryKeys';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { OrderPayment } from './types';
 
+export const fetchPayments = (orderId: string, signal?: AbortSignal) =>
+  apiClient.get(orderPath(orderId, 'payments'), { signal }).json<{ items: OrderPayment[] }>();
+
 export const paymentsQuery = (orderId: string | null | undefined) =>
   queryOptions({
     queryKey: [...orderKeys.detail(orderId), 'payments'],
-    queryFn: orderId
-      ? ({ signal }) =>
-          apiClient
-            .get(orderPath(orderId, 'payments'), { signal })
-            .json<{ items: OrderPayment[] }>()
-      : skipToken,
+    queryFn: orderId ? ({ signal }) => fetchPayments(orderId, signal) : skipToken,
   });
 
 export const useOrderPayments = (orderId: string | null | undefined) =>

@@ -67,11 +67,13 @@ export function useOpenOrdersByTable() {
   return { ...groupByTable(data), isLoading, isError, refetch };
 }
 
+export const refreshAfterSettlement = (client: QueryClient) =>
+  refresh(client, orderKeys.all, tableKeys.all, sessionKeys.all, availabilityKeys.all);
+
 const settleMutation = mutationOptions({
   mutationFn: settleTable,
   // After a failure, too: the money may be in, or a colleague has charged one of the orders.
-  onSettled: (_result, _error, _settlement, _before, { client }) =>
-    refresh(client, orderKeys.all, tableKeys.all, sessionKeys.all, availabilityKeys.all),
+  onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
   onError: showErrorToast,
 });
 

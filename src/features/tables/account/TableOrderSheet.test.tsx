@@ -9,10 +9,11 @@ import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
+import { newId } from '../../../../demo/engine/ids';
 import { balanceOf } from '../../../../demo/flows/pricing';
 import type { Order } from '../../../../demo/records/sales';
 import { BRANCHES } from '../../../../demo/seed/businesses';
-import { productId } from '../../../../demo/seed/catalog';
+import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
 import { tableId } from '../../../../demo/seed/floor';
 import { TableOrderSheet } from './TableOrderSheet';
 // Waits for nothing when the sheet opens.
@@ -108,6 +109,35 @@ async function orderMore(order: Order) {
   await act(() => apiClient.post(`pos-orders/${order.id}/modify`, { json: { addItems: [dish] } }));
 }
 
+async function payAsColleague(order: Order, method: string) {
+  const path = `pos-orders/${order.id}/payments`;
+  const payment = { paymentMethodId: paymentMethodId(method), amount: dueOf(order) };
+  await act(async () => {
+    const { id } = await apiClient
+      .post(path, { json: { ...payment, offlineId: newId() } })
+      .json<{ id: string }>();
+    await apiClient.post(`${path}/${id}/complete`);
+  });
+}
+
+function splitOrder({ id }: Order) {
+  const part = { id, posOrderId: id, label: 'Ana', itemIds: [], total: '5000.00' };
+  shift.demo.state.orderSplits.set(id, { ...part, status: 'PENDING' });
+}
+
+/** The connection breaks with the settlement, and stays away until the switches are cleared. */
+async function chargeInOutage(lose: 'request' | 'answer') {
+  let isSent = false;
+  const when = ({ method }: { method: string }) => {
+    isSent ||= method === 'POST';
+    return isSent;
+  };
+  shift.demo.switches.add({ path: '**', times: 100, lose, when });
+  await charge();
+  expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
+  shift.demo.switches.clear();
+}
+
 it.each([
   ['request', 'pos-orders/settle-table'],
   ['answer', 'pos-orders/settle-table'],
@@ -134,9 +164,8 @@ it.each([
 });
 
 it('charges the rest without the tip once an order that was refused can be paid', async () => {
-  const part = { posOrderId: first.id, label: 'Ana', itemIds: [], total: '5000.00' };
-  const { orderSplits } = shift.demo.state;
-  orderSplits.set('a', { ...part, id: 'a', status: 'PENDING' });
+  splitOrder(first);
+  splitOrder(second);
   await openTable();
   await openSettlement('Efectivo');
   press('10%');
@@ -144,6 +173,12 @@ it('charges the rest without the tip once an order that was refused can be paid'
   fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
   const change = formatCLP(100_000 - dueOf(first, second) - tip);
   expect(screen.getByText(change)).toBeVisible();
+  await charge();
+  expect(screen.getByText('Quedaron 2 sin cobrar')).toBeVisible();
+  expect(screen.getByText(change)).toBeVisible();
+
+  const { orderSplits } = shift.demo.state;
+  orderSplits.delete(second.id);
   const charged = formatCLP(dueOf(second) + tip);
   await charge();
   expect(lastToast()).toBe(`Se cobraron 1 de 2 cuentas · ${charged}`);
@@ -158,6 +193,52 @@ it('charges the rest without the tip once an order that was refused can be paid'
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1), { timeout: 4000 });
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(second, first)).toEqual([tip, 0]);
+});
+
+it('leaves tip and change alone when a colleague charges one order during an outage', async () => {
+  await openTable();
+  await openSettlement('Efectivo');
+  press('10%');
+  const tip = Math.round(dueOf(first, second) / 10);
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
+  await chargeInOutage('request');
+  await payAsColleague(second, 'Débito');
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+  expect(screen.getByText(formatCLP(100_000 - dueOf(first) - tip))).toBeVisible();
+  const charged = formatCLP(dueOf(first) + tip);
+  await charge();
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
+  expect(tipsOf(first, second)).toEqual([tip, 0]);
+});
+
+it('counts only what was paid when the answer comes to light after a cancellation', async () => {
+  splitOrder(first);
+  await openTable();
+  await openSettlement();
+  const charged = formatCLP(dueOf(second));
+  await chargeInOutage('answer');
+  first.status = 'CANCELLED';
+  await charge();
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+});
+
+it('takes the tip once when guests order another round before the answer comes to light', async () => {
+  const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+  await payAsColleague(second, 'Débito');
+  await openTable();
+  await openSettlement();
+  press('10%');
+  const tip = Math.round(dueOf(first) / 10);
+  const charged = formatCLP(dueOf(first) + tip);
+  await chargeInOutage('answer');
+  await orderMore(first);
+  await charge();
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
+  expect(tipsOf(first)).toEqual([tip]);
+  expect(dueOf(first)).toBe(5900);
 });
 
 it('shows what was ordered or paid meanwhile before it charges, and charges the next round, too', async () => {

@@ -6,7 +6,6 @@ import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from '@/domain/tables/openTableOrders';
-import type { TableSettlement } from '@/domain/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
 import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
 
@@ -52,19 +51,9 @@ export async function readTableAccount(table: DiningTable) {
 export const settleOfflineId = (tableId: string, orders: readonly PosOrder[]) =>
   `settle:${derivePaymentOfflineId(tableId, accountState(orders))}`;
 
-/** What couldn't be charged because it is paid, by a colleague or by an attempt that nobody answered. */
-export function withoutPaidFailures(
-  answer: SettleTableResult,
-  { request, orders }: TableSettlement,
-  left: readonly PosOrder[],
-): SettleTableResult {
-  const isLeft = (orderId: string) => left.some(({ id }) => id === orderId);
-  const failed = answer.failed.filter(({ orderId }) => isLeft(orderId));
-  if (failed.length === answer.failed.length) return answer;
-  const settled = orders.filter(({ id }) => !isLeft(id));
-  const total = toDecimal(computeAccountTotal(settled)).plus(request.tip ?? 0);
-  return { settled, failed, total: total.toNumber(), isReadAgain: true };
-}
+/** A colleague has cancelled, moved or charged the others since. */
+export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>
+  failed.filter(({ orderId }) => left.some(({ id }) => id === orderId));
 
 export const shouldCloseAfterSettle = ({ failed }: SettleTableResult) => failed.length === 0;
 

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -11,7 +12,7 @@ import { playChargeSound } from '@/domain/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/payments/tips';
 import { useTipState } from '@/domain/payments/useTipState';
 import { findSettlement, type TableSettlement } from '@/domain/tables/settleTable';
-import { useSettleTable } from '@/domain/tables/tableQueries';
+import { refreshAfterSettlement, useSettleTable } from '@/domain/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
 import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
 import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
@@ -20,17 +21,18 @@ import {
   accountState,
   buildSettleToast,
   computeAccountTotal,
+  failuresLeft,
   isTableHere,
   OTHER_BRANCH,
   owedOrders,
   readTableAccount,
   settleOfflineId,
   shouldCloseAfterSettle,
-  withoutPaidFailures,
 } from './tableAccount';
 
 const CHANGED = 'La cuenta cambió. Revisá el nuevo total y volvé a cobrar.';
-const NOTHING_LEFT = 'Esta mesa ya no tiene nada por cobrar: se pagó o se anuló mientras tanto.';
+const NOTHING_LEFT =
+  'Esta mesa ya no tiene nada por cobrar: se pagó, se anuló o se movió mientras tanto.';
 const UNANSWERED =
   'No se sabe si el cobro entró. Cuando vuelva la conexión, tocá de nuevo: primero se revisa qué falta pagar.';
 
@@ -44,6 +46,7 @@ type TableChargeInput = {
 
 /** Charges all that a table owes with one tender. What is charged is what was in sight. */
 export function useTableCharge({ table, orders, onSettled, onClose }: TableChargeInput) {
+  const client = useQueryClient();
   const { mutateAsync: settle } = useSettleTable();
   const [methodId, setMethodId] = useState<string | null>(null);
   // As for the parts of an order: a surcharge would change what each of them comes to.
@@ -74,15 +77,18 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
   function confirmAccount(now: readonly PosOrder[]) {
     if (accountState(now) === accountState(account)) return true;
     setAccount([...now]);
+    setFailed((known) => failuresLeft(known, now));
     setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
     return false;
   }
 
   const followTable = useEffectEvent(() => {
     if (isAtWork.current) return;
+    const now = owedOrders(orders);
     if (!isTableHere(table)) setProblem(OTHER_BRANCH);
-    else if (unanswered.current) void work(findEarlier);
-    else confirmAccount(owedOrders(orders));
+    else if (unanswered.current && accountState(now) !== accountState(account)) {
+      void work(async () => (await findEarlier()) || confirmAccount(now));
+    } else confirmAccount(now);
   });
   const liveState = accountState(owedOrders(orders));
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another account has to be followed
@@ -92,13 +98,15 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
   async function findEarlier() {
     const earlier = unanswered.current;
     const found = earlier && (await findSettlement(earlier));
-    if (found) await finish(found, earlier);
-    return found !== null;
+    if (!found) return false;
+    refreshAfterSettlement(client);
+    await finish(found, earlier);
+    return true;
   }
 
   async function chargeAll(paymentMethodId: string) {
     if (await findEarlier()) return;
-    if (!confirmAccount(await readTableAccount(table))) return;
+    if (!confirmAccount(await readTableAccount(table))) return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
       request: {
         tableId: table.id,
@@ -116,12 +124,13 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
     await finish(answer, settlement);
   }
 
-  async function finish(answer: SettleTableResult, sent: TableSettlement) {
+  async function finish(answer: SettleTableResult, { request, orders: sent }: TableSettlement) {
     unanswered.current = null;
     const left = shouldCloseAfterSettle(answer)
       ? []
       : await readTableAccount(table).catch(() => null);
-    const result = left ? withoutPaidFailures(answer, sent, left) : answer;
+    const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
+    if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
     addToast({ ...buildSettleToast(result, formatCLP), ...otherSum(result) });
     onSettled();
     if (shouldCloseAfterSettle(result)) {
@@ -129,15 +138,16 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
       return onClose();
     }
     hapticError();
-    if (sent.request.tip && result.settled.length > 0) setTipTaken(true);
-    const isFailed = ({ id }: PosOrder) => result.failed.some(({ orderId }) => orderId === id);
-    const rest = left ?? account.filter(isFailed);
-    setAccount(rest);
+    const paidTip = result.settled.length > 0 ? (request.tip ?? 0) : 0;
+    if (paidTip > 0) setTipTaken(true);
+    const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
+    setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
-    if (isCash && sent.request.paymentMethodId === selected.id) {
+    if (isCash && request.paymentMethodId === selected.id) {
       // The change stays what it was: part of the notes has paid for the other orders.
-      const spent = toDecimal(total).minus(computeAccountTotal(rest));
-      setAmountReceived((received) => String(Math.max(0, Number(received) - spent.toNumber())));
+      const paid = sent.filter((order) => !isFailed(order));
+      const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
+      setAmountReceived((received) => String(Math.max(0, Number(received) - spent)));
     }
   }
 
