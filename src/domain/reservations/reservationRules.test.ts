@@ -1,3 +1,4 @@
+import { checkReservation } from './checkReservation';
 import {
   canSeatReservation,
   isNoShowFeePending,
@@ -8,7 +9,6 @@ import {
 } from './reservationActions';
 import { reservationCountdown } from './reservationCountdown';
 import { agruparPorDia, buildDayOptions, contarPorDia, resumenReservas } from './reservationDays';
-import { reservationSchema } from './reservationSchema';
 import { clampPartySize, estadoSlot, resumenDisponibilidad } from './reservationSlots';
 import type { Reservation, ReservationSlot, ReservationStatus } from './types';
 import { durationMinutes, isoToWallParts } from './wallClock';
@@ -146,7 +146,7 @@ test('a stay never lasts less than nothing', () => {
 const form = {
   customerName: ' Ana ',
   customerPhone: '',
-  partySize: '4',
+  partySize: 4,
   startAt: '2026-05-01T20:00',
   endAt: '2026-05-01T21:30',
   tableId: '',
@@ -154,20 +154,18 @@ const form = {
 
 test.each([
   [{ customerName: '  ' }, 'Nombre requerido'],
-  [{ partySize: '0' }, 'Mínimo 1'],
-  [{ partySize: '' }, 'Mínimo 1'],
+  [{ partySize: 0 }, 'Mínimo 1'],
+  [{ partySize: Number.NaN }, 'Número de personas inválido'],
   [{ startAt: '' }, 'Inicio requerido'],
   [{ endAt: form.startAt }, 'El fin debe ser posterior al inicio'],
   [{ tableId: 'mesa 4' }, 'Mesa inválida'],
 ])('a form with %j says: %s', (change, message) => {
-  expect(reservationSchema.safeParse({ ...form, ...change }).error?.issues[0]?.message).toBe(
-    message,
-  );
+  expect(checkReservation({ ...form, ...change })).toEqual({ problem: message });
 });
 
 test('a good form gives clean values', () => {
   // An id may have been made by hand.
   const tableId = '11111111-1111-1111-1111-111111111111';
   const values = { customerName: 'Ana', partySize: 4, tableId };
-  expect(reservationSchema.parse({ ...form, tableId })).toMatchObject(values);
+  expect(checkReservation({ ...form, tableId }).values).toMatchObject(values);
 });

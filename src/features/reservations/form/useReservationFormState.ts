@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { checkReservation } from '@/domain/reservations/checkReservation';
 import { useReservationSettings } from '@/domain/reservations/reservationQueries';
-import { reservationSchema } from '@/domain/reservations/reservationSchema';
 import { clampPartySize } from '@/domain/reservations/reservationSlots';
 import { addMinutes, durationMinutes, isoToWallParts } from '@/domain/reservations/wallClock';
 import type { ReservationFormSheetProps } from '../ReservationFormSheet';
@@ -50,7 +50,7 @@ export function useReservationFormState({
   const isGivenStart = date === given?.date && time === given.time;
   const startAt = givenStart && isGivenStart ? givenStart : zonedWallTimeToUtcIso(date, time, zone);
   const endAt = addMinutes(startAt, stay);
-  const { data: values, error: problem } = reservationSchema.safeParse({
+  const { values, problem } = checkReservation({
     ...fields,
     startAt,
     endAt,
@@ -93,7 +93,7 @@ export function useReservationFormState({
     largestParty,
     timeOptions,
     durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
-    error: partyProblem ?? (problem && (problem.issues[0]?.message || 'Revisá los datos.')),
+    error: partyProblem ?? problem,
     canSubmit,
     isPending: saving.isPending,
     submit: () => void submit(),
