@@ -1,8 +1,11 @@
-import type { Page } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
 import { placeOnlineOrder } from '../demo/flows/guests';
 import type { OnlineOrder } from '../demo/records/sales';
+import type { Demo } from '../demo/startDemo';
 import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
+
+const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
 
 const cardOf = (page: Page, { shortCode }: OnlineOrder) =>
   page.getByRole('button', { name: new RegExp(`^${shortCode}, `) });
@@ -27,8 +30,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
   const early = [order('ONLINE'), order('QR', '5'), order('KIOSK')];
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/orders');
-  const isPhone = (page.viewportSize()?.width ?? 0) < 768;
-  if (isPhone) await press(page, 'Cerrar menú');
+  if (isPhone(page)) await press(page, 'Cerrar menú');
   await expect(page.getByText('3 por aceptar · 1 en curso')).toBeVisible();
 
   await context.setOffline(true);
@@ -58,11 +60,91 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
 
   const [first] = early;
   if (!first) return;
-  if (!isPhone) {
+  if (!isPhone(page)) {
     await saleOf(page, first).click({ button: 'right' });
     await expect(openSheet(page)).toContainText('Barros Luco');
     await page.keyboard.press('Escape');
   }
   await saleOf(page, first).click();
   await expect(page.getByText('Total de la orden')).toBeVisible();
+});
+
+/** Somebody else at work, on a device of their own. */
+async function join(browser: Browser, demo: Demo, email: string, path: string) {
+  const context = await browser.newContext();
+  const page = await context.newPage();
+  await storeSession(page, demo, email);
+  await page.goto(path);
+  if (isPhone(page)) await press(page, 'Cerrar menú');
+  return page;
+}
+
+async function showCode(page: Page, { pickupToken }: OnlineOrder) {
+  await press(page, 'Escanear retiro');
+  await page.getByLabel('Código de barras / SKU').fill(pickupToken);
+  await press(page, 'Buscar');
+  await expect(openSheet(page)).toContainText('Revisar retiro');
+}
+
+test('what was ordered is paid, cooked and handed over once, with a colleague at the same counter', async ({
+  browser,
+  demo,
+}) => {
+  const items = [{ product: 'Barros Luco' }, { product: 'Ave palta' }];
+  const paid = placeOnlineOrder(demo, { items, paymentStatus: 'PAID' });
+  const unpaid = placeOnlineOrder(demo, { items });
+  const transfer = placeOnlineOrder(demo, { items, paymentStatus: 'PENDING' });
+  transfer.paymentMethodId = 'transfer';
+  const all = [paid, unpaid, transfer];
+  const sales = () => all.map((one) => demo.state.orders.get(one.convertedToPosOrderId ?? ''));
+
+  const page = await join(browser, demo, 'duena@boldo.test', '/orders');
+  const colleague = await join(browser, demo, 'caja@boldo.test', '/orders');
+  const accept = (at: Page, one: OnlineOrder) =>
+    cardOf(at, one).locator('..').getByRole('button', { name: 'Aceptar pedido' });
+  await expect(accept(page, paid)).toBeVisible();
+
+  // The line is down for one of them. A single notice says so, and the other one goes on.
+  await page.context().setOffline(true);
+  await accept(page, paid).click();
+  await accept(page, unpaid).click();
+  await expect(accept(page, unpaid)).toBeEnabled();
+  await expect(page.getByText('No llegó la respuesta')).toHaveCount(1);
+  await accept(colleague, paid).click();
+  await expect(saleOf(colleague, paid)).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(saleOf(page, paid)).toBeVisible();
+  await accept(page, unpaid).click();
+  await expect(page.getByText('Transferencia por confirmar')).toBeVisible();
+  await cardOf(page, transfer).click();
+  await press(page, 'Confirmar transferencia');
+  await expect(saleOf(page, transfer)).toBeVisible();
+
+  const kitchen = await join(browser, demo, 'cocina@boldo.test', '/kds');
+  for (const left of [2, 1, 0]) {
+    await kitchen.getByRole('button', { name: 'Todo listo' }).first().click();
+    await kitchen.getByRole('alertdialog').getByRole('button', { name: 'Todo listo' }).click();
+    await expect(kitchen.getByRole('button', { name: 'Todo listo' })).toHaveCount(left);
+  }
+  expect(sales().map((sale) => [sale?.status, sale?.items.length])).toEqual(
+    Array(3).fill(['READY', 2]),
+  );
+
+  await showCode(page, paid);
+  await openSheet(page).getByRole('button', { name: 'Entregar' }).click();
+  await expect(page.getByText(/^Orden #\d+ entregada ✓$/)).toBeVisible();
+  await showCode(colleague, paid);
+  await openSheet(colleague).getByRole('button', { name: 'Entregar' }).click();
+  await expect(colleague.getByText(/^Orden #\d+ ya estaba entregada$/)).toBeVisible();
+
+  await showCode(colleague, unpaid);
+  await expect(openSheet(colleague)).toContainText('Sin pagar');
+  await openSheet(colleague).getByRole('button', { name: 'Ver detalle' }).click();
+  await press(colleague, 'Cobrar $13.800');
+  await openSheet(colleague).getByRole('button', { name: 'Exacto' }).click();
+  await openSheet(colleague).getByRole('button', { name: 'Cobrar · $13.800' }).click();
+  await openSheet(colleague).getByRole('button', { name: 'Listo' }).click();
+  await showCode(page, unpaid);
+  await expect(openSheet(page)).toContainText('Pagado');
+  expect(sales().map((sale) => sale?.payments.length)).toEqual([1, 1, 1]);
 });

@@ -52,6 +52,14 @@ export function useActOnScannedOrder({
           action: reprint,
         });
       case 'deliver':
+        if (order.status === 'DELIVERED' && deliverAction === 'deliver') {
+          // Its code still opens it, and nobody may hand it over a second time.
+          return say(order, 'ya estaba entregada', {
+            description: 'Preguntale al cliente si ya la retiró.',
+            color: 'warning',
+            action: reprint,
+          });
+        }
         try {
           const status = await handOver(order.id);
           if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });

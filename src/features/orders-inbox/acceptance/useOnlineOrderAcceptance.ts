@@ -20,7 +20,8 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   const line = useRef<readonly string[]>([]);
   const [acceptingIds, setAcceptingIds] = useState<readonly string[]>([]);
   const endPinStep = useRef<() => void>(undefined);
-  const troubled = useRef(new Set<string>());
+  /** What was said of orders that failed, by their ids. */
+  const notices = useRef(new Map<string, string>());
   useEffect(() => () => endPinStep.current?.(), []);
 
   function changeLine(ids: readonly string[]) {
@@ -31,7 +32,8 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   function finish(id: string) {
     hapticSuccess();
     // In a rush one notice stands for all, or they would cover the orders still to accept.
-    const dedupeKey = troubled.current.delete(id) ? noticeOf(id) : 'online-order-accepted';
+    const dedupeKey = notices.current.get(id) ?? 'online-order-accepted';
+    notices.current.delete(id);
     addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey });
     printArrivedOrders();
     if (isMounted()) onAccepted?.();
@@ -43,11 +45,12 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
       else if (isMounted()) await new Promise<void>((resolve) => (endPinStep.current = resolve));
       else addToast(LEFT_WITHOUT_PIN);
     } catch (error) {
-      troubled.current.add(id);
-      addToast({
-        ...(isUnanswered(error) ? UNANSWERED : errorToast(error)),
-        dedupeKey: noticeOf(id),
-      });
+      const notice = isUnanswered(error)
+        ? UNANSWERED
+        : { ...errorToast(error), dedupeKey: `accept ${id}` };
+      // What became of an order takes the place of what was said of it before.
+      notices.current.set(id, notice.dedupeKey);
+      addToast(notice);
     }
   }
 
@@ -88,14 +91,13 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   };
 }
 
-/** What became of an order takes the place of what was said of it before. */
-const noticeOf = (id: string) => `accept ${id}`;
-
+/** It names no order: one stands for all that were pressed while the line was down. */
 const UNANSWERED = {
   title: 'No llegó la respuesta',
   description:
     'Revisá la conexión. Puede que el pedido ya esté aceptado: si lo aceptás otra vez, no se duplica.',
   color: 'warning',
+  dedupeKey: 'online-order-unanswered',
 };
 
 const LEFT_WITHOUT_PIN = {

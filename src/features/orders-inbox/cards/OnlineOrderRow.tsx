@@ -21,6 +21,7 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
   total,
   statusKey,
   heldByProduct,
+  awaitsTransfer,
   phone,
   chatMessage,
   onAccept,
@@ -55,6 +56,11 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
           <Badge label="Requiere revisión de productos" color={colors.warning} />
         </View>
       ) : null}
+      {awaitsTransfer ? (
+        <View style={styles.badge}>
+          <Badge label="Transferencia por confirmar" color={colors.warning} />
+        </View>
+      ) : null}
       <ScheduledOrderNote scheduledAt={scheduledAt} />
     </OrderCard>
   );
@@ -83,7 +89,7 @@ const AcceptButton = ({ isAccepting, onPress }: { isAccepting: boolean; onPress:
 );
 
 const styles = StyleSheet.create({
-  badge: { alignItems: 'flex-start' },
+  badge: { flexDirection: 'row' },
   accept: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -5,23 +5,18 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
 import type { OnlineOrder, OnlineOrderStatus } from '@/domain/online-orders/types';
-import { isCompletable } from '@/domain/orders/orderActions';
-import { useOrder } from '@/domain/orders/orderQueries';
 import { Badge, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, space } from '@/ui/tokens';
 import { paymentStatusLabel } from '../online/paymentStatusLabel';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
+import { usePaymentStatus } from '../online/usePaymentStatus';
 import { channelMeta } from '../rules/channelMeta';
 import { OnlineOrderInstructions } from './OnlineOrderInstructions';
 
 /** How the order stands, where it came from and what it comes to. */
 export function OnlineOrderSummary({ order }: { order: OnlineOrder }) {
-  const { data: sale } = useOrder(order.convertedToPosOrderId);
-  // What was charged at the till is on the sale alone.
-  const isSettled = sale !== undefined && isCompletable(sale.total, sale.amountPaid);
-  const paymentStatus =
-    order.paymentStatus === 'UNPAID' && isSettled ? 'PAID' : order.paymentStatus;
+  const paymentStatus = usePaymentStatus(order);
   const isPaid = paymentStatus === 'PAID';
   return (
     <>

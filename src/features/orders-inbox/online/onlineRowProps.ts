@@ -35,12 +35,13 @@ export function onlineRowProps(
   const isPending = order.status === 'PENDING';
   const isForLater = isFutureScheduledOrder(order, now);
   const heldByProduct = isPending && order.items.some((item) => item.requiresConfirmation);
+  const awaitsTransfer = isAwaitingTransfer(order);
   const isAcceptable =
     isPending &&
     canAccept &&
     !isForLater &&
     !heldByProduct &&
-    !isAwaitingTransfer(order) &&
+    !awaitsTransfer &&
     !isExpired(order, now);
   return {
     id: order.id,
@@ -55,6 +56,7 @@ export function onlineRowProps(
     total: order.total,
     ...statusOf(order, now),
     heldByProduct,
+    awaitsTransfer,
     phone: order.customerPhone,
     chatMessage: customerChatMessage(order),
     /** Takes the row's `id`. Missing where the order can't be accepted from its row. */

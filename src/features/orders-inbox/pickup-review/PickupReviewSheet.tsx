@@ -20,6 +20,7 @@ import { space } from '@/ui/tokens';
 import { onlineItemLabel } from '../online/onlineItemLabel';
 import { paymentStatusLabel } from '../online/paymentStatusLabel';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
+import { usePaymentStatus } from '../online/usePaymentStatus';
 import type { PickupAction } from './pickupPrimaryAction';
 
 type PickupReviewSheetProps = {
@@ -55,7 +56,7 @@ export function PickupReviewSheet({
       <DetailCard>
         <DetailRow icon={User} label="Cliente" value={order.customerName || 'Sin nombre'} />
         <DetailRow icon={CircleDollarSign} label="Total" value={formatCLP(order.total)} />
-        <DetailRow icon={CreditCard} label="Pago" value={paymentStatusLabel(order.paymentStatus)} />
+        <PaymentRow order={order} />
         <DetailRow icon={ListChecks} label="Estado" value={resolveInboxStatus(order).label} />
       </DetailCard>
       {order.items.length > 0 ? <PickupItems items={order.items} /> : null}
@@ -69,6 +70,11 @@ const TITLES: Readonly<Record<PickupAction, (order: OnlineOrder) => string>> = {
   'collect-prepay': ({ total }) => `Cobrar ${formatCLP(total)}`,
   'go-to-detail': () => 'Ver detalle',
 };
+
+function PaymentRow({ order }: { order: OnlineOrder }) {
+  const status = usePaymentStatus(order);
+  return <DetailRow icon={CreditCard} label="Pago" value={paymentStatusLabel(status)} />;
+}
 
 const PickupItems = ({ items }: Pick<OnlineOrder, 'items'>) => (
   <View style={styles.items}>

@@ -75,7 +75,7 @@ describe('at the counter', () => {
   }
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-  it('accepts a paid order once, although the answer was lost, and then hands it over', async () => {
+  it('accepts a paid order once, although the answer was lost, and hands it over once', async () => {
     await reviewPaidOrder();
     shift.demo.switches.add({ path: 'online-orders/batch-accept', lose: 'answer' });
     press('Entregar');
@@ -86,9 +86,12 @@ describe('at the counter', () => {
 
     Object.assign(saleOf() ?? {}, { status: 'READY' });
     const order = await fetchOnlineOrder(orderOf().id);
-    act(() => review.open(order));
-    await act(() => review.primaryAction());
-    expect(saleOf()?.status).toBe('DELIVERED');
+    for (const outcome of [/ entregada ✓$/, / ya estaba entregada$/]) {
+      act(() => review.open(order));
+      await act(() => review.primaryAction());
+      expect(titles().at(-1)).toMatch(outcome);
+      expect(saleOf()?.status).toBe('DELIVERED');
+    }
   });
 
   it('says why the server did not accept it, and stays open', async () => {

@@ -1,0 +1,10 @@
+import type { OnlineOrder } from '@/domain/online-orders/types';
+import { isCompletable } from '@/domain/orders/orderActions';
+import { useOrder } from '@/domain/orders/orderQueries';
+
+/** What was charged at the till is on the sale alone. */
+export function usePaymentStatus({ paymentStatus, convertedToPosOrderId }: OnlineOrder) {
+  const { data: sale } = useOrder(convertedToPosOrderId);
+  const isSettled = sale !== undefined && isCompletable(sale.total, sale.amountPaid);
+  return paymentStatus === 'UNPAID' && isSettled ? 'PAID' : paymentStatus;
+}
