@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import type { PosOrder } from '@/domain/orders/types';
 import { colors, space } from '@/ui/tokens';
 import { InboxSaleCard } from '../cards/InboxSaleCard';
@@ -23,6 +24,8 @@ type InboxSectionsProps = {
 export function InboxSections({ page, canAccept, acceptingIds, onAccept }: InboxSectionsProps) {
   const { inbox, phoneBySale, state, now } = page;
   const { toAccept, active, forgotten } = inbox;
+  // A new order pushes the others down, under a finger that is on its way to one of them.
+  const haveMoved = useChangedJustNow([...toAccept, ...active, ...forgotten].map(idOf).join());
   const saleCard = (sale: PosOrder) => (
     <InboxSaleCard
       order={sale}
@@ -34,7 +37,7 @@ export function InboxSections({ page, canAccept, acceptingIds, onAccept }: Inbox
     />
   );
   return (
-    <>
+    <View style={[styles.sections, haveMoved && styles.untouchable]}>
       {toAccept.length > 0 ? (
         <View style={styles.section}>
           <SectionHeader label="Por aceptar" count={toAccept.length} color={colors.warning} />
@@ -73,7 +76,7 @@ export function InboxSections({ page, canAccept, acceptingIds, onAccept }: Inbox
           <Rows items={forgotten} keyOf={idOf} render={saleCard} />
         </View>
       ) : null}
-    </>
+    </View>
   );
 }
 
@@ -82,5 +85,7 @@ const idOf = ({ id }: { id: string }) => id;
 const openSale = (id: string) => router.navigate({ pathname: '/orders/[id]', params: { id } });
 
 const styles = StyleSheet.create({
+  sections: { gap: space.lg },
+  untouchable: { pointerEvents: 'none' },
   section: { gap: space.md },
 });
