@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { test as base, type Page } from '@playwright/test';
+import { test as base, type Locator, type Page } from '@playwright/test';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '../demo/seed/people';
@@ -92,6 +92,16 @@ export const switchAwayAndBack = (page: Page) =>
 /** What is on its way out of sight still has buttons, but takes no presses. */
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();
+
+/** Not one tap after the other: a busy browser answers later than people tap again. */
+export async function tapTwice(page: Page, target: Locator) {
+  // Waits until it stands still and lies open.
+  await target.click({ trial: true });
+  const box = await target.boundingBox();
+  if (!box) throw new Error('It is not on the screen.');
+  const tap = () => page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+  await Promise.all([tap(), tap()]);
+}
 
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
 export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');

@@ -18,13 +18,17 @@ async function middleOf(control: Locator): Promise<Point> {
   return { x: Math.round(box.x + box.width / 2), y: Math.round(box.y + box.height / 2) };
 }
 
+/** A table that is held for a moment looks as if it were lifted. */
+const isLifted = (table: Locator) =>
+  expect(table.locator('..')).toHaveCSS('opacity', '0.85', { timeout: 30_000 });
+
 /** Fingers that come down, move in small steps and are lifted. */
-async function swipe(page: Page, from: Point[], to: Point[], { heldMs = 0 } = {}) {
+async function swipe(page: Page, from: Point[], to: Point[], held?: Locator) {
   const browser = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
     browser.send('Input.dispatchTouchEvent', { type, touchPoints });
   for (const [index] of from.entries()) await touch('touchStart', from.slice(0, index + 1));
-  if (heldMs) await page.waitForTimeout(heldMs);
+  if (held) await isLifted(held);
   for (let step = 1; step <= STEPS; step++) {
     const between = (start: number, end = start) => start + ((end - start) * step) / STEPS;
     await touch(
@@ -79,7 +83,7 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   const before = { x: stored?.positionX, y: stored?.positionY };
   const held = await middleOf(table);
   const below = { x: held.x + 10, y: held.y + 60 };
-  await swipe(page, [held], [below], { heldMs: 400 });
+  await swipe(page, [held], [below], table);
   const dropped = await table.boundingBox();
   await expect.poll(() => stored?.positionY).toBeGreaterThan(Number(before.y) + 40);
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
@@ -120,7 +124,7 @@ test('the floor keeps still under a hand, and a busy device fits it again', asyn
   expect(before.x).toBeLessThan(floorLeft);
   await page.mouse.move(floorLeft + 40, before.y);
   await page.mouse.down();
-  await page.waitForTimeout(600);
+  await isLifted(table);
   expect(await middleOf(table)).toEqual(before);
 
   // Meanwhile a colleague deletes a table and seats guests at another one.

@@ -1,6 +1,6 @@
 import { BRANCHES } from '../demo/seed/businesses';
 import { categoryId } from '../demo/seed/catalog';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openSheet, press, storeSession, tapTwice, test } from './fixtures';
 
 test('the owner sets up a station on a bad line, and a display for those who wait', async ({
   page,
@@ -20,13 +20,8 @@ test('the owner sets up a station on a bad line, and a display for those who wai
   await press(page, 'Nueva pantalla');
   await openSheet(page).getByLabel('Nombre').fill('Terraza');
   await press(page, 'Bebidas');
-  const create = openSheet(page).getByRole('button', { name: 'Crear pantalla' });
-  await create.click({ trial: true });
-  const place = await create.boundingBox();
-  if (!place) throw new Error('The form has no button.');
-  const tap = () => page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
   await loseAnswer(page, '**/kds-screens');
-  await Promise.all([tap(), tap()]);
+  await tapTwice(page, openSheet(page).getByRole('button', { name: 'Crear pantalla' }));
   await expect(page.getByRole('heading', { name: 'Terraza' })).toBeVisible();
   expect(made()).toMatchObject([{ filterCategoryIds: [categoryId('Bebidas')] }]);
 

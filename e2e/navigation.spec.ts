@@ -65,6 +65,7 @@ test('a screen is found by typing, and stays open while the device is turned', a
   await searchInApp.fill('propina');
   for (const app of ['Catálogo', 'Inicio']) {
     await area(page, 'Aplicaciones').getByRole('button', { name: app }).tap();
+    await expect(page.getByLabel(`Buscar en ${app}`)).toBeVisible();
   }
   await expect(searchInApp).toHaveValue('');
 
@@ -76,7 +77,10 @@ test('a screen is found by typing, and stays open while the device is turned', a
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/reports/payment-methods');
 
-  const heading = await page.getByRole('heading', { name: 'Pagos y Propinas' }).elementHandle();
+  const title = page.getByRole('heading', { name: 'Pagos y Propinas' });
+  // Not before it has come to rest.
+  await title.click({ trial: true });
+  const heading = await title.elementHandle();
   for (const width of [600, 1024]) {
     await page.setViewportSize({ width, height: 1624 - width });
     await expect(page.getByRole('button', { name: 'Cerrar menú' })).toBeInViewport();

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import { tableId } from '../demo/seed/floor';
 import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import {
+  expect,
+  loseAnswer,
+  openSheet,
+  press,
+  storeSession,
+  storeTexts,
+  tapTwice,
+  test,
+} from './fixtures';
 
 async function openRoom(page: Page, demo: Demo, texts: Record<string, string> = {}) {
   await storeSession(page, demo, 'duena@boldo.test');
@@ -75,9 +84,7 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   await press(page, 'Cambiar estado de la mesa');
   await loseAnswer(page, '**/status');
   const cleaning = inSheet(page, 'Marcar la mesa como Limpieza');
-  const { x, y, width } = (await cleaning.boundingBox()) ?? { x: 0, y: 0, width: 0 };
-  const tap = () => page.mouse.click(x + width / 2, y + 10);
-  await Promise.all([tap(), tap()]);
+  await tapTwice(page, cleaning);
   await expect(cleaning).toHaveCount(0);
   await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Limpieza');
   expect(callsTo(demo, 'PATCH', /status$/)).toBe(1);
@@ -94,7 +101,7 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
 
   await loseAnswer(page, '**/account/close');
   // The second of two quick taps must not reopen it.
-  await inSheet(page, 'Cerrar visita sin pendientes').dblclick({ delay: 100 });
+  await tapTwice(page, inSheet(page, 'Cerrar visita sin pendientes'));
   await expect(sheet).toContainText('Cuenta en proceso de cobro');
   await expect(inSheet(page, 'Reabrir para otra ronda')).toBeEnabled();
   await expect(sheet).not.toContainText('La operación no se completó');
