@@ -117,8 +117,10 @@ test('the floor keeps still under a hand, and a busy device fits it again', asyn
 
   // Its middle goes out of sight, and the rest is held.
   const floorLeft = (await page.getByPlaceholder('Buscar mesa…').boundingBox())?.x ?? 0;
+  await page.mouse.move(x + 40, y);
   await page.mouse.down();
-  await page.mouse.move(floorLeft - 30, y, { steps: STEPS });
+  // The mouse itself stays on the page: a busy browser may lose where a button is released outside.
+  await page.mouse.move(floorLeft + 10, y, { steps: STEPS });
   await page.mouse.up();
   const before = await middleOf(table);
   expect(before.x).toBeLessThan(floorLeft);
