@@ -4,7 +4,7 @@ import { amountPaid, totalsOf } from '../demo/flows/pricing';
 import { SAMPLE_CARDS } from '../demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '../demo/seed/loyalty';
 import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { centerOf, expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 import { scan } from './scanner';
 
 async function openTerminal(page: Page, demo: Demo) {
@@ -35,11 +35,8 @@ async function openCharge(page: Page) {
 
 /** Five times at the same place, whatever the first press brings up there. */
 async function pressImpatiently(page: Page, { clickCount = 5, delay = 0 } = {}) {
-  const button = chargeButton(page);
-  await button.click({ trial: true });
-  const box = await button.boundingBox();
-  if (!box) throw new Error('It is not on the screen.');
-  await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, { clickCount, delay });
+  const [x, y] = await centerOf(chargeButton(page));
+  await page.mouse.click(x, y, { clickCount, delay });
 }
 
 /** What the service has of each sale, its payments as [amount, tip, received]. */

@@ -93,14 +93,22 @@ export const switchAwayAndBack = (page: Page) =>
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();
 
-/** Not one tap after the other: a busy browser answers later than people tap again. */
-export async function tapTwice(page: Page, target: Locator) {
+export async function centerOf(target: Locator) {
   // Waits until it stands still and lies open.
   await target.click({ trial: true });
   const box = await target.boundingBox();
   if (!box) throw new Error('It is not on the screen.');
-  const tap = () => page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-  await Promise.all([tap(), tap()]);
+  return [box.x + box.width / 2, box.y + box.height / 2] as const;
+}
+
+/** Not one tap after the other: a busy browser answers later than people tap again. */
+export async function tapTwice(
+  page: Page,
+  target: Locator,
+  tap = (x: number, y: number) => page.mouse.click(x, y),
+) {
+  const [x, y] = await centerOf(target);
+  await Promise.all([tap(x, y), tap(x + 4, y - 3)]);
 }
 
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
