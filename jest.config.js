@@ -28,6 +28,7 @@ module.exports = {
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
     '^#tests/(.*)$': '<rootDir>/tests/$1',
+    '^#demo/(.*)$': '<rootDir>/demo/$1',
   },
   transform: { '\\.mjs$': 'babel-jest', ...transform },
   transformIgnorePatterns: [

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { optionId, productId } from '../demo/seed/catalog';
 import type { Demo } from '../demo/startDemo';
 import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';

@@ -1,4 +1,4 @@
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { newId } from '../demo/engine/ids';
 import { BRANCHES } from '../demo/seed/businesses';
 import { paymentMethodId, productId } from '../demo/seed/catalog';

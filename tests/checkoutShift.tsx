@@ -1,12 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { tokenStore } from '@/core/session/tokenStore';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { flushOffline, startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
-import { getSyncStore } from '@/domain/offline-queue/syncStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
+import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { usePosCheckout } from '@/features/checkout/engine/usePosCheckout';
 import type { NetworkState } from '@/platform/network/types';
 import { amountPaid, totalsOf } from '../demo/flows/pricing';
 import { BRANCHES } from '../demo/seed/businesses';

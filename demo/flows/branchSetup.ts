@@ -1,5 +1,5 @@
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { BranchSetupStatus } from '@/domain/branch-setup/branchSetupSteps';
+import type { BranchSetupStatus } from '@/domain/branches/setup/branchSetupSteps';
 import type { Flow } from '../engine/service';
 import { type Branch, rowsOf, type State } from '../state';
 import { branchInPath } from './branches';

@@ -1,4 +1,4 @@
-import type { KdsCustomerBoard, KdsPickupTicket } from '@/domain/kds/types';
+import type { KdsCustomerBoard, KdsPickupTicket } from '@/domain/kitchen/screens/types';
 import { displayRoom } from '../engine/realtime';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';

@@ -1,4 +1,4 @@
-import type { KdsItem, KdsItemStatus } from '@/domain/kds/types';
+import type { KdsItem, KdsItemStatus } from '@/domain/kitchen/screens/types';
 import { newId } from '../engine/ids';
 import { boardRoom, displayRoom } from '../engine/realtime';
 import type { Service } from '../engine/service';

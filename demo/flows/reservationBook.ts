@@ -1,6 +1,6 @@
 import { addDays } from '@/core/dates/calendarDate';
 import { zonedWallTimeToUtcIso } from '@/core/dates/dates';
-import { DAY_KEYS, parseOpeningHours } from '@/domain/opening-hours/openingHours';
+import { DAY_KEYS, parseOpeningHours } from '@/domain/branches/opening-hours/openingHours';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import type { Reservation, ReservationSettings } from '../records/reservations';

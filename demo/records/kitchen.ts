@@ -1,4 +1,4 @@
-import type { KdsItemStatus, KdsScreen } from '@/domain/kds/types';
+import type { KdsItemStatus, KdsScreen } from '@/domain/kitchen/screens/types';
 
 export type KdsScreenRow = KdsScreen & {
   tenantId: string;

@@ -1,5 +1,5 @@
-import { cartSubtotal } from '@/domain/cart/cartTotals';
 import type { DraftItem } from '@/domain/orders/types';
+import { cartSubtotal } from '@/domain/sales/cart/cartTotals';
 
 const OPTIONS_PER_LINE = 6;
 

@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
-import { flushSyncQueue } from '@/domain/offline-queue/flushSyncQueue';
-import { KeyValueSyncStore } from '@/domain/offline-queue/keyValueSyncStore';
-import { enqueueOfflineSplit } from '@/domain/offline-queue/saleWrites';
+import { flushSyncQueue } from '@/domain/sales/offline-queue/flushSyncQueue';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/saleWrites';
 
 const WRITES_PER_SALE = 5;
 

@@ -5,9 +5,9 @@ import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/curren
 import '@/core/session/writeBehindStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
-import { startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
-import { listOfflineSales, type OfflineSale } from '@/domain/offline-queue/offlineSales';
-import { getSyncStore } from '@/domain/offline-queue/syncStore';
+import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
+import { listOfflineSales, type OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { setLine } from '../device/network';
 import {
   addToCart,

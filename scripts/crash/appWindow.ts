@@ -2,7 +2,7 @@ import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { join } from 'node:path';
 import type { BusinessSession } from '@/core/session/types';
-import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { openLocksOf } from '../device/fileLock';
 import type { Action, Answer } from './app';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';

@@ -1,13 +1,13 @@
 import { runMutation } from '@/core/cache/runMutation';
-import { saveCartNow, useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { createCheckout } from '@/domain/sales/checkout/createCheckout';
+import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import {
   type OrderPaymentInput,
   processPaymentMutation,
-} from '@/domain/payments/useProcessPayment';
+} from '@/domain/sales/payments/useProcessPayment';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { createCheckout } from '@/features/checkout/engine/createCheckout';
-import { useSentCarts } from '@/features/checkout/engine/sentCarts';
 import { paymentMethodId, productId } from '../../demo/seed/catalog';
 import { BOLDO } from './sampleSales';
 

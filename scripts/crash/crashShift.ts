@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import '@/core/session/writeBehindStorage';
 import type { BusinessSession } from '@/core/session/types';
-import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { SAMPLE_PASSWORD } from '../../demo/seed/people';
 import { type Demo, startDemo } from '../../demo/startDemo';
 import { type AppWindow, createAppWindow } from './appWindow';

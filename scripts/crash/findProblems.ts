@@ -1,4 +1,4 @@
-import type { OfflineSale } from '@/domain/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { balanceOf } from '../../demo/flows/pricing';
 import type { Order } from '../../demo/records/sales';
 import type { Demo } from '../../demo/startDemo';

@@ -1,14 +1,14 @@
 import { toDecimal } from '@/core/money/money';
-import { cartDiscountAmount } from '@/domain/cart/cartTotals';
-import type { CartDiscount } from '@/domain/cart/types';
-import { uuidV5 } from '@/domain/offline-ids/uuidV5';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
+import type { CartDiscount } from '@/domain/sales/cart/types';
+import { uuidV5 } from '@/domain/sales/offline-ids/uuidV5';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
   enqueueOfflineSplit,
-} from '@/domain/offline-queue/saleWrites';
-import type { SyncStore } from '@/domain/offline-queue/syncStore';
-import type { CreatePosOrderDto } from '@/domain/orders/types';
+} from '@/domain/sales/offline-queue/saleWrites';
+import type { SyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { BRANCHES, CAFE, RESTAURANT } from '../../demo/seed/businesses';
 import { paymentMethodId, productId } from '../../demo/seed/catalog';
 import { tableId } from '../../demo/seed/floor';

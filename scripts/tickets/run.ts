@@ -1,7 +1,8 @@
 // Every sample at both paper widths, on one page.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { formatKitchenTicket, KITCHEN_ROUND_LABEL } from '@/printing/documents/formatKitchenTicket';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
 import { formatReceipt } from '@/printing/documents/formatReceipt';
 import { buildTestTicket } from '@/printing/tickets/buildTestTicket';
 import { encodeKitchen } from '@/printing/tickets/encodeKitchen';

@@ -1,4 +1,4 @@
-import { TEAR_DELAY_MS } from '@/domain/constants/constants';
+import { TEAR_DELAY_MS } from '@/core/config/constants';
 import type { ThermalPrinter } from './paired-printers/ThermalPrinter';
 
 export type PrintStep = {

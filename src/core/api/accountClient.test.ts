@@ -1,5 +1,5 @@
+import { type Demo, startDemo } from '#demo/startDemo';
 import { accountTokenStore } from '@/core/session/accountTokenStore';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import { accountApiClient, configureAccountClient } from './accountClient';
 import { setEnvConfig, setSessionBridge } from './apiClient';
 import type { RenewedTokens } from './tokenRenewal';

@@ -1,4 +1,4 @@
-import { type Demo, startDemo } from '../../../demo/startDemo';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { peekAccountMode, resolveAccountMode } from './accountMode';
 import { setEnvConfig } from './apiClient';
 

@@ -1,9 +1,9 @@
 import { inspect } from 'node:util';
+import type { Fault } from '#demo/engine/switches';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { secureStore } from '@/platform/secureStore';
-import type { Fault } from '../../../demo/engine/switches';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import {
   apiClient,
   configureApiClient,

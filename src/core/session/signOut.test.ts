@@ -1,7 +1,7 @@
+import { type Demo, startDemo } from '#demo/startDemo';
 import { type AccountSession, accountApi } from '@/core/api/accountApi';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
 import { useCurrentUserStore } from './currentUserStore';

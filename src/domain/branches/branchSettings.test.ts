@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { taxModeOfBranch } from '@/domain/cart/cartTotals';
+import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
 
 // Faults that the user is told of are written there, too.

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { BRANCHES } from '../../../demo/seed/businesses';
 import { useDeleteBranch, useMyWorkspaces, useRestoreBranch } from './branchQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId } from '#demo/seed/catalog';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
-import { productId } from '../../../demo/seed/catalog';
-import { SAMPLE_TILL } from '../../../demo/seed/tills';
 import {
   useCreateOrder,
   useInfiniteOrders,

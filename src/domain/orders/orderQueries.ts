@@ -16,7 +16,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';

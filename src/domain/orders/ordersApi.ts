@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from './labels/diningModeLabels';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
 
 /** The filters that the server knows. Callers may pass more, which stays here. */

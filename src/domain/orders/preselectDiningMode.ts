@@ -1,4 +1,4 @@
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from './labels/diningModeLabels';
 
 /** The first product may bring its own dining mode, unless a table has already settled it. */
 export const preselectDiningMode = (

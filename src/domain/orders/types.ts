@@ -1,5 +1,5 @@
 import type { TaxMode } from '@/core/session/types';
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
+import type { DiningMode } from './labels/diningModeLabels';
 
 export type OrderStatus =
   | 'PENDING'

@@ -1,10 +1,10 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { permissionId } from '#demo/flows/teamAccess';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId } from '#demo/seed/people';
+import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
-import { permissionId } from '../../../demo/flows/teamAccess';
-import { BRANCHES } from '../../../demo/seed/businesses';
-import { memberId } from '../../../demo/seed/people';
-import { roleId } from '../../../demo/seed/roles';
 import {
   useAssignUserRole,
   useCreateUserOverride,

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { renderHook } from '@testing-library/react-native';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { SAMPLE_TILL } from '../../../demo/seed/tills';
 import { useCreateCashMovement } from './useCreateCashMovement';
 
 // Refusals are written there, too.

@@ -6,7 +6,7 @@ import { errorToast } from '@/core/errors/errorToast';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, rememberActiveTill } from './activeTill';
 import { useSessionStore } from './sessionStore';
 import { activeSessionQuery } from './tillQueries';

@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId } from '#demo/seed/people';
+import { openSampleTills } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { BRANCHES } from '../../../demo/seed/businesses';
-import { memberId } from '../../../demo/seed/people';
-import { openSampleTills } from '../../../demo/seed/tills';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { rememberActiveTill } from './activeTill';
 import { useSessionStore } from './sessionStore';
 import { usePosSession } from './usePosSession';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
+import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useSessionStore } from './sessionStore';
 import { useActiveSession } from './tillQueries';
 import { type SkippedCount, useOpenSession } from './useOpenSession';

@@ -1,4 +1,4 @@
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { categoryRows } from './categoryRows';
 
 it('shows every category once, though its parent is missing or has a parent itself', () => {

@@ -1,4 +1,4 @@
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 
 export type CategoryRowItem = { category: Category; isNested: boolean };
 

@@ -1,4 +1,4 @@
-import { useManageableCategories } from '@/domain/categories/categoryQueries';
+import { useManageableCategories } from '@/domain/catalog/categories/categoryQueries';
 
 export function useCategoriesPageState() {
   const { data = [], isLoading, isLoadingError, isRefetching, refetch } = useManageableCategories();

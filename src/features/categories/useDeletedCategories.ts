@@ -1,7 +1,10 @@
 import { errorText } from '@/core/errors/errorText';
 import { addToast } from '@/core/notices/addToast';
-import { useManageableCategories, useRestoreCategory } from '@/domain/categories/categoryQueries';
-import type { Category } from '@/domain/categories/types';
+import {
+  useManageableCategories,
+  useRestoreCategory,
+} from '@/domain/catalog/categories/categoryQueries';
+import type { Category } from '@/domain/catalog/categories/types';
 
 export function useDeletedCategories() {
   const {

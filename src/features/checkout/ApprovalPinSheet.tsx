@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { APPROVAL_TITLE } from '@/domain/approvals/CodePad';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { APPROVAL_TITLE } from '@/domain/sales/approvals/CodePad';
 import { FormSheet } from '@/ui';
 
 type ApprovalPinSheetProps = Omit<ComponentProps<typeof ApprovalPinPanel>, 'title'>;

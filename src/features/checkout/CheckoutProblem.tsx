@@ -1,6 +1,6 @@
 import { View } from 'react-native';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { Callout, Text } from '@/ui';
-import type { PosCheckout } from './engine/PosCheckout';
 
 type CheckoutProblemProps = {
   checkout: Pick<PosCheckout, 'error' | 'joinTablePrompt'>;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { ApprovalPinSheet } from './ApprovalPinSheet';
-import type { PosCheckout } from './engine/PosCheckout';
 
 type DiscountApprovalSheetProps = {
   checkout: PosCheckout;

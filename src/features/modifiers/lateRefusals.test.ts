@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { groupId, productId, variantId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { groupId, productId, variantId } from '../../../demo/seed/catalog';
 import { useModifierAssignForm } from './assignment/useModifierAssignForm';
 import { useModeOverrideRow } from './overrides/useModeOverrideRow';
 import { useVariantOverrideRow } from './overrides/useVariantOverrideRow';

@@ -6,7 +6,7 @@ import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
-import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';

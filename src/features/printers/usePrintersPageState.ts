@@ -1,6 +1,6 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/categories/categoryQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 

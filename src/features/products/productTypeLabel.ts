@@ -1,4 +1,4 @@
-import type { ProductType } from '@/domain/products/types';
+import type { ProductType } from '@/domain/catalog/products/types';
 
 const LABELS: Readonly<Record<string, string>> = {
   SIMPLE: 'Simple',

@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { tableId } from '#demo/seed/floor';
+import { reservationId } from '#demo/seed/reservations';
 import { startTestShift } from '#tests/startTestShift';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OverlayHost } from '@/ui';
-import { tableId } from '../../../demo/seed/floor';
-import { reservationId } from '../../../demo/seed/reservations';
 import { ReservationFormSheet, type ReservationFormSheetProps } from './ReservationFormSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './form/ReservationForm';

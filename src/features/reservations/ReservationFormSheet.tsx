@@ -1,4 +1,4 @@
-import type { Reservation } from '@/domain/reservations/types';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { lateCode } from '@/platform/screenCode/lateCode';
 import { LateSheet } from '@/ui';
 

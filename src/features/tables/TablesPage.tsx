@@ -1,7 +1,7 @@
 import LayoutTemplate from 'lucide-react-native/icons/layout-template';
 import { useEffect, useRef, useState } from 'react';
 import { reservationKeys, tableKeys } from '@/core/cache/queryKeys';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, StateView } from '@/ui';

@@ -1,7 +1,7 @@
 import type { Dispatch, SetStateAction } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import type { DiningTable } from '@/domain/tables/types';
-import { ActiveCallsSheet } from '@/domain/waiter-calls/ActiveCallsSheet';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { ActiveCallsSheet } from '@/domain/room/waiter-calls/ActiveCallsSheet';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { TableOrderSheet } from './account/TableOrderSheet';
 import { DeletedTablesSheet } from './editing/DeletedTablesSheet';

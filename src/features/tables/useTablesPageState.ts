@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
-import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
-import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/tables/tableZones';
-import type { DiningTable } from '@/domain/tables/types';
+import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
+import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { floorPositions } from './positions/floorPositions';
 import { useUnsavedMoves } from './positions/useUnsavedMoves';
 import { useTodaysReservations } from './reservation-hints/useTodaysReservations';

@@ -1,4 +1,4 @@
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 
 /** What a product has to be asked before it is a line: "quick" ones no more than how many. */
 export type ProductAddKind = 'weight' | 'open' | 'quick' | 'config';

@@ -1,8 +1,8 @@
 import type Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
-import type { NewLine } from '@/domain/cart/cartLines';
+import type { Product } from '@/domain/catalog/products/types';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import type { Product } from '@/domain/products/types';
+import type { NewLine } from '@/domain/sales/cart/cartLines';
 
 /** Its price is that of the whole weight: a second unit is another portion of the same weight. */
 export function weighedLine(product: Product, weight: number, notes: string): NewLine {

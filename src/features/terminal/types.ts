@@ -1,4 +1,4 @@
-import type { ModifierSelection } from '@/domain/modifier-selection/types';
+import type { ModifierSelection } from '@/domain/catalog/modifier-selection/types';
 import type { BundleComponentSelection } from '@/domain/orders/types';
 
 /** What a product's dialog starts from when it changes a line of the cart. */

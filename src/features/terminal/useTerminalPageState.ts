@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { useActOnScannedOrder } from '@/domain/scanning/useActOnScannedOrder';
-import { usePosCheckout } from '@/features/checkout/engine/usePosCheckout';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { useProductAddFlow } from './add/useProductAddFlow';
 import type { OrderSheet } from './cart/TerminalOrderSheets';
 import { useRecoverOrder } from './scan/useRecoverOrder';

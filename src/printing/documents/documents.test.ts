@@ -1,6 +1,6 @@
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
-import { orderIdFromQr } from '@/domain/scanning/orderIdFromQr';
+import { orderIdFromQr } from '@/domain/sales/scanning/orderIdFromQr';
 import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
 import { orderPrintQr } from './orderCode';

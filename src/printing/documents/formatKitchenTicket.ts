@@ -1,13 +1,10 @@
 import { formatDateTime } from '@/core/dates/dates';
 import type { BranchSettings } from '@/domain/branches/types';
-import { buildKitchenUnits } from '@/domain/kitchen-routing/kitchenUnits';
-import { DINING_MODE_LABELS, type DiningMode } from '@/domain/labels/diningModeLabels';
+import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
+import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { orderPrintQr } from './orderCode';
 import { countedOptionName, isRemoval, itemName, optionName } from './printedNames';
 import type { PrintedOrder } from './printedOrder';
-
-/** Heads a ticket that holds only what was added to an order. */
-export const KITCHEN_ROUND_LABEL = 'RONDA ADICIONAL';
 
 export type KitchenFontSize = NonNullable<BranchSettings['kitchenTicketFontSize']>;
 

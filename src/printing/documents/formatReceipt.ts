@@ -4,7 +4,7 @@ import type { TaxMode } from '@/core/session/types';
 import {
   groupByTicketPriority,
   splitOptionsByPriority,
-} from '@/domain/kitchen-routing/kitchenUnits';
+} from '@/domain/kitchen/routing/kitchenUnits';
 import type { ServerAmount } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
 import { countedOptionName, itemName, optionName } from './printedNames';

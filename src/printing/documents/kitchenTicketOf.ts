@@ -1,5 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { loadedTableCode } from '@/domain/tables/tableQueries';
+import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { formatKitchenTicket, type KitchenTicketOptions } from './formatKitchenTicket';
 import type { PrintedOrder } from './printedOrder';
 

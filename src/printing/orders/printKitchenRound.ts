@@ -1,5 +1,6 @@
 import { addToast } from '@/core/notices/addToast';
-import { KITCHEN_ROUND_LABEL, type KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import type { PrintedOrder } from '../documents/printedOrder';
 import { printKitchenFromOrder } from '../paired-printers/printKitchen';
 

@@ -1,4 +1,4 @@
-import { routeKitchenItems } from '@/domain/kitchen-routing/stationRouting';
+import { routeKitchenItems } from '@/domain/kitchen/routing/stationRouting';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';

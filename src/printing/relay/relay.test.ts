@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { useUpdateBranchSettings } from '@/domain/branches/branchQueries';
-import { BRANCHES } from '../../../demo/seed/businesses';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pickRelayPrinter } from './pickRelayPrinter';
 import { useRelayPrint } from './useRelayPrint';

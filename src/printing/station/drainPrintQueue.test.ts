@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { printerId } from '../../../demo/seed/printers';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { PrintJobType } from '../print-jobs/PrintJob';

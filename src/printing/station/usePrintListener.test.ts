@@ -1,13 +1,13 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import { tokenStore } from '@/core/session/tokenStore';
-import { disconnectSocket, getSocket } from '@/domain/realtime/socket';
+import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
 import type { ForegroundService } from '@/platform/foregroundService/types';
-import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
-import { printerId } from '../../../demo/seed/printers';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import type { ThermalTransport } from '../transport/ThermalTransport';

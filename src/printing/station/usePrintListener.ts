@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useCurrentUser } from '@/core/session/currentUserStore';
-import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
-import { listenToSocket } from '@/domain/realtime/listenToSocket';
-import { getSocket, joinTenantRoom } from '@/domain/realtime/socket';
+import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { getSocket, joinTenantRoom } from '@/domain/live/realtime/socket';
+import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { appState } from '@/platform/appState';
 import { runDrainOnce } from './drainRunner';
 import { keepStationAlive } from './keepStationAlive';

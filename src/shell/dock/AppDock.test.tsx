@@ -6,8 +6,8 @@ import { Profiler } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCommandRegistryStore } from '@/core/navigation/navCommands';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
 import { AppDock } from './AppDock';
 

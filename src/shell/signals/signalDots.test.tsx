@@ -5,7 +5,7 @@ import { usePathname } from 'expo-router';
 import type { PropsWithChildren } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { homeSummaryQuery } from '@/domain/home-summary/homeSummaryQuery';
+import { homeSummaryQuery } from '@/domain/reports/homeSummaryQuery';
 import { shellStore } from '../shellStore';
 import { SEEN_EXPIRY_MS } from './seenSignals';
 import { useAppDots, useMenuDot, useSignalDotsSync, useSubappDots } from './signalDots';

@@ -3,7 +3,7 @@ import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { isAtOrUnder, mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { type HomeSummary, homeSummaryQuery } from '@/domain/home-summary/homeSummaryQuery';
+import { type HomeSummary, homeSummaryQuery } from '@/domain/reports/homeSummaryQuery';
 import { useShellStore } from '../shellStore';
 import {
   acknowledgeScope,

@@ -2,17 +2,17 @@ import '@/core/session/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { setEnvConfig } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { KeyValueSyncStore } from '@/domain/offline-queue/keyValueSyncStore';
-import { enqueueOfflineOpenTab } from '@/domain/offline-queue/saleWrites';
-import { setSyncStore } from '@/domain/offline-queue/syncStore';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { OverlayHost, Text } from '@/ui';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import { AppUpdateGate } from './AppUpdateGate';
 
 const mockFlush = jest.fn(async () => undefined);
-jest.mock('@/domain/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
+jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
 jest.mock('@/platform/appVersion', () => ({ appVersion: { installed: '1.4.0' } }));
 
 const METRICS = {

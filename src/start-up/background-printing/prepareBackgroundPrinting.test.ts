@@ -1,5 +1,10 @@
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { printerId } from '#demo/seed/printers';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { leaveBusiness } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -13,11 +18,6 @@ import {
 } from '@/printing/paired-printers/thermalPrinters';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
-import { addPrintJob } from '../../../demo/flows/printJobs';
-import { BRANCHES, RESTAURANT } from '../../../demo/seed/businesses';
-import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
-import { printerId } from '../../../demo/seed/printers';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import { prepareBackgroundPrinting } from './prepareBackgroundPrinting';
 
 jest.mock('@/core/config/env', () => ({ env: {} }));

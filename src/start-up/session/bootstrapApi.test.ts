@@ -3,16 +3,16 @@ import { accountApi } from '@/core/api/accountApi';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { leaveBusiness } from '@/core/session/signOut';
 import type { BusinessSession } from '@/core/session/types';
-import { flushOffline } from '@/domain/offline-queue/offlineQueue';
-import { getSyncStore } from '@/domain/offline-queue/syncStore';
+import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
-import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
-import { type Demo, startDemo } from '../../../demo/startDemo';
 import { findProblems } from '../../../scripts/crash/findProblems';
 import { createRandom } from '../../../scripts/crash/random';
 import { BOLDO, queueSale, sampleSale } from '../../../scripts/crash/sampleSales';
@@ -24,7 +24,7 @@ const mockStopWatching = jest.fn();
 
 jest.mock('@/core/config/env', () => ({ env: { apiBaseUrl: '', storefrontOrigin: '' } }));
 jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }));
-jest.mock('@/domain/realtime/socketRecovery', () => ({
+jest.mock('@/domain/live/realtime/socketRecovery', () => ({
   createSocketRecoveryManager() {
     const manager = { trigger: jest.fn(), dispose: jest.fn() };
     mockManagers.push(manager);

@@ -1,6 +1,6 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { tokenStore } from '@/core/session/tokenStore';
-import { flushUnheard } from '@/domain/offline-queue/offlineQueue';
+import { flushUnheard } from '@/domain/sales/offline-queue/offlineQueue';
 import { connectApi } from './connectApi';
 import { restoreSession } from './restoreSession';
 import { startSocketRecovery } from './socketRecovery';

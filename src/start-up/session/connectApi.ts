@@ -11,7 +11,7 @@ import { env } from '@/core/config/env';
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
-import { updateSocketToken } from '@/domain/realtime/socket';
+import { updateSocketToken } from '@/domain/live/realtime/socket';
 import { setServiceCheck } from '@/platform/network/serviceCheck';
 import { reportClientEvent } from '../crash-reports/crashReports';
 import { navigationAdapter } from '../navigation/navigationAdapter';

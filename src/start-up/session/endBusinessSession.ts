@@ -1,7 +1,7 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
-import { disconnectSocket } from '@/domain/realtime/socket';
+import { disconnectSocket } from '@/domain/live/realtime/socket';
 import { navigationAdapter } from '../navigation/navigationAdapter';
 
 /** The server has ended the session. The person's account, where there is one, stays signed in. */

@@ -1,12 +1,17 @@
 import { router } from 'expo-router';
 import { env } from '@/core/config/env';
 import '@/core/session/writeBehindStorage';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
-import { connectSocket, disconnectSocket, getSocket, hasSocket } from '@/domain/realtime/socket';
-import { SAMPLE_PASSWORD } from '../../../demo/seed/people';
-import { type Demo, startDemo } from '../../../demo/startDemo';
+import {
+  connectSocket,
+  disconnectSocket,
+  getSocket,
+  hasSocket,
+} from '@/domain/live/realtime/socket';
 import { connectApi } from './connectApi';
 import { startSocketRecovery } from './socketRecovery';
 

@@ -6,12 +6,12 @@ import {
   hasSocket,
   setupSocketErrorHandlers,
   updateSocketToken,
-} from '@/domain/realtime/socket';
+} from '@/domain/live/realtime/socket';
 import {
   createSocketRecoveryManager,
   type SocketRecovery,
   startForegroundSocketRecovery,
-} from '@/domain/realtime/socketRecovery';
+} from '@/domain/live/realtime/socketRecovery';
 import { endBusinessSession } from './endBusinessSession';
 
 /** A service that refuses even its newest tokens would be asked for more without a pause. */

@@ -1,5 +1,5 @@
 import { onChangeBranch } from '@/core/session/changeBranch';
-import { clearTableOnBranchChange } from '@/domain/cart/clearTableOnBranchChange';
+import { clearTableOnBranchChange } from '@/domain/sales/cart/clearTableOnBranchChange';
 import { useSessionStore } from '@/domain/till/sessionStore';
 
 clearTableOnBranchChange();

@@ -1,3 +1,3 @@
-import { showCartOfBusiness } from '@/domain/cart/showCartOfBusiness';
+import { showCartOfBusiness } from '@/domain/sales/cart/showCartOfBusiness';
 
 showCartOfBusiness();

@@ -1,3 +1,3 @@
-import { startOfflineQueue } from '@/domain/offline-queue/offlineQueue';
+import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 
 startOfflineQueue();

@@ -1,5 +1,5 @@
 import { registerSignOutCleanUp } from '@/core/session/signOutCleanUp';
-import { disconnectSocket } from '@/domain/realtime/socket';
+import { disconnectSocket } from '@/domain/live/realtime/socket';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { resetShellState } from '@/shell/shellStore';
 

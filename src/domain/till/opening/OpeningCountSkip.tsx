@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { ApproverField } from '@/domain/approvals/ApproverField';
-import { useApproverSelection } from '@/domain/approvals/useApproverSelection';
+import { ApproverField } from '@/domain/sales/approvals/ApproverField';
+import { useApproverSelection } from '@/domain/sales/approvals/useApproverSelection';
 import { Button, Callout, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 

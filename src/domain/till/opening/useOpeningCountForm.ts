@@ -4,10 +4,10 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { typedQuantity } from '@/core/text/inventory';
-import { countedQuantity } from '@/domain/opening-counts/countedQuantity';
-import { openingCountPrompt } from '@/domain/opening-counts/openingCountPrompt';
-import { useOpeningCountStatus } from '@/domain/opening-counts/openingCountQueries';
-import { useRecordOpeningCount } from '@/domain/opening-counts/openingCountWrites';
+import { countedQuantity } from '@/domain/stock/opening-counts/countedQuantity';
+import { openingCountPrompt } from '@/domain/stock/opening-counts/openingCountPrompt';
+import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
+import { useRecordOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
 
 export type OpeningCountForm = ReturnType<typeof useOpeningCountForm>;
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
-import { requestApprovalToken } from '@/domain/approvals/approvalQueries';
+import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
 import type { SkippedCount } from '../useOpenSession';
 
 const PIN_REFUSED = 'PIN incorrecto o sin permiso para autorizar la apertura.';

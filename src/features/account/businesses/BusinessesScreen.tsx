@@ -8,9 +8,9 @@ import { AuthLink } from '../kit/AuthLink';
 import { AuthSecondaryButton } from '../kit/AuthSecondaryButton';
 import { AuthShell } from '../kit/AuthShell';
 import { authStyles } from '../kit/authStyles';
+import { PhoneCard } from '../kit/PhoneCard';
 import { BusinessPanel } from './components/BusinessPanel';
 import { BusinessRow } from './components/BusinessRow';
-import { PhoneCard } from './components/PhoneCard';
 import { ProfileRow } from './components/ProfileRow';
 import { type BusinessesState, useBusinesses } from './useBusinesses';
 

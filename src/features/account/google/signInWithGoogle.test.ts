@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { setEnvConfig } from '@/core/api/apiClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { googleSignIn } from '@/platform/googleSignIn';
-import { type Demo, startDemo } from '../../../../demo/startDemo';
 import { takePendingGoogleProfile } from './pendingGoogleProfile';
 import { signInWithGoogle } from './signInWithGoogle';
 import '@/core/session/writeBehindStorage';

@@ -1,13 +1,13 @@
 import MailOpen from 'lucide-react-native/icons/mail-open';
 import Store from 'lucide-react-native/icons/store';
 import { View } from 'react-native';
-import { PhoneCard } from '../businesses/components/PhoneCard';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
 import { AuthHeader } from '../kit/AuthHeader';
 import { AuthLink } from '../kit/AuthLink';
 import { AuthPrimaryButton } from '../kit/AuthPrimaryButton';
 import { AuthSecondaryButton } from '../kit/AuthSecondaryButton';
 import { authStyles } from '../kit/authStyles';
+import { PhoneCard } from '../kit/PhoneCard';
 import { SentenceAbout } from '../kit/SentenceAbout';
 import { useAccountInvite } from './useAccountInvite';
 

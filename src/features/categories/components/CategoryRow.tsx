@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { Badge, PressableScale, ProductMonogram, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

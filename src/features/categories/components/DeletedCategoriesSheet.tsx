@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { BottomSheet, Button, Card, SheetScroll, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { font, radius, space } from '@/ui/tokens';

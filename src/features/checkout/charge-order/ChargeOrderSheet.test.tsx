@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
+import { PLAIN_METHOD } from '#demo/seed/branchPaymentMethods';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
-import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
-import type { Order } from '../../../../demo/records/sales';
-import { PLAIN_METHOD } from '../../../../demo/seed/branchPaymentMethods';
-import { BRANCHES, RESTAURANT } from '../../../../demo/seed/businesses';
-import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
 // Waits for nothing when the sheet opens.
 import './ChargeOrderSteps';

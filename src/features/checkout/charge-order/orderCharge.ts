@@ -1,15 +1,15 @@
 import { toDecimal } from '@/core/money/money';
-import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
-import { findPayment } from '@/domain/offline-queue/serverRecords';
-import { fetchOrderSplits } from '@/domain/order-splits/fetchOrderSplits';
-import { splitChargeAmount } from '@/domain/order-splits/splitChargeAmount';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import { applyPaymentSurcharge } from '@/domain/payments/paymentQueries';
-import type { CreatePaymentDto } from '@/domain/payments/types';
-import type { Pay } from '../engine/payOrder';
-import { SaleProblem } from '../engine/SaleProblem';
-import { send } from '../engine/serverOrder';
+import type { Pay } from '@/domain/sales/checkout/payOrder';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { send } from '@/domain/sales/checkout/serverOrder';
+import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
+import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
+import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
+import { splitChargeAmount } from '@/domain/sales/order-splits/splitChargeAmount';
+import { applyPaymentSurcharge } from '@/domain/sales/payments/paymentQueries';
+import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 
 /** What one opening of the sheet has done to its order. Every attempt goes on from there. */
 export type OrderCharge = {

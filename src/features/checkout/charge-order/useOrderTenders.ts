@@ -1,5 +1,5 @@
-import { resolveSelectedMethod } from '@/domain/payments/paymentMethodRules';
-import { useTenderChoice } from '@/domain/payments/useTenderChoice';
+import { resolveSelectedMethod } from '@/domain/sales/payments/paymentMethodRules';
+import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
 /** The tenders that an existing order can be charged to. A gift card's code has no field here. */
 export function useOrderTenders(pickedMethodId: string | null, isPart: boolean) {

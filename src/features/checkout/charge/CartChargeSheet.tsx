@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
-import { includedNote } from '@/domain/payments/includedNote';
+import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
+import { includedNote } from '@/domain/sales/payments/includedNote';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';

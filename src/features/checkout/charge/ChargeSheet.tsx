@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { lateCode } from '@/platform/screenCode/lateCode';
 import { LateSheet } from '@/ui';
-import type { PosCheckout } from '../engine/PosCheckout';
 
 export type ChargeSheetProps = {
   checkout: PosCheckout;

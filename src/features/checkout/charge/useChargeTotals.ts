@@ -1,8 +1,8 @@
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
-import { canChargeNow } from '@/domain/payments/canChargeNow';
-import { computeChargeTotals, computeEffectiveTotal } from '@/domain/payments/chargeTotals';
-import type { PosCheckout } from '../engine/PosCheckout';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
+import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { useExactCash } from '../useExactCash';
 import { usePromotionPreview } from './usePromotionPreview';
 

@@ -1,8 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { isOnline } from '@/domain/offline-queue/offlineQueue';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { quoteOrderPromotions } from '@/domain/orders/ordersApi';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { network } from '@/platform/network';
 
 /** A coupon is typed letter by letter. */

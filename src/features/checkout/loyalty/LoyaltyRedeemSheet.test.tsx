@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useLoyaltyAutoIdentifier } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
 import { Button } from '@/ui';
-import { SAMPLE_MEMBER } from '../../../../demo/seed/loyalty';
 import { LoyaltyRedeemSheet } from './LoyaltyRedeemSheet';
-import { EMPTY_LOYALTY_DRAFT } from './loyaltyDraft';
-import { useLoyaltyAutoIdentifier } from './useLoyaltyAutoIdentifier';
 
 const FIELD = 'Cliente (teléfono / email / RUT)';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { Button, PosBottomSheet, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { AccountNotice } from './components/AccountNotice';
 import { RedemptionForm } from './components/RedemptionForm';
-import type { LoyaltyDraft } from './loyaltyDraft';
 import { useLoyaltyRedeem } from './useLoyaltyRedeem';
 
 type LoyaltyRedeemSheetProps = {

@@ -1,6 +1,6 @@
-import type { LoyaltyBalance } from '@/domain/loyalty/types';
+import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
+import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
-import { resolveLoyaltyIdentifier } from './resolveLoyaltyIdentifier';
 
 const balance: LoyaltyBalance = { found: true, points: 1200, cashbackBalance: '5000.00' };
 const POINTS = { isCashback: false, maxCredit: 8000, pointValue: 10, threshold: 500 };

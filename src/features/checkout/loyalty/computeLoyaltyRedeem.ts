@@ -1,6 +1,6 @@
 import { toDecimal } from '@/core/money/money';
-import type { LoyaltyBalance } from '@/domain/loyalty/types';
-import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from './loyaltyDraft';
+import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 
 type Redemption = {
   balance: LoyaltyBalance | null;

@@ -1,5 +1,5 @@
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { LoyaltyDraft } from './loyaltyDraft';
+import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useLoyaltyRedeemState } from './useLoyaltyRedeemState';
 
 type CartRedemption = {

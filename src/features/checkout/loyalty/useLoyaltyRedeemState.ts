@@ -1,11 +1,18 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { fetchLoyaltyBalance, useActiveLoyaltyProgram } from '@/domain/loyalty/loyaltyQueries';
-import type { LoyaltyBalance } from '@/domain/loyalty/types';
+import {
+  EMPTY_LOYALTY_DRAFT,
+  type LoyaltyDraft,
+  type LoyaltyIntent,
+} from '@/domain/guests/loyalty/loyaltyDraft';
+import {
+  fetchLoyaltyBalance,
+  useActiveLoyaltyProgram,
+} from '@/domain/guests/loyalty/loyaltyQueries';
+import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
+import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
-import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft, type LoyaltyIntent } from './loyaltyDraft';
-import { resolveLoyaltyIdentifier } from './resolveLoyaltyIdentifier';
 
 type AutoStatus = 'idle' | 'looking' | 'linked' | 'new' | 'none' | 'error';
 

@@ -1,17 +1,17 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import { courierId } from '#demo/seed/couriers';
+import { tableId } from '#demo/seed/floor';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { productId } from '../../../../demo/seed/catalog';
-import { courierId } from '../../../../demo/seed/couriers';
-import { tableId } from '../../../../demo/seed/floor';
-import { SAMPLE_TILL } from '../../../../demo/seed/tills';
-import { usePosCheckout } from '../engine/usePosCheckout';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
 import { OpenTabSheet } from './OpenTabSheet';
 // Waits for nothing when the sheet opens.

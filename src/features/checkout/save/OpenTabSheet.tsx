@@ -1,6 +1,6 @@
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { lateCode } from '@/platform/screenCode/lateCode';
 import { LateSheet } from '@/ui';
-import type { PosCheckout } from '../engine/PosCheckout';
 import type { PrintSavedOrder } from './printSavedOrder';
 
 export type OpenTabSheetProps = {

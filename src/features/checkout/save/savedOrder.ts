@@ -1,20 +1,20 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { isOnline } from '@/domain/offline-queue/offlineQueue';
-import { refusalOf } from '@/domain/offline-queue/refusal';
-import { findOrderId } from '@/domain/offline-queue/serverRecords';
 import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
 import { isClosed } from '@/domain/orders/orderActions';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
-import { settleEarlierSale } from '../engine/earlierSale';
-import { approvalHeaders } from '../engine/orderSteps';
-import { SaleProblem } from '../engine/SaleProblem';
-import { currentSale, forgetSale, storeCart } from '../engine/saleProgress';
-import { findSeller } from '../engine/seller';
-import { send } from '../engine/serverOrder';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { settleEarlierSale } from '@/domain/sales/checkout/earlierSale';
+import { approvalHeaders } from '@/domain/sales/checkout/orderSteps';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { currentSale, forgetSale, storeCart } from '@/domain/sales/checkout/saleProgress';
+import { findSeller } from '@/domain/sales/checkout/seller';
+import { send } from '@/domain/sales/checkout/serverOrder';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { refusalOf } from '@/domain/sales/offline-queue/refusal';
+import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 
 export type Delivery = { address: string; fee: number };
 

@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useAssignDelivery, usePublishDelivery } from '@/domain/couriers/courierQueries';
+import { useAssignDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
 import { type DispatchMode, dispatchFailureMessage } from './dispatchRules';
 
 /** Finds a courier for an order that exists already: a failure is no reason to make it again. */

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
-import { actionErrorText, approvalPinErrorText } from '@/domain/approvals/approvalErrors';
-import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
-import { usePinStep } from '@/domain/approvals/usePinStep';
 import type { PosOrder } from '@/domain/orders/types';
-import type { PosCheckout } from '../engine/PosCheckout';
-import { SaleProblem } from '../engine/SaleProblem';
+import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
+import { usePinStep } from '@/domain/sales/approvals/usePinStep';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { assembleSavedOrder, createSavedOrder, type Delivery } from './savedOrder';
 
 type Checkout = Pick<PosCheckout, 'exclusively' | 'finishCheckout'>;

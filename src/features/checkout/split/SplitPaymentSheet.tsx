@@ -1,12 +1,12 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { Button, Text, useKeyboardHeight } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
-import type { PosCheckout } from '../engine/PosCheckout';
 import { SplitPaymentLineCard } from './components/SplitPaymentLineCard';
 import { SplitPaymentSummary } from './components/SplitPaymentSummary';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';

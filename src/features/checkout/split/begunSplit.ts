@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { SplitLine } from './splitLine';
 
 type RememberedSplit = { cartId: string | null; lines: readonly SplitLine[] };

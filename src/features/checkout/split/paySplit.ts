@@ -1,16 +1,20 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
-import { findPayment } from '@/domain/offline-queue/serverRecords';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import { applyPaymentSurchargeLines } from '@/domain/payments/paymentQueries';
-import { reconcileSplitLines, toSplitPaymentPayload } from '@/domain/payments/splitLines';
-import type { CreatePaymentDto, SplitPaymentLine, SurchargeMap } from '@/domain/payments/types';
-import type { runOfflineSplit } from '../engine/offlineCheckout';
-import type { Pay } from '../engine/payOrder';
-import type { PreparedOrder } from '../engine/prepareOrder';
-import { SaleProblem } from '../engine/SaleProblem';
-import { readAgain, send } from '../engine/serverOrder';
+import type { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
+import type { Pay } from '@/domain/sales/checkout/payOrder';
+import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { readAgain, send } from '@/domain/sales/checkout/serverOrder';
+import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
+import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
+import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
+import { reconcileSplitLines, toSplitPaymentPayload } from '@/domain/sales/payments/splitLines';
+import type {
+  CreatePaymentDto,
+  SplitPaymentLine,
+  SurchargeMap,
+} from '@/domain/sales/payments/types';
 import { shareTip } from './shareTip';
 import { paymentOfLine, type SplitLine, type TenderTypes } from './splitLine';
 

@@ -1,5 +1,5 @@
-import { distributeTip } from '@/domain/payments/distributeTip';
-import type { SplitPaymentLine } from '@/domain/payments/types';
+import { distributeTip } from '@/domain/sales/payments/distributeTip';
+import type { SplitPaymentLine } from '@/domain/sales/payments/types';
 import type { Split } from './paySplit';
 
 const amountsOf = (payments: readonly SplitPaymentLine[]) => payments.map(({ amount }) => amount);

@@ -1,10 +1,10 @@
-import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/payments/giftCardLines';
+import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 import type {
   CreatePaymentDto,
   PaymentMethodType,
   PosPaymentMethod,
   SplitPaymentLine,
-} from '@/domain/payments/types';
+} from '@/domain/sales/payments/types';
 
 /** One of the parts that a sale is paid in, as the cashier enters it. */
 export type SplitLine = {

@@ -1,6 +1,6 @@
-import { validateGiftCardLines } from '@/domain/payments/giftCardLines';
-import { computeSplitSurcharges } from '@/domain/payments/surcharges';
-import type { SurchargeMap } from '@/domain/payments/types';
+import { validateGiftCardLines } from '@/domain/sales/payments/giftCardLines';
+import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
+import type { SurchargeMap } from '@/domain/sales/payments/types';
 import { type SplitLine, type TenderTypes, typeOfLine } from './splitLine';
 
 type SplitRules = {

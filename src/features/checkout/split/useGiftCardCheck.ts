@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { canPayWith, isExpired } from '@/domain/gift-cards/giftCard';
-import { fetchGiftCardBalance } from '@/domain/gift-cards/giftCardQueries';
-import { normalizeGiftCardCode } from '@/domain/payments/giftCardLines';
+import { canPayWith, isExpired } from '@/domain/guests/gift-cards/giftCard';
+import { fetchGiftCardBalance } from '@/domain/guests/gift-cards/giftCardQueries';
+import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 
 type Finding = { balance?: number; problem?: string };
 

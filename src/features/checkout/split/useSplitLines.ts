@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { randomId } from '@/domain/offline-ids/offlineIds';
+import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { rememberSplit, useBegunSplit } from './begunSplit';
 import { createSplitLine, type SplitLine } from './splitLine';
 

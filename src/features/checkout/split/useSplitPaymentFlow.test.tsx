@@ -1,4 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import {
   cart,
   endCheckoutShift,
@@ -10,10 +13,7 @@ import {
   startCheckoutShift,
   switches,
 } from '#tests/checkoutShift';
-import { amountPaid, totalsOf } from '../../../../demo/flows/pricing';
-import { paymentMethodId } from '../../../../demo/seed/catalog';
-import { SAMPLE_CARDS } from '../../../../demo/seed/giftCards';
-import { usePosCheckout } from '../engine/usePosCheckout';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
 const onDone = jest.fn();

@@ -1,5 +1,5 @@
-import { countedQuantity } from '@/domain/opening-counts/countedQuantity';
-import type { CountLine, OpeningCountEntryLine } from '@/domain/opening-counts/types';
+import { countedQuantity } from '@/domain/stock/opening-counts/countedQuantity';
+import type { CountLine, OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
 
 /** The lines whose typed count, by item, differs from the recorded one. */
 export const changedLines = (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { typedQuantity } from '@/core/text/inventory';
-import { useAmendOpeningCount } from '@/domain/opening-counts/openingCountWrites';
-import type { OpeningCountEntry } from '@/domain/opening-counts/types';
+import { useAmendOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
+import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { changedLines } from './changedLines';
 
 const MIN_REASON_LENGTH = 3;

@@ -4,7 +4,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import {
   useOpeningCountHistory,
   useOpeningCountStatus,
-} from '@/domain/opening-counts/openingCountQueries';
+} from '@/domain/stock/opening-counts/openingCountQueries';
 
 export function useOpeningCountsPage() {
   const history = useOpeningCountHistory();

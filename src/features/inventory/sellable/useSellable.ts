@@ -1,5 +1,5 @@
-import { useVariantAvailability } from '@/domain/availability/availabilityQueries';
-import { useAllProducts } from '@/domain/products/productQueries';
+import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { groupSellable, type SellableLists } from './sellableProducts';
 
 export function useSellable() {

@@ -1,5 +1,5 @@
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import type { KdsItemStatus } from '@/domain/kds/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { KdsItemStatus } from '@/domain/kitchen/screens/types';
 import { optionTexts } from './components/lineTexts';
 import { groupLowStock } from './low-stock/groupLowStock';
 import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { alertAfterMinutes } from '@/domain/kds/alertAfterMinutes';
+import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
 import { useKdsSound } from './alerts/useKdsSound';
 import { useTicketChime } from './alerts/useTicketChime';

@@ -1,6 +1,6 @@
-import { groupByOrder } from '@/domain/kds/groupByOrder';
-import { useKdsBoard } from '@/domain/kds/kdsBoardQueries';
-import type { KdsOrder } from '@/domain/kds/types';
+import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
+import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { useLastError } from '../useLastError';
 import { useScreenFocused } from '../useScreenFocused';
 

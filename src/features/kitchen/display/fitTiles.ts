@@ -1,4 +1,4 @@
-import type { KdsCustomerBoard, KdsPickupTicket } from '@/domain/kds/types';
+import type { KdsCustomerBoard, KdsPickupTicket } from '@/domain/kitchen/screens/types';
 import { space } from '@/ui/tokens';
 import type { Tone } from './tone';
 import { LEADING, type TypeSizes } from './useTypeSizes';

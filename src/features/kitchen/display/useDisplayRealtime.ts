@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { kdsKeys } from '@/core/cache/queryKeys';
-import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
-import { createRealtimeSocket } from '@/domain/realtime/createRealtimeSocket';
-import { realtimeAddress } from '@/domain/realtime/socket';
+import { createRealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
+import { realtimeAddress } from '@/domain/live/realtime/socket';
+import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 
 type DisplayRealtime = {
   screenId: string;

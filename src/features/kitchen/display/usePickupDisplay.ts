@@ -3,7 +3,7 @@ import {
   useKdsDisplayToken,
   useKdsPublicBranding,
   useKdsPublicCustomerBoard,
-} from '@/domain/kds/kdsDisplayQueries';
+} from '@/domain/kitchen/screens/kdsDisplayQueries';
 import { useLastError } from '../useLastError';
 import { useScreenFocused } from '../useScreenFocused';
 import { kdsDisplayErrorStatus } from './kdsDisplayErrorCopy';

@@ -1,5 +1,5 @@
-import type { KdsScreen } from '@/domain/kds/types';
-import { DINING_MODE_LABELS, DINING_MODES } from '@/domain/labels/diningModeLabels';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
+import { DINING_MODE_LABELS, DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
 import { Callout, FormFooter, FormSheet, Select, SwitchRow, TextField } from '@/ui';
 import { CategoryFilter } from './components/CategoryFilter';
 import { ToggleChips } from './components/ToggleChips';

@@ -1,5 +1,5 @@
-import { alertAfterMinutes } from '@/domain/kds/alertAfterMinutes';
-import type { KdsScreen } from '@/domain/kds/types';
+import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 
 export type KdsScreenForm = Omit<KdsScreen, 'id' | 'configJson'> & {
   /** As typed. */

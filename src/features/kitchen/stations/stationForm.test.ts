@@ -1,13 +1,13 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { categoryId } from '#demo/seed/catalog';
+import { stationId } from '#demo/seed/stations';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
-import { useKdsScreens } from '@/domain/kds/kdsScreenQueries';
-import type { KdsScreen } from '@/domain/kds/types';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { categoryId } from '../../../../demo/seed/catalog';
-import { stationId } from '../../../../demo/seed/stations';
+import { useKdsScreens } from '@/domain/kitchen/screens/kdsScreenQueries';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { hasKitchenCompletionGap } from './completion-mode/kitchenCompletion';
 import { fromScreen, validateAlertAfterMinutes } from './screenForm';
 import { useScreenConfigForm } from './useScreenConfigForm';

@@ -1,4 +1,4 @@
-import type { KdsScreenType } from '@/domain/kds/types';
+import type { KdsScreenType } from '@/domain/kitchen/screens/types';
 
 export const KDS_SCREEN_TYPE_OPTIONS: readonly { value: KdsScreenType; label: string }[] = [
   { value: 'KITCHEN', label: 'Cocina' },

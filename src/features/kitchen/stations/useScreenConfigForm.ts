@@ -3,8 +3,8 @@ import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
-import { useCreateKdsScreen, useUpdateKdsScreen } from '@/domain/kds/kdsScreenQueries';
-import type { KdsScreen } from '@/domain/kds/types';
+import { useCreateKdsScreen, useUpdateKdsScreen } from '@/domain/kitchen/screens/kdsScreenQueries';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { emptyScreenForm, fromScreen, isScreenFormInvalid, screenBody } from './screenForm';
 
 /** `editing` is missing for a new station. */

@@ -1,8 +1,11 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useKdsDisplayLink, useRotateKdsDisplayLink } from '@/domain/kds/kdsDisplayQueries';
-import { useDeleteKdsScreen } from '@/domain/kds/kdsScreenQueries';
-import type { KdsDisplayLink, KdsScreen } from '@/domain/kds/types';
+import {
+  useKdsDisplayLink,
+  useRotateKdsDisplayLink,
+} from '@/domain/kitchen/screens/kdsDisplayQueries';
+import { useDeleteKdsScreen } from '@/domain/kitchen/screens/kdsScreenQueries';
+import type { KdsDisplayLink, KdsScreen } from '@/domain/kitchen/screens/types';
 import { confirmDestructive } from '@/ui';
 import type { DisplayLink } from './DisplayLinkSheet';
 

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { BRANCHES } from '../../../../demo/seed/businesses';
 import { ActiveNowPanel } from './ActiveNowPanel';
 
 test('each branch shows its menu, that nobody knows, or the whole catalogue', async () => {

@@ -2,7 +2,7 @@ import BookDashed from 'lucide-react-native/icons/book-dashed';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import CloudOff from 'lucide-react-native/icons/cloud-off';
 import { StyleSheet, View } from 'react-native';
-import { useActiveMenu } from '@/domain/menus/menuQueries';
+import { useActiveMenu } from '@/domain/catalog/menus/menuQueries';
 import { Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 

@@ -1,6 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { View } from 'react-native';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { Button, Callout, confirmDestructive, FormSheet, SwitchRow, Text, TextField } from '@/ui';
 import { useTaxRateForm } from './useTaxRateForm';
 

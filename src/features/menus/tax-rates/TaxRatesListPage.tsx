@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { Button, Callout, HeaderAction, Screen, StateView } from '@/ui';
 import { space } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import {
   otherDefault,
   parsePercentage,

@@ -1,5 +1,5 @@
 import { compareByName } from '@/core/text/collation';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 
 /** What products without a rate of their own are charged by. */
 export type TaxHealth =

@@ -3,8 +3,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
-import { useTaxRates } from '@/domain/tax-rates/taxRateQueries';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
+import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { useTaxRateForm } from './useTaxRateForm';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

@@ -4,12 +4,12 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import {
   useCreateTaxRate,
   useDeleteTaxRate,
   useUpdateTaxRate,
-} from '@/domain/tax-rates/taxRateQueries';
+} from '@/domain/branches/tax-rates/taxRateQueries';
 import { parsePercentage } from './taxRateRules';
 
 export function useTaxRateForm(rate: TaxRate | undefined, onDone: () => void) {

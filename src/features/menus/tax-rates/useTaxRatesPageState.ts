@@ -1,4 +1,4 @@
-import { useTaxRates } from '@/domain/tax-rates/taxRateQueries';
+import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { sortRates, summarizeRates, taxHealth } from './taxRateRules';
 
 export function useTaxRatesPageState() {

@@ -1,7 +1,7 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import ListTree from 'lucide-react-native/icons/list-tree';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
-import type { ModifierGroup, ProductModifierGroup } from '@/domain/modifiers/types';
+import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
+import type { ModifierGroup, ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, Callout, confirmDestructive, FormCollapsible, FormSheet, Text } from '@/ui';
 import { ModifierOptionsPreview } from '../groups/ModifierOptionsPreview';
 import { ChoiceKindSection } from './components/ChoiceKindSection';

@@ -1,4 +1,4 @@
-import type { AssignmentRules, ProductModifierGroup } from '@/domain/modifiers/types';
+import type { AssignmentRules, ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { typedCount } from '../typedCount';
 import { describeModifierRules } from './describeModifierRules';
 

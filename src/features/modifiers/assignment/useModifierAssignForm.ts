@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useAssignModifierGroup,
   useUnassignModifierGroup,
   useUpdateAssignment,
-} from '@/domain/modifiers/productModifierQueries';
-import type { ProductModifierGroup } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/productModifierQueries';
+import type { ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { type AssignmentFields, assignmentFields, readRules } from './assignmentFields';
 
 export type ModifierAssignForm = ReturnType<typeof useModifierAssignForm>;

@@ -3,12 +3,12 @@ import Plus from 'lucide-react-native/icons/plus';
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { moveItem } from '@/domain/catalog-forms/listOrder';
+import { moveItem } from '@/domain/catalog/forms/listOrder';
 import {
   useModifierOptions,
   useReorderModifierOptions,
-} from '@/domain/modifiers/modifierOptionQueries';
-import type { ModifierGroup, ModifierOption } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/modifierOptionQueries';
+import type { ModifierGroup, ModifierOption } from '@/domain/catalog/modifiers/types';
 import {
   BottomSheet,
   Button,

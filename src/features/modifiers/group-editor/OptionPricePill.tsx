@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 

@@ -1,4 +1,4 @@
-import type { ModifierOption } from '@/domain/modifiers/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 
 /** "4 opciones · 1 activa" */
 export function optionsCountText(options: readonly Pick<ModifierOption, 'isActive'>[]): string {

@@ -1,5 +1,5 @@
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, FormSheet, MoneyTextField, Text, TextField } from '@/ui';
 import { ModifierOptionsPreview } from './ModifierOptionsPreview';
 import { useCreateModifierGroupForm } from './useCreateModifierGroupForm';

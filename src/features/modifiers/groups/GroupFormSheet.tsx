@@ -1,7 +1,7 @@
 import Eye from 'lucide-react-native/icons/eye';
 import Layers from 'lucide-react-native/icons/layers';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
-import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { Callout, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
 import { type ModifierGroupFormProps, useModifierGroupForm } from './useModifierGroupForm';
 

@@ -1,7 +1,7 @@
 import Layers from 'lucide-react-native/icons/layers';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { useAppColor } from '@/ui';
 import { PickerField } from '@/ui/select/PickerField';
 import { radius, withAlpha } from '@/ui/tokens';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { BottomSheet, SearchField, SheetScroll, Text, useAppColor } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ModifierGroupPickerRow } from './ModifierGroupPickerRow';

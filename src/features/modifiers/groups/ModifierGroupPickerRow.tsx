@@ -1,7 +1,7 @@
 import Check from 'lucide-react-native/icons/check';
 import Layers from 'lucide-react-native/icons/layers';
 import { StyleSheet, View } from 'react-native';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { font, radius, space, withAlpha } from '@/ui/tokens';

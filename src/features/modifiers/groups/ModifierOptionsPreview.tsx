@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { useModifierOptions } from '@/domain/modifiers/modifierOptionQueries';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import { useModifierOptions } from '@/domain/catalog/modifiers/modifierOptionQueries';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { Callout, FormSkeleton, Text, tabularNums } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import { useModifierOptions } from '@/domain/modifiers/modifierOptionQueries';
+import { useModifierOptions } from '@/domain/catalog/modifiers/modifierOptionQueries';
 import { Skeleton, Text } from '@/ui';
 import { optionsSummary } from './optionsSummary';
 

@@ -4,8 +4,8 @@ import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useModifierGroup } from '@/domain/modifiers/modifierGroupQueries';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import { useModifierGroup } from '@/domain/catalog/modifiers/modifierGroupQueries';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import {

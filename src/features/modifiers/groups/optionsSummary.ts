@@ -1,6 +1,6 @@
 import Decimal from 'decimal.js';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 
 type SummarizedOption = Pick<ModifierOption, 'name' | 'priceDelta'>;
 

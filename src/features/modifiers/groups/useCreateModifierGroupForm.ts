@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useIsMounted } from '@/core/forms/useIsMounted';
-import { useCreateModifierGroup } from '@/domain/modifiers/modifierGroupQueries';
-import { useCreateModifierOption } from '@/domain/modifiers/modifierOptionQueries';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import { useCreateModifierGroup } from '@/domain/catalog/modifiers/modifierGroupQueries';
+import { useCreateModifierOption } from '@/domain/catalog/modifiers/modifierOptionQueries';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 
 const EMPTY_OPTION = { optionName: '', surcharge: '0' };
 

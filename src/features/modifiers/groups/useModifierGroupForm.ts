@@ -1,12 +1,12 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useCreateModifierGroup,
   useDeleteModifierGroup,
   useUpdateModifierGroup,
-} from '@/domain/modifiers/modifierGroupQueries';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/modifierGroupQueries';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { typedCount } from '../typedCount';
 
 export type ModifierGroupFormProps = {

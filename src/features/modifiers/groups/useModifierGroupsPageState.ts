@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useModifierGroups } from '@/domain/modifiers/modifierGroupQueries';
+import { useModifierGroups } from '@/domain/catalog/modifiers/modifierGroupQueries';
 
 export function useModifierGroupsPageState() {
   const [search, setSearch] = useState('');

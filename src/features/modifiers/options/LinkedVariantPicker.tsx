@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useAllProducts } from '@/domain/products/productQueries';
-import { useVariants } from '@/domain/products/variantQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useVariants } from '@/domain/catalog/products/variantQueries';
 import { Button, Callout, Select, SwitchRow, Text } from '@/ui';
 
 type LinkedVariantPickerProps = {

@@ -2,7 +2,7 @@ import Boxes from 'lucide-react-native/icons/boxes';
 import Eye from 'lucide-react-native/icons/eye';
 import Settings2 from 'lucide-react-native/icons/settings-2';
 import Tag from 'lucide-react-native/icons/tag';
-import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import {
   Callout,
   FormCollapsible,

@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { optionId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { OverlayHost } from '@/ui';
-import { optionId } from '../../../../demo/seed/catalog';
 import { OptionRecipeSection } from './OptionRecipeSection';
 
 const METRICS = {

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useAllInventoryItems } from '@/domain/inventory/inventoryQueries';
 import {
   useDeleteModifierOptionRecipe,
   useModifierOptionRecipes,
-} from '@/domain/modifiers/optionRecipeQueries';
+} from '@/domain/catalog/modifiers/optionRecipeQueries';
+import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import { Callout, FormSkeleton, RowSeparator, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { AddIngredient } from './components/AddIngredient';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import type { InventoryItem } from '@/domain/inventory/types';
-import { useUpsertModifierOptionRecipe } from '@/domain/modifiers/optionRecipeQueries';
-import { convertUnit, siblingUnits } from '@/domain/recipes/units';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useUpsertModifierOptionRecipe } from '@/domain/catalog/modifiers/optionRecipeQueries';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { convertUnit, siblingUnits } from '@/domain/stock/recipes/units';
 
 const NOTHING = { itemId: '', unit: '', quantity: '' };
 

@@ -1,13 +1,13 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useCreateModifierOption,
   useDeleteModifierOption,
   useUpdateModifierOption,
-} from '@/domain/modifiers/modifierOptionQueries';
-import type { ModifierOption } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/modifierOptionQueries';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 
 export type ModifierOptionFormProps = {
   groupId: string;

@@ -1,4 +1,4 @@
-import type { RuleNumbers } from '@/domain/modifiers/types';
+import type { RuleNumbers } from '@/domain/catalog/modifiers/types';
 
 type NumberTexts = { min: string; max: string; free: string };
 

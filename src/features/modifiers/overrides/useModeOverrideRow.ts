@@ -1,7 +1,7 @@
 import { useSavedFields } from '@/core/forms/useSavedFields';
-import { DINING_MODE_LABELS, type DiningMode } from '@/domain/labels/diningModeLabels';
-import { useDeleteModeRule, useUpsertModeRule } from '@/domain/modifiers/modeRuleQueries';
-import type { ModeRule } from '@/domain/modifiers/types';
+import { useDeleteModeRule, useUpsertModeRule } from '@/domain/catalog/modifiers/modeRuleQueries';
+import type { ModeRule } from '@/domain/catalog/modifiers/types';
+import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { numberTexts, overrideNumbers } from './overrideNumbers';
 import { tellOutcome } from './tellOutcome';
 

@@ -1,6 +1,9 @@
 import { useSavedFields } from '@/core/forms/useSavedFields';
-import type { VariantRule } from '@/domain/modifiers/types';
-import { useDeleteVariantRule, useUpsertVariantRule } from '@/domain/modifiers/variantRuleQueries';
+import type { VariantRule } from '@/domain/catalog/modifiers/types';
+import {
+  useDeleteVariantRule,
+  useUpsertVariantRule,
+} from '@/domain/catalog/modifiers/variantRuleQueries';
 import { numberTexts, overrideNumbers } from './overrideNumbers';
 import { tellOutcome } from './tellOutcome';
 

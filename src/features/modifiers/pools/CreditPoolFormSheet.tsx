@@ -1,7 +1,7 @@
 import Ticket from 'lucide-react-native/icons/ticket';
-import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
-import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
-import type { CreditPool } from '@/domain/modifiers/types';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
+import type { CreditPool } from '@/domain/catalog/modifiers/types';
 import { Callout, RowSeparator, Text, TextField } from '@/ui';
 import { PoolVariantOverridesSection } from './PoolVariantOverridesSection';
 import { useCreditPoolForm } from './useCreditPoolForm';

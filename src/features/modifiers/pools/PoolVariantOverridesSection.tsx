@@ -1,7 +1,7 @@
 import Ruler from 'lucide-react-native/icons/ruler';
 import { View } from 'react-native';
-import { usePoolVariantRules } from '@/domain/modifiers/creditPoolQueries';
-import { useVariants } from '@/domain/products/variantQueries';
+import { usePoolVariantRules } from '@/domain/catalog/modifiers/creditPoolQueries';
+import { useVariants } from '@/domain/catalog/products/variantQueries';
 import { FormCollapsible, RowSeparator, StateView, Text } from '@/ui';
 import { PoolVariantRow } from './PoolVariantRow';
 

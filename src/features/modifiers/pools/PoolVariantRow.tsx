@@ -4,8 +4,8 @@ import { useSavedFields } from '@/core/forms/useSavedFields';
 import {
   useDeletePoolVariantRule,
   useUpsertPoolVariantRule,
-} from '@/domain/modifiers/creditPoolQueries';
-import type { PoolVariantRule } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/creditPoolQueries';
+import type { PoolVariantRule } from '@/domain/catalog/modifiers/types';
 import { Button, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { typedCount } from '../typedCount';

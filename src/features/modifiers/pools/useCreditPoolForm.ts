@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useCreateCreditPool,
   useDeleteCreditPool,
   useUpdateCreditPool,
-} from '@/domain/modifiers/creditPoolQueries';
-import type { CreditPool } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifiers/creditPoolQueries';
+import type { CreditPool } from '@/domain/catalog/modifiers/types';
 import { typedCount } from '../typedCount';
 
 export function useCreditPoolForm(

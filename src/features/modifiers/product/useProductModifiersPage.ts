@@ -1,12 +1,12 @@
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useCreditPools } from '@/domain/modifiers/creditPoolQueries';
-import { useModifierGroups } from '@/domain/modifiers/modifierGroupQueries';
+import { useCreditPools } from '@/domain/catalog/modifiers/creditPoolQueries';
+import { useModifierGroups } from '@/domain/catalog/modifiers/modifierGroupQueries';
 import {
   useProductModifierGroups,
   useReorderAssignments,
-} from '@/domain/modifiers/productModifierQueries';
-import type { ProductModifierGroup } from '@/domain/modifiers/types';
-import { useProduct } from '@/domain/products/productQueries';
+} from '@/domain/catalog/modifiers/productModifierQueries';
+import type { ProductModifierGroup } from '@/domain/catalog/modifiers/types';
+import { useProduct } from '@/domain/catalog/products/productQueries';
 
 export type ProductModifiersPageState = ReturnType<typeof useProductModifiersPage>;
 

@@ -1,4 +1,4 @@
-import { AssignCourierSheet } from '@/domain/couriers/AssignCourierSheet';
+import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';

@@ -1,6 +1,6 @@
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 

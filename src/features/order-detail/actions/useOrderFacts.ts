@@ -1,7 +1,6 @@
 import { useCan, useCanAny } from '@/core/permissions/grants';
-import { useDeliveryByOrder } from '@/domain/couriers/courierQueries';
-import { isDeliveryAssignmentActive } from '@/domain/couriers/deliveryRules';
-import { useOrderSplits } from '@/domain/order-splits/splitQueries';
+import { useDeliveryByOrder } from '@/domain/orders/couriers/courierQueries';
+import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
 import {
   canAddItems,
   cancelNeedsVoidPermission,
@@ -13,6 +12,7 @@ import {
 } from '@/domain/orders/orderActions';
 import { canComplete, getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
 import { useCanSeePrinters } from '@/printing/relay/useRelayPrint';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { networkPrinters } from '../network-print/networkPrinters';

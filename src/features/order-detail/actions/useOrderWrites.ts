@@ -1,7 +1,7 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useCancelDelivery, usePublishDelivery } from '@/domain/couriers/courierQueries';
-import type { DeliveryAssignment } from '@/domain/couriers/types';
+import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
+import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 
 /** What is done to an order without a sheet of its own. */

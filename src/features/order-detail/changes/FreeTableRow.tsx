@@ -1,6 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { actionErrorText } from '@/domain/approvals/approvalErrors';
 import { useSetOrderName } from '@/domain/orders/orderQueries';
+import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 
 type RenameOrderSheetProps = {

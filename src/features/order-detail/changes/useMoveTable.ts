@@ -2,11 +2,15 @@ import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { actionErrorText } from '@/domain/approvals/approvalErrors';
-import { canMoveToTable } from '@/domain/tables/canMoveToTable';
-import { useMoveOrderTable, useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
-import { ALL_ZONE, visibleTables } from '@/domain/tables/tableZones';
-import type { DiningTable } from '@/domain/tables/types';
+import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
+import {
+  useMoveOrderTable,
+  useOpenOrdersByTable,
+  useTables,
+} from '@/domain/room/tables/tableQueries';
+import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 
 export type OrderToMove = {
   orderId: string;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { DiscountFields } from '@/domain/discounts/DiscountFields';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { DiscountFields } from '@/domain/sales/discounts/DiscountFields';
 import { Button, FormSheet, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import type { LineDiscountSheetProps } from '../LineDiscountSheet';

@@ -2,8 +2,8 @@ import { mutationOptions } from '@tanstack/react-query';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { type OrderDiscount, sendDiscount } from '@/domain/discounts/discountQueries';
 import { orderQuery } from '@/domain/orders/orderQueries';
+import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
 import { sendOnce } from '../sendOnce';
 
 type LineDiscount = OrderDiscount & { orderItemId: string; offlineId: string };

@@ -3,10 +3,10 @@ import { useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
-import { usePinApproval } from '@/domain/approvals/usePinApproval';
-import { useDiscountFields } from '@/domain/discounts/useDiscountFields';
-import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
+import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
+import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
+import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
 import { lineDiscountMutation } from './lineDiscountMutation';
 

@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { OverlayHost } from '@/ui';
-import { printerId } from '../../../../demo/seed/printers';
 import { NetworkPrintSheet } from './NetworkPrintSheet';
 
 const METRICS = {

@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { usePinStep } from '@/domain/approvals/usePinStep';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, Text, TextField } from '@/ui';
 import type { RefundSheetProps } from '../RefundSheet';
 import { OrderRefundFields } from './OrderRefundFields';

@@ -1,7 +1,7 @@
 import Decimal from 'decimal.js';
 import { roundMoney, toDecimal } from '@/core/money/money';
 import type { PosOrder, PosOrderItem, ServerAmount } from '@/domain/orders/types';
-import type { OrderPayment } from '@/domain/payments/types';
+import type { OrderPayment } from '@/domain/sales/payments/types';
 
 /** How many units of each line the customer gives back, by the line's id. */
 export type ReturnedUnits = Readonly<Record<string, number>>;

@@ -1,7 +1,7 @@
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { AddToastOptions } from '@/core/notices/addToast';
-import { actionErrorText, approvalPinErrorText } from '@/domain/approvals/approvalErrors';
+import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
 
 const UNANSWERED =

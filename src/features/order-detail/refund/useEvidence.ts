@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { useImageUpload } from '@/domain/media/useImageUpload';
+import { useImageUpload } from '@/domain/catalog/pictures/useImageUpload';
 
 const MOST_PHOTOS = 5;
 

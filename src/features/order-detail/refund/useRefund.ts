@@ -5,10 +5,10 @@ import { availabilityKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
-import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
-import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { paymentsQuery } from '@/domain/payments/paymentQueries';
+import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
+import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { sendOnce } from '../sendOnce';
 import { leftOf, showRefund } from './refundAmounts';
 

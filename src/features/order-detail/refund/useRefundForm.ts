@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { derivePaymentOfflineId, randomId } from '@/domain/offline-ids/offlineIds';
 import { useOrder } from '@/domain/orders/orderQueries';
-import { usePosPaymentMethods } from '@/domain/payments/paymentMethodQueries';
-import { paymentsQuery } from '@/domain/payments/paymentQueries';
+import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
+import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import {
   availableOf,
   isRefundable,

@@ -3,7 +3,7 @@ import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Utensils from 'lucide-react-native/icons/utensils';
 import { StyleSheet, View } from 'react-native';
 import { formatShortDateTime } from '@/core/dates/dates';
-import { DINING_MODE_LABELS, type DiningMode } from '@/domain/labels/diningModeLabels';
+import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';

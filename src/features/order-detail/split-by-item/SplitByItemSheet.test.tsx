@@ -1,15 +1,15 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { totalsOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
+import { productId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { OverlayHost } from '@/ui';
-import { totalsOf } from '../../../../demo/flows/pricing';
-import type { Order } from '../../../../demo/records/sales';
-import { productId } from '../../../../demo/seed/catalog';
 import { SplitByItemSheet } from '../SplitByItemSheet';
 // The sheets load these on demand, which may take longer than a test waits.
 import '../../checkout/charge-order/ChargeOrderSteps';

@@ -1,5 +1,5 @@
-import { toggleAssignment } from '@/domain/order-splits/splitDrawing';
-import type { SplitAssignment, SplitPart } from '@/domain/order-splits/types';
+import { toggleAssignment } from '@/domain/sales/order-splits/splitDrawing';
+import type { SplitAssignment, SplitPart } from '@/domain/sales/order-splits/types';
 
 /** A division that nobody but this device knows of yet. */
 export type Drawing = {

@@ -2,7 +2,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import Clock from 'lucide-react-native/icons/clock';
-import type { OrderSplit } from '@/domain/order-splits/types';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { colors } from '@/ui/tokens';
 
 const PART_COLORS = ['#3B82F6', '#A855F7', '#EC4899', '#22D3EE', '#818CF8', '#D946EF'] as const;

@@ -1,12 +1,12 @@
+import { isClosed } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
 import {
   exceedsBalance,
   hidesChargeButton,
   isCertainlyCharged,
   isPending,
-} from '@/domain/order-splits/splitPayments';
-import type { OrderSplit } from '@/domain/order-splits/types';
-import { isClosed } from '@/domain/orders/orderActions';
-import type { PosOrder } from '@/domain/orders/types';
+} from '@/domain/sales/order-splits/splitPayments';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 
 /** What can be done with a part; nothing once it, or its order, is closed. */
 export type PartStep =

@@ -1,7 +1,7 @@
-import { canSplitOrder } from '@/domain/order-splits/splitDrawing';
-import { isLive } from '@/domain/order-splits/splitPayments';
-import { useOrderSplits } from '@/domain/order-splits/splitQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { canSplitOrder } from '@/domain/sales/order-splits/splitDrawing';
+import { isLive } from '@/domain/sales/order-splits/splitPayments';
+import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
 import { useSplitCharges } from './useSplitCharges';
 import { useSplitDrawing } from './useSplitDrawing';
 

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { SplitProblem } from '@/domain/order-splits/splitChargeAmount';
+import type { PosOrder } from '@/domain/orders/types';
+import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import {
   balanceBeyondParts,
   coversOrder,
@@ -9,14 +10,13 @@ import {
   splitChargeSummary,
   TOLERANCE,
   unattributedPaid,
-} from '@/domain/order-splits/splitPayments';
+} from '@/domain/sales/order-splits/splitPayments';
 import {
   useCancelSplit,
   useClearSplits,
   useMarkSplitPaid,
-} from '@/domain/order-splits/splitQueries';
-import type { OrderSplit } from '@/domain/order-splits/types';
-import type { PosOrder } from '@/domain/orders/types';
+} from '@/domain/sales/order-splits/splitQueries';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { confirmDestructive } from '@/ui';
 import { type ChargeMark, partStep } from './partStep';
 

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
+import type { PosOrder } from '@/domain/orders/types';
 import {
   buildSplitDefinitions,
   emptyParts,
@@ -7,10 +8,9 @@ import {
   partTotal,
   splitBlockers,
   splitProgress,
-} from '@/domain/order-splits/splitDrawing';
-import { useCreateSplits } from '@/domain/order-splits/splitQueries';
-import type { SplitPart } from '@/domain/order-splits/types';
-import type { PosOrder } from '@/domain/orders/types';
+} from '@/domain/sales/order-splits/splitDrawing';
+import { useCreateSplits } from '@/domain/sales/order-splits/splitQueries';
+import type { SplitPart } from '@/domain/sales/order-splits/types';
 import { addPart, assignItem, type Drawing, FIRST_DRAWING, MIN_PARTS, removePart } from './drawing';
 
 /** Shares out an order's lines, and sends the division once every line and every part has its own. */

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { usePinStep } from '@/domain/approvals/usePinStep';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import type { VoidOrderSheetProps } from '../VoidOrderSheet';
 import { useVoidOrder } from './useVoidOrder';

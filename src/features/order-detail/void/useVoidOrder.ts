@@ -1,5 +1,5 @@
-import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 
 type OrderToVoid = { id: string; reason: string };
 

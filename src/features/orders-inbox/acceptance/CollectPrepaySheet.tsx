@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { lateCode } from '@/platform/screenCode/lateCode';
 import { LateSheet } from '@/ui';
 

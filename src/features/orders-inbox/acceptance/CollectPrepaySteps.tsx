@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
+import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import type { CollectPrepayProps } from './CollectPrepaySheet';

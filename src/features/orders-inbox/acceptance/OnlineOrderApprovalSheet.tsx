@@ -1,10 +1,10 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
-import { usePinStep } from '@/domain/approvals/usePinStep';
-import { useOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { FormSheet } from '@/ui';
 import type { OnlineOrderAcceptance } from './useOnlineOrderAcceptance';
 

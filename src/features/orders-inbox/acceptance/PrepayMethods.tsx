@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { PaymentMethodSelector } from '@/domain/payments/blocks/PaymentMethodSelector';
+import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
 import { StateView, Text } from '@/ui';
 import type { useCollectPrepayFlow } from './useCollectPrepayFlow';
 

@@ -1,12 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId } from '#demo/seed/people';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { OverlayHost } from '@/ui';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { memberId } from '../../../../demo/seed/people';
 import { OnlineOrderApprovalSheet } from './OnlineOrderApprovalSheet';
 import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
 

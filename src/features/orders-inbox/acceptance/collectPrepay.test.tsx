@@ -2,8 +2,8 @@ import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
 import './CollectPrepaySteps';
 

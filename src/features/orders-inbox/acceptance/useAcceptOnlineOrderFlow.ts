@@ -1,8 +1,8 @@
-import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
 import {
   useClaimOnlineOrder,
   useConvertOnlineOrder,
-} from '@/domain/online-orders/onlineOrderWrites';
+} from '@/domain/orders/online/onlineOrderWrites';
+import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 
 /** Makes an online order a sale, which may need a manager's PIN. */
 export function useAcceptOnlineOrderFlow() {

@@ -3,8 +3,8 @@ import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { useCollectPrepay } from '@/domain/online-orders/onlineOrderWrites';
-import { playChargeSound } from '@/domain/payments/playChargeSound';
+import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
+import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { usePrepayMethods } from './usePrepayMethods';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { usePosPaymentMethods } from '@/domain/payments/paymentMethodQueries';
-import { useTenderChoice } from '@/domain/payments/useTenderChoice';
+import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
 /** The methods for an order that is paid before it is made. A gift card's code has no field here. */
 export function usePrepayMethods() {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder, PosOrderItemOption } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import Share2 from 'lucide-react-native/icons/share-2';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
+import { resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
 import { isOnlineOriginChannel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import { Button, ContactButtons, PosBottomSheet, StateView, shareText, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';

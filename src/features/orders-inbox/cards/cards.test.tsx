@@ -1,11 +1,11 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { orderView } from '#demo/flows/orderBook';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { OverlayHost } from '@/ui';
-import { orderView } from '../../../../demo/flows/orderBook';
 import { InboxSaleCard } from './InboxSaleCard';
 
 // Failures are written there, too.

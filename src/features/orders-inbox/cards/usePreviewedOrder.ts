@@ -1,4 +1,4 @@
-import { useOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
+import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 
 /** A sale, or an online order that may not be one yet. */

@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { InboxState } from '../rules/inboxFilters';
 import { narrowInbox } from './narrowInbox';

@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import { type InboxState, showsApproval } from '../rules/inboxFilters';
 import { buildOrdersInbox, type InboxChannel, type OrdersInbox } from '../rules/ordersInbox';

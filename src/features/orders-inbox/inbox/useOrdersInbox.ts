@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useMinute } from '@/domain/clock/useMinute';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { useOnlineOrdersRealtime } from '@/domain/live/realtime/useOnlineOrdersRealtime';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { useInfiniteOrders } from '@/domain/orders/orderQueries';
-import { useOnlineOrdersRealtime } from '@/domain/realtime/useOnlineOrdersRealtime';
 import { listSummary } from '@/ui';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';

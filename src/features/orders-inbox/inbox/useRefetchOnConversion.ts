@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 
 type Conversions = ReadonlyMap<string, string | null | undefined>;
 

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { refresh } from '@/core/cache/refresh';
-import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { ScannedOrderChargeSheet } from '../pickup-review/ScannedOrderChargeSheet';

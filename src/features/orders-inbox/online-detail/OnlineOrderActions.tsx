@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { space } from '@/ui/tokens';
 import { CollectPrepaySheet } from '../acceptance/CollectPrepaySheet';
 import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatDateTime } from '@/core/dates/dates';
-import { onlineOrderLabel } from '@/domain/online-orders/onlineOrderLabel';
-import { ooKeys } from '@/domain/online-orders/onlineOrderQueries';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, DetailSkeleton, Screen, Text } from '@/ui';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { OnlineOrderItem } from '@/domain/online-orders/types';
+import type { OnlineOrderItem } from '@/domain/orders/online/types';
 import { Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
-import { useMinute } from '@/domain/clock/useMinute';
-import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Button, Text } from '@/ui';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';

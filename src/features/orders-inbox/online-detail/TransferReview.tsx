@@ -1,8 +1,8 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { buildCustomerChatUrl } from '@/domain/online-orders/customerChat';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { buildCustomerChatUrl } from '@/domain/orders/online/customerChat';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Callout, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';

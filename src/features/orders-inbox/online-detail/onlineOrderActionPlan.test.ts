@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { acceptedPlan, pendingPlan } from './onlineOrderActionPlan';
 
 const NOW = Date.parse('2026-12-23T13:00:00Z');

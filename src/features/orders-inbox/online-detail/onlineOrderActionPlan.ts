@@ -1,12 +1,12 @@
-import { buildCustomerChatUrl } from '@/domain/online-orders/customerChat';
+import { buildCustomerChatUrl } from '@/domain/orders/online/customerChat';
 import {
   canChargeOnlineBalance,
   canPrintOnlinePickupQr,
-} from '@/domain/online-orders/onlineOrderActions';
-import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
-import type { OnlineOrder } from '@/domain/online-orders/types';
-import type { useOnlineOrderProgress } from '@/domain/online-orders/useOnlineOrderProgress';
-import { scannedOnlineOrderAction } from '@/domain/scanning/scannedOrderAction';
+} from '@/domain/orders/online/onlineOrderActions';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import type { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
+import { scannedOnlineOrderAction } from '@/domain/sales/scanning/scannedOrderAction';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 
 export type OnlineOrderAction =

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { addToast } from '@/core/notices/addToast';
-import { useRejectOnlineOrder } from '@/domain/online-orders/onlineOrderWrites';
+import { useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 
 /** Answers a waiting order, and then leaves its screen. */

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { orderKeys } from '@/core/cache/queryKeys';
-import { useOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
+import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
 
 export function useOnlineOrderDetail(id: string | undefined) {

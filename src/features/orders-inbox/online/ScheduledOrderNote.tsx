@@ -1,5 +1,5 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { scheduledOrderLabel } from '@/domain/online-orders/scheduledOrder';
+import { scheduledOrderLabel } from '@/domain/orders/online/scheduledOrder';
 import { Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 

@@ -1,4 +1,4 @@
-import type { OnlineOrderItem } from '@/domain/online-orders/types';
+import type { OnlineOrderItem } from '@/domain/orders/online/types';
 
 type Named = Pick<OnlineOrderItem, 'quantity' | 'productNameSnapshot' | 'variantNameSnapshot'>;
 

@@ -1,5 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { colors } from '@/ui/tokens';
 import { buildOnlineOrderSections } from './onlineOrderSections';
 import { onlineRowProps } from './onlineRowProps';

@@ -1,6 +1,6 @@
 import { minutesSinceIso } from '@/core/dates/dates';
-import { resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 
 /** In the order in which the sections stand. */
 export const BUCKET_LABEL = {

@@ -1,8 +1,8 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { BRANCHES } from '../../../../demo/seed/businesses';
 import { useOnlineOrdersPageState } from './useOnlineOrdersPageState';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

@@ -1,7 +1,7 @@
-import { customerChatMessage } from '@/domain/online-orders/customerChat';
-import { type InboxStatus, resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
-import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { customerChatMessage } from '@/domain/orders/online/customerChat';
+import { type InboxStatus, resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { colors } from '@/ui/tokens';
 import { channelMeta } from '../rules/channelMeta';
 import { waitingLabel } from '../rules/waitingLabel';

@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 
 const LABELS: Readonly<Record<OnlineOrder['paymentStatus'], string>> = {
   UNPAID: 'Sin pagar',

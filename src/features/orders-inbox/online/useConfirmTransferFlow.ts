@@ -6,7 +6,7 @@ import { useIsMounted } from '@/core/forms/useIsMounted';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useConfirmTransfer } from '@/domain/online-orders/onlineOrderWrites';
+import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import { printArrivedOrders } from '../printArrivedOrders';
 
 /** Lets somebody who has seen the customer's transfer arrive send the order on its way. */

@@ -5,8 +5,8 @@ import {
   useInfiniteOnlineOrders,
   useOnlineOrders,
   useWaitingOnlineOrders,
-} from '@/domain/online-orders/onlineOrderQueries';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+} from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useActiveSession } from '@/domain/till/tillQueries';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { wouldAutoAccept } from './wouldAutoAccept';

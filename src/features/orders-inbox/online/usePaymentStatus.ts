@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { isCompletable } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 

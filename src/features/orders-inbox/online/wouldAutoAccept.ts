@@ -1,6 +1,6 @@
 import type { BranchSettings } from '@/domain/branches/types';
-import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 
 type Acceptable = Pick<OnlineOrder, 'channel' | 'paymentStatus' | 'scheduledAt'>;
 

@@ -4,8 +4,8 @@ import ListChecks from 'lucide-react-native/icons/list-checks';
 import User from 'lucide-react-native/icons/user';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { resolveInboxStatus } from '@/domain/online-orders/inboxStatus';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import {
   Button,
   Card,

@@ -1,8 +1,8 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { fetchOnlineOrderByToken } from '@/domain/online-orders/onlineOrderQueries';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ScanCameraSheet } from '@/ui';
 
 type PickupScannerProps = {

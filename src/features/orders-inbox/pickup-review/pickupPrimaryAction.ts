@@ -1,6 +1,6 @@
-import { isFutureScheduledOrder } from '@/domain/online-orders/scheduledOrder';
-import type { OnlineOrder } from '@/domain/online-orders/types';
-import { scannedOnlineOrderAction } from '@/domain/scanning/scannedOrderAction';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { scannedOnlineOrderAction } from '@/domain/sales/scanning/scannedOrderAction';
 
 export type PickupAction = 'deliver' | 'collect-prepay' | 'go-to-detail';
 

@@ -1,13 +1,13 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId } from '#demo/seed/people';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { OverlayHost } from '@/ui';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { memberId } from '../../../../demo/seed/people';
 import { PickupReviewSheets } from './PickupReviewSheets';
 import { pickupPrimaryAction } from './pickupPrimaryAction';
 import { usePickupReview } from './usePickupReview';

@@ -1,9 +1,9 @@
 import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { errorToast } from '@/core/errors/errorToast';
 import type { AddToastOptions } from '@/core/notices/addToast';
-import { isApprovalRequiredError } from '@/domain/approvals/approvalErrors';
-import { fetchOnlineOrder } from '@/domain/online-orders/onlineOrderQueries';
-import { useBatchAcceptOnlineOrders } from '@/domain/online-orders/onlineOrderWrites';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import { useBatchAcceptOnlineOrders } from '@/domain/orders/online/onlineOrderWrites';
+import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 import { printArrivedOrders } from '../printArrivedOrders';
 

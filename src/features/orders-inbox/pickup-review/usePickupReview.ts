@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { useActOnScannedOrder } from '@/domain/scanning/useActOnScannedOrder';
+import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { type PickupAction, pickupPrimaryAction } from './pickupPrimaryAction';
 import { pickupRefusal, useAcceptForPickup } from './useAcceptForPickup';
 

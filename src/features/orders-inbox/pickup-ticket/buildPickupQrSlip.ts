@@ -1,5 +1,5 @@
-import { onlineOrderLabel } from '@/domain/online-orders/onlineOrderLabel';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 
 /** What a customer shows at the counter to get an online order, in the form in which receipts are printed. */
 export function buildPickupQrSlip(order: OnlineOrder) {

@@ -3,8 +3,8 @@ import { act, renderHook } from '@testing-library/react-native';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { onlineOrderLabel } from '@/domain/online-orders/onlineOrderLabel';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { usePrintPickupQr } from './usePrintPickupQr';
 
 const ID = '7d9f2f0e-5b1c-4a55-9d1e-0c8b7a6f5e4d';

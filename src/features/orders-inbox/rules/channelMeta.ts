@@ -2,7 +2,7 @@ import Globe from 'lucide-react-native/icons/globe';
 import QrCode from 'lucide-react-native/icons/qr-code';
 import Store from 'lucide-react-native/icons/store';
 import Tablet from 'lucide-react-native/icons/tablet';
-import { channelMetaData } from '@/domain/online-orders/channelMeta';
+import { channelMetaData } from '@/domain/orders/online/channelMeta';
 import type { Icon } from '@/ui/icon';
 
 const ICONS: Readonly<Record<string, Icon>> = { Globe, QrCode, Tablet, Store };

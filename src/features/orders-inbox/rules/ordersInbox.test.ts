@@ -1,4 +1,4 @@
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import { inboxStateQuery } from './inboxFilters';
 import { buildOrdersInbox, type InboxChannel, inboxSummary } from './ordersInbox';

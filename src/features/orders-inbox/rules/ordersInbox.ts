@@ -1,5 +1,5 @@
 import { minutesSinceIso } from '@/core/dates/dates';
-import type { OnlineOrder } from '@/domain/online-orders/types';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder, SalesChannel } from '@/domain/orders/types';
 
 export type InboxChannel = 'ALL' | SalesChannel;

@@ -1,13 +1,13 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 import { OverlayHost } from '@/ui';
-import { addPrintJob } from '../../../../demo/flows/printJobs';
-import { RESTAURANT } from '../../../../demo/seed/businesses';
-import { printerId } from '../../../../demo/seed/printers';
 import { jobDetail, jobTitle } from './jobTexts';
 import { PrintHealthSheetHost } from './PrintHealthSheetHost';
 

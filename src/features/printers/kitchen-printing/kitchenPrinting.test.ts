@@ -1,10 +1,10 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { printerId } from '../../../../demo/seed/printers';
 import { type KitchenPrintingFacts, kitchenPrintingStatus } from './kitchenPrintingStatus';
 import { useKitchenPrinting } from './useKitchenPrinting';
 

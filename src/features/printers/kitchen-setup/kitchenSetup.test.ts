@@ -1,13 +1,13 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { printerId } from '../../../../demo/seed/printers';
 import { kitchenDestinationConflict } from './kitchenSetupRules';
 import { useKitchenPrinterSetup } from './useKitchenPrinterSetup';
 

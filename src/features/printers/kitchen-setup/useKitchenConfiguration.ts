@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useCategories } from '@/domain/categories/categoryQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useCategories } from '@/domain/categories/categoryQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { Callout, ChipGroup, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { stationOptions } from './stationOptions';

@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
-import { printerId } from '../../../../demo/seed/printers';
 import { stationOptions } from './stationOptions';
 import { usePrinterForm } from './usePrinterForm';
 

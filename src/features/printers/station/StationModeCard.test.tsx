@@ -1,5 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import {
@@ -8,8 +10,6 @@ import {
   setSocketConnected,
 } from '@/printing/station/listenerStatus';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { printerId } from '../../../../demo/seed/printers';
 import { StationModeCard } from './StationModeCard';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

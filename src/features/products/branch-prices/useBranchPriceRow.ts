@@ -1,8 +1,8 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import { useUpsertBranchPrice } from '@/domain/products/branchPriceQueries';
-import type { ProductVariant, VariantBranchPrice } from '@/domain/products/types';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useUpsertBranchPrice } from '@/domain/catalog/products/branchPriceQueries';
+import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
 
 export function useBranchPriceRow(
   { productId, id }: ProductVariant,

@@ -1,8 +1,8 @@
 import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { ReorderSheet } from '@/domain/catalog-forms/ReorderSheet';
-import type { BundleItem, BundleItemGroup } from '@/domain/products/types';
+import { ReorderSheet } from '@/domain/catalog/forms/ReorderSheet';
+import type { BundleItem, BundleItemGroup } from '@/domain/catalog/products/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';

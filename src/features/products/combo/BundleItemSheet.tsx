@@ -1,8 +1,8 @@
 import Package from 'lucide-react-native/icons/package';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
-import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
-import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
-import type { BundleItem, BundleItemGroup, Product } from '@/domain/products/types';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
+import type { BundleItem, BundleItemGroup, Product } from '@/domain/catalog/products/types';
 import { DetailRow, FormSection, Select, SwitchRow, TextField } from '@/ui';
 import { componentName } from './componentName';
 import { useBundleItemForm } from './useBundleItemForm';

@@ -1,9 +1,9 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
 import MousePointerClick from 'lucide-react-native/icons/mouse-pointer-click';
 import { StyleSheet, View } from 'react-native';
-import { CatalogFormSheet } from '@/domain/catalog-forms/CatalogFormSheet';
-import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
-import type { BundleItemGroup } from '@/domain/products/types';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
+import type { BundleItemGroup } from '@/domain/catalog/products/types';
 import { FormSection, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useComboGroupForm } from './useComboGroupForm';

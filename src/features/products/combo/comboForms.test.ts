@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { variantKeys } from '@/core/cache/queryKeys';
-import { productId } from '../../../../demo/seed/catalog';
 import { useBundleItemForm } from './useBundleItemForm';
 import { useComboGroupForm } from './useComboGroupForm';
 import { useComboPrice } from './useComboPrice';

@@ -1,4 +1,4 @@
-import type { BundleItem } from '@/domain/products/types';
+import type { BundleItem } from '@/domain/catalog/products/types';
 
 export const componentName = ({ childProductName }: Pick<BundleItem, 'childProductName'>) =>
   childProductName || 'Producto';

@@ -1,12 +1,12 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useAddBundleItem,
   useDeleteBundleItem,
   useUpdateBundleItem,
-} from '@/domain/products/bundleQueries';
-import type { BundleItem } from '@/domain/products/types';
+} from '@/domain/catalog/products/bundleQueries';
+import type { BundleItem } from '@/domain/catalog/products/types';
 
 const MOST = 9999;
 

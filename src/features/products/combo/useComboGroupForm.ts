@@ -1,12 +1,12 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import {
   useAddBundleItemGroup,
   useDeleteBundleItemGroup,
   useUpdateBundleItemGroup,
-} from '@/domain/products/bundleQueries';
-import type { BundleItemGroup } from '@/domain/products/types';
+} from '@/domain/catalog/products/bundleQueries';
+import type { BundleItemGroup } from '@/domain/catalog/products/types';
 
 const MOST = 99;
 

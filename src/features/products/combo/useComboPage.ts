@@ -4,8 +4,8 @@ import {
   useBundleItemGroups,
   useBundleItems,
   useReorderBundleItems,
-} from '@/domain/products/bundleQueries';
-import { useProduct, useProducts } from '@/domain/products/productQueries';
+} from '@/domain/catalog/products/bundleQueries';
+import { useProduct, useProducts } from '@/domain/catalog/products/productQueries';
 
 export type ComboPageState = ReturnType<typeof useComboPage>;
 

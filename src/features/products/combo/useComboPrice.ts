@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSaveFirstVariant, useVariants } from '@/domain/products/variantQueries';
+import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';
 
 /** A combo has its price on its first variant, as a plain product does. */
 export function useComboPrice(productId: string) {

@@ -2,7 +2,7 @@ import Store from 'lucide-react-native/icons/store';
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';

@@ -1,8 +1,8 @@
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import { ImagePickerField } from '@/domain/media/ImagePickerField';
-import type { Product } from '@/domain/products/types';
-import { useProductPhotoDraft } from '@/domain/products/useProductPhotoDraft';
+import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
+import type { Product } from '@/domain/catalog/products/types';
+import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';
 import { FormSheet } from '@/ui';
 
 export function ProductPhotoSheet({ product, onClose }: { product: Product; onClose: () => void }) {

@@ -1,4 +1,4 @@
-import type { ProductType } from '@/domain/products/types';
+import type { ProductType } from '@/domain/catalog/products/types';
 import { preparationEntries, saleEntries } from './configEntries';
 
 const EDITOR = { canEdit: true, canSeeStock: true };

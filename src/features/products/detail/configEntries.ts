@@ -5,7 +5,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import Percent from 'lucide-react-native/icons/percent';
 import Soup from 'lucide-react-native/icons/soup';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
-import type { Product, ProductType } from '@/domain/products/types';
+import type { Product, ProductType } from '@/domain/catalog/products/types';
 import type { Icon } from '@/ui/icon';
 
 /** One way from a product's page to a screen that configures it. */

@@ -4,8 +4,8 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
-import { useUpdateProduct } from '@/domain/products/productQueries';
-import type { Product } from '@/domain/products/types';
+import { useUpdateProduct } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 
 type Availability = Pick<Product, 'salesChannel' | 'isActive'>;
 

@@ -1,4 +1,4 @@
-import { useProduct } from '@/domain/products/productQueries';
+import { useProduct } from '@/domain/catalog/products/productQueries';
 
 export function useProductDetail(id: string) {
   const { data: product, isLoading, isRefetching, refetch } = useProduct(id);

@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { DOCK_CLEARANCE, RowSeparator, StateView } from '@/ui';
 import { TABLET_MIN_WIDTH } from '@/ui/layout/useBreakpoint';

@@ -1,4 +1,4 @@
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { columnsFor } from './columnsFor';
 import { filterProducts, productsSummary } from './productList';
 

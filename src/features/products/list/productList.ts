@@ -1,4 +1,4 @@
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { productTypeLabel } from '../productTypeLabel';
 
 type Filter = { categoryId: string | null; search: string };

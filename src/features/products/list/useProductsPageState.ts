@@ -1,5 +1,5 @@
-import { useCategories } from '@/domain/categories/categoryQueries';
-import { useAllProducts } from '@/domain/products/productQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { productsSummary } from './productList';
 
 export function useProductsPageState() {

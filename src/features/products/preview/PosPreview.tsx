@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
-import type { Product } from '@/domain/products/types';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Chip, RowSeparator, StateView, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { PreviewGroup } from './components/PreviewGroup';

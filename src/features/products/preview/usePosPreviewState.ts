@@ -3,12 +3,12 @@ import {
   getChosenPriceDeltas,
   hasMissingRequiredGroup,
   toggleOptionSelection,
-} from '@/domain/modifier-selection/previewSelection';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
-import { useProductModifiers } from '@/domain/modifier-selection/useProductModifiers';
+} from '@/domain/catalog/modifier-selection/previewSelection';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
+import { useProductModifiers } from '@/domain/catalog/modifier-selection/useProductModifiers';
+import type { Product } from '@/domain/catalog/products/types';
+import { useVariants } from '@/domain/catalog/products/variantQueries';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import type { Product } from '@/domain/products/types';
-import { useVariants } from '@/domain/products/variantQueries';
 
 export function usePosPreviewState({ id, defaultPrice }: Product) {
   const variants = (useVariants(id).data ?? []).filter(({ isActive }) => isActive);

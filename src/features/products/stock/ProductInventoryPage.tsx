@@ -1,7 +1,7 @@
 import Layers from 'lucide-react-native/icons/layers';
 import Package from 'lucide-react-native/icons/package';
-import { useProduct } from '@/domain/products/productQueries';
-import { useVariants } from '@/domain/products/variantQueries';
+import { useProduct } from '@/domain/catalog/products/productQueries';
+import { useVariants } from '@/domain/catalog/products/variantQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';

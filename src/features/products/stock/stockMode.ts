@@ -1,6 +1,6 @@
-import type { InventoryItem } from '@/domain/inventory/types';
-import type { ProductVariant } from '@/domain/products/types';
-import type { RecipeLine } from '@/domain/recipes/types';
+import type { ProductVariant } from '@/domain/catalog/products/types';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import type { RecipeLine } from '@/domain/stock/recipes/types';
 
 /** What a sale takes out of the stock: nothing, one counted unit, or the ingredients of a recipe. */
 export type StockMode = 'none' | 'resale' | 'recipe';

@@ -2,8 +2,8 @@ import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { trimQty } from '@/core/text/inventory';
-import { useProvisionResaleStock } from '@/domain/inventory/inventoryWrites';
-import type { InventoryItem } from '@/domain/inventory/types';
+import { useProvisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 
 const UNIT = 'unidad';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import { useDeprovisionResaleStock } from '@/domain/inventory/inventoryWrites';
-import { useUpdateVariant } from '@/domain/products/variantQueries';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
+import { useDeprovisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
 import { type StockMode, storedMode, type VariantStock } from './stockMode';
 import { useResaleForm } from './useResaleForm';
 

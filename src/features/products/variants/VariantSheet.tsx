@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { CatalogFormFooter } from '@/domain/catalog-forms/CatalogFormFooter';
-import type { ProductVariant } from '@/domain/products/types';
+import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { FormSheet, Text } from '@/ui';
 import { VariantForm } from './components/VariantForm';
 import { useNewVariantStock } from './useNewVariantStock';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { StockChoice } from '@/domain/products/initial-stock/InitialStockField';
-import { validateInitialQuantity } from '@/domain/products/initial-stock/initialQuantity';
-import { useInitialProductStock } from '@/domain/products/initial-stock/useInitialProductStock';
-import { useMayStartStock } from '@/domain/products/initial-stock/useMayStartStock';
-import type { ProductVariant } from '@/domain/products/types';
+import type { StockChoice } from '@/domain/catalog/products/initial-stock/InitialStockField';
+import { validateInitialQuantity } from '@/domain/catalog/products/initial-stock/initialQuantity';
+import { useInitialProductStock } from '@/domain/catalog/products/initial-stock/useInitialProductStock';
+import { useMayStartStock } from '@/domain/catalog/products/initial-stock/useMayStartStock';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 
 /** Whether a new variant's stock is counted from the start, and how. */
 export function useNewVariantStock() {

@@ -3,14 +3,14 @@ import { useRef, useState } from 'react';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import { priceRequired, resolveSellFields } from '@/domain/products/sellModes';
-import type { MeasureUnit, ProductVariant, VariantInput } from '@/domain/products/types';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { priceRequired, resolveSellFields } from '@/domain/catalog/products/sellModes';
+import type { MeasureUnit, ProductVariant, VariantInput } from '@/domain/catalog/products/types';
 import {
   useCreateVariant,
   useDeleteVariant,
   useUpdateVariant,
-} from '@/domain/products/variantQueries';
+} from '@/domain/catalog/products/variantQueries';
 
 const STOCK_MISSING =
   'La presentación ya está creada. Falta completar sus existencias; reintentá sin crear otra.';

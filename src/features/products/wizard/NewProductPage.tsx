@@ -1,5 +1,5 @@
 import Eye from 'lucide-react-native/icons/eye';
-import { ImagePickerField } from '@/domain/media/ImagePickerField';
+import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
 import { Callout, FormCollapsible, StepIndicator, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { CreatedProduct } from './components/CreatedProduct';

@@ -1,4 +1,4 @@
-import type { Product, ProductVariant } from '@/domain/products/types';
+import type { Product, ProductVariant } from '@/domain/catalog/products/types';
 import {
   changedPrice,
   changedProduct,

@@ -1,5 +1,5 @@
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { resolveSellFields, typeHasDirectPrice } from '@/domain/products/sellModes';
+import { resolveSellFields, typeHasDirectPrice } from '@/domain/catalog/products/sellModes';
 import type {
   MeasureUnit,
   Product,
@@ -7,7 +7,7 @@ import type {
   ProductType,
   ProductVariant,
   SellBy,
-} from '@/domain/products/types';
+} from '@/domain/catalog/products/types';
 
 /** A product as it stands in its form. Amounts are bare digits. */
 export type ProductFields = {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useProductPhotoDraft } from '@/domain/products/useProductPhotoDraft';
+import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';
 import { NEW_PRODUCT, type ProductFields } from './productFields';
 import { nameProblem, type Problem, pricingProblem, rulesProblem } from './productProblems';
 import { PRODUCT_STEPS } from './productSteps';

@@ -3,8 +3,8 @@ import { useCallback, useRef, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useCreateSimpleProduct } from '@/domain/products/productQueries';
-import type { Product } from '@/domain/products/types';
+import { useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 import { newProduct, type ProductFields } from './productFields';
 
 /** The screen that goes on with what a new product still needs. */

@@ -1,7 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useDeleteProduct, useRestoreProduct } from '@/domain/products/productQueries';
+import { useDeleteProduct, useRestoreProduct } from '@/domain/catalog/products/productQueries';
 
 /** Deletes a product, and offers to bring it back from the list that shows next. */
 export function useProductDeletion(id: string, name: string) {

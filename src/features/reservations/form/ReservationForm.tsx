@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { buildDayOptions } from '@/domain/reservations/reservationDays';
+import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
 import { Button, Callout, ChipGroup, FormSheet, Stepper, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { ReservationFormSheetProps } from '../ReservationFormSheet';

@@ -1,5 +1,5 @@
 import { formatElapsed } from '@/core/dates/dates';
-import { isoToWallParts } from '@/domain/reservations/wallClock';
+import { isoToWallParts } from '@/domain/room/reservations/wallClock';
 
 const MINUTE_MS = 60_000;
 

@@ -1,11 +1,11 @@
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
-import type { ReservationValues } from '@/domain/reservations/checkReservation';
+import type { ReservationValues } from '@/domain/room/reservations/checkReservation';
 import {
   useCreateReservation,
   useUpdateReservation,
-} from '@/domain/reservations/reservationMutations';
+} from '@/domain/room/reservations/reservationMutations';
 
 type Changes = { [Field in keyof ReservationValues | 'date' | 'time' | 'stay']?: unknown };
 

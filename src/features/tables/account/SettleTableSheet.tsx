@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
+import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { Callout, Text } from '@/ui';

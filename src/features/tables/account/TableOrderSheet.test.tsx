@@ -1,6 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { newId } from '#demo/engine/ids';
+import { balanceOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -8,13 +14,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useOpenOrdersByTable, useTables } from '@/domain/tables/tableQueries';
-import { newId } from '../../../../demo/engine/ids';
-import { balanceOf } from '../../../../demo/flows/pricing';
-import type { Order } from '../../../../demo/records/sales';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { paymentMethodId, productId } from '../../../../demo/seed/catalog';
-import { tableId } from '../../../../demo/seed/floor';
+import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { TableOrderSheet } from './TableOrderSheet';
 // Waits for nothing when the sheet opens.
 import '@/features/checkout/charge-order/ChargeOrderSteps';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
 import { StateView } from '@/ui';

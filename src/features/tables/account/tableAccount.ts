@@ -1,13 +1,13 @@
 import { toDecimal } from '@/core/money/money';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { derivePaymentOfflineId } from '@/domain/offline-ids/offlineIds';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { groupByTable, loadOpenTableOrders } from '@/domain/tables/openTableOrders';
-import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
-import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
+import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
+import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
 
 const PAGE_SIZE = 100;
 

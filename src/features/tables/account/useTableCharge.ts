@@ -7,15 +7,15 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import type { PosOrder } from '@/domain/orders/types';
-import { computeReceivedAndChange } from '@/domain/payments/cashReceived';
-import { playChargeSound } from '@/domain/payments/playChargeSound';
-import { isTipSatisfied } from '@/domain/payments/tips';
-import { useTipState } from '@/domain/payments/useTipState';
-import { findSettlement, type TableSettlement } from '@/domain/tables/settleTable';
-import { refreshAfterSettlement, useSettleTable } from '@/domain/tables/tableQueries';
-import type { DiningTable, SettleTableResult } from '@/domain/tables/types';
+import { findSettlement, type TableSettlement } from '@/domain/room/tables/settleTable';
+import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
+import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
+import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { isTipSatisfied } from '@/domain/sales/payments/tips';
+import { useTipState } from '@/domain/sales/payments/useTipState';
 import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
-import { SaleProblem } from '@/features/checkout/engine/SaleProblem';
 import { useExactCash } from '@/features/checkout/useExactCash';
 import {
   accountState,

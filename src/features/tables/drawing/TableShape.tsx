@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { tableAccessibilityLabel } from '@/domain/tables/tableStatus';
-import type { DiningTable } from '@/domain/tables/types';
+import { tableAccessibilityLabel } from '@/domain/room/tables/tableStatus';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale } from '@/ui';
 import { TableVisual, type TableVisualProps } from './TableVisual';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { TABLE_STATUS } from '@/domain/tables/tableStatus';
-import type { DiningTable } from '@/domain/tables/types';
+import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { colors, font, withAlpha } from '@/ui/tokens';
 import { chairsOf } from './chairsOf';

@@ -1,7 +1,7 @@
 import Armchair from 'lucide-react-native/icons/armchair';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import {
   Button,
   Callout,

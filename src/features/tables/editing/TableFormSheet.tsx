@@ -1,5 +1,5 @@
 import { useBranches } from '@/domain/branches/branchQueries';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Button, confirmDestructive, FormSheet, Select, SwitchRow, Text, TextField } from '@/ui';
 import { useTableForm } from './useTableForm';
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { QrPosterSheet } from '@/features/qr-points/QrPosterSheet';
 import { Button, FormSheet, Text } from '@/ui';
 import { useLeaveSheets } from '@/ui/sheet/useLeaveSheets';

@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { tableId } from '#demo/seed/floor';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { useTables } from '@/domain/tables/tableQueries';
-import type { DiningTable } from '@/domain/tables/types';
-import { websiteQuery } from '@/domain/website/websiteQueries';
-import { tableId } from '../../../../demo/seed/floor';
+import { websiteQuery } from '@/domain/online-store/website/websiteQueries';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { DeletedTablesSheet } from './DeletedTablesSheet';
 import { MergeTablesSheet } from './MergeTablesSheet';
 import { TableFormSheet } from './TableFormSheet';

@@ -3,8 +3,8 @@ import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useManageableTables, useRestoreTable } from '@/domain/tables/tableEditing';
-import type { DiningTable } from '@/domain/tables/types';
+import { useManageableTables, useRestoreTable } from '@/domain/room/tables/tableEditing';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 export function useDeletedTables() {
   const branchId = useCurrentBranchId();

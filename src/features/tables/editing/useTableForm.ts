@@ -3,10 +3,10 @@ import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { actionErrorText } from '@/domain/approvals/approvalErrors';
-import { useSheetWrites } from '@/domain/catalog-forms/useSheetWrites';
-import { useCreateTable, useDeleteTable, useUpdateTable } from '@/domain/tables/tableEditing';
-import type { DiningTable, DiningTableInput } from '@/domain/tables/types';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useCreateTable, useDeleteTable, useUpdateTable } from '@/domain/room/tables/tableEditing';
+import type { DiningTable, DiningTableInput } from '@/domain/room/tables/types';
+import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 
 export function useTableForm(table: DiningTable | undefined, onClose: () => void) {
   const activeBranchId = useCurrentBranchId();

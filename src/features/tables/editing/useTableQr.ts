@@ -1,10 +1,10 @@
 import { env } from '@/core/config/env';
 import { useOneAtATime } from '@/core/forms/useOneAtATime';
-import { qrPermalinkUrl } from '@/domain/qr-points/qrPermalink';
-import { tableQrBlock } from '@/domain/qr-points/qrTexts';
-import { useStoreAddress } from '@/domain/qr-points/useStoreAddress';
-import { useGenerateQrToken } from '@/domain/tables/tableEditing';
-import type { DiningTable } from '@/domain/tables/types';
+import { qrPermalinkUrl } from '@/domain/room/qr-points/qrPermalink';
+import { tableQrBlock } from '@/domain/room/qr-points/qrTexts';
+import { useStoreAddress } from '@/domain/room/qr-points/useStoreAddress';
+import { useGenerateQrToken } from '@/domain/room/tables/tableEditing';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 export type TableQr = ReturnType<typeof useTableQr>;
 

@@ -1,8 +1,8 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TABLE_STATUS, tableAccessibilityLabel } from '@/domain/tables/tableStatus';
-import type { DiningTable } from '@/domain/tables/types';
+import { TABLE_STATUS, tableAccessibilityLabel } from '@/domain/room/tables/tableStatus';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text } from '@/ui';
 import { colors, font, withAlpha } from '@/ui/tokens';
 

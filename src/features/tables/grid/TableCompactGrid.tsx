@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { space } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { floorPositions } from './floorPositions';
 
 it('puts each table where it was moved to, else where it is stored, else in rows of three', () => {

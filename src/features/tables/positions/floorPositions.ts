@@ -1,4 +1,4 @@
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import type { FloorPositions } from './clearSavedPositions';
 
 const TABLES_PER_ROW = 3;

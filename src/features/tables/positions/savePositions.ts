@@ -3,8 +3,8 @@ import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { tablesQuery } from '@/domain/tables/tableQueries';
-import type { TablePosition } from '@/domain/tables/types';
+import { tablesQuery } from '@/domain/room/tables/tableQueries';
+import type { TablePosition } from '@/domain/room/tables/types';
 
 type PlacedTables = { branchId: string; positions: readonly TablePosition[] };
 

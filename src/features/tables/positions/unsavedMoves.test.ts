@@ -1,12 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
-import { tablesQuery } from '@/domain/tables/tableQueries';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { tableId } from '../../../../demo/seed/floor';
+import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { type UnsavedMoves, unsavedMovesOf } from './unsavedMoves';
 
 const PATH = 'dining-tables/positions';

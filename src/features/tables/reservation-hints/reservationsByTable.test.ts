@@ -1,4 +1,4 @@
-import type { Reservation } from '@/domain/reservations/types';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { nextReservation, reservationsByTable } from './reservationsByTable';
 
 const at = (time: string) => `2026-05-09T${time}:00.000Z`;

@@ -1,5 +1,5 @@
-import { esReservaViva } from '@/domain/reservations/reservationDays';
-import type { Reservation } from '@/domain/reservations/types';
+import { esReservaViva } from '@/domain/room/reservations/reservationDays';
+import type { Reservation } from '@/domain/room/reservations/types';
 
 /** Those that still count at an instant, by the table's id, the earliest first. */
 export function reservationsByTable(

@@ -2,9 +2,9 @@ import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useMinute } from '@/domain/clock/useMinute';
-import { useReservationsInRange } from '@/domain/reservations/reservationQueries';
-import type { DiningTable } from '@/domain/tables/types';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { useReservationsInRange } from '@/domain/room/reservations/reservationQueries';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { nextReservation, reservationsByTable } from './reservationsByTable';
 
 const NONE: never[] = [];

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ZoneChips } from '@/domain/tables/ZoneChips';
+import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { SearchField, useAppColor } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import type { TablesPageState } from '../useTablesPageState';

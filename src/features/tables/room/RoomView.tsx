@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { DOCK_CLEARANCE } from '@/ui';
 import { space } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Callout } from '@/ui';
 
 type MergedTableNoticeProps = { table: DiningTable; mergeTargets: readonly DiningTable[] };

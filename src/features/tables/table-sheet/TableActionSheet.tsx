@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PosOrder } from '@/domain/orders/types';
-import type { Reservation } from '@/domain/reservations/types';
-import type { DiningTable } from '@/domain/tables/types';
+import type { Reservation } from '@/domain/room/reservations/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { space } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { TABLE_STATUS } from '@/domain/tables/tableStatus';
+import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';

@@ -1,4 +1,4 @@
-import type { CartSnapshot } from '@/domain/cart/types';
+import type { CartSnapshot } from '@/domain/sales/cart/types';
 
 type Cart = Pick<CartSnapshot, 'items' | 'attachedOrder' | 'tableId'>;
 

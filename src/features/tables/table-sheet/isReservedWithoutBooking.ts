@@ -1,5 +1,5 @@
-import type { Reservation } from '@/domain/reservations/types';
-import type { DiningTable } from '@/domain/tables/types';
+import type { Reservation } from '@/domain/room/reservations/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 /** Somebody marked the table, but nobody knows for whom. */
 export const isReservedWithoutBooking = (

@@ -1,4 +1,4 @@
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 type Seats = Pick<DiningTable, 'seats'>;
 

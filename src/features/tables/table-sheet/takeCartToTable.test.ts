@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { PosOrder } from '@/domain/orders/types';
-import type { DiningTable } from '@/domain/tables/types';
-import { useSentCarts } from '@/features/checkout/engine/sentCarts';
-import { unheardRound } from '@/features/checkout/engine/unheardRound';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import { unheardRound } from '@/domain/sales/checkout/unheardRound';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { takeCartToTable } from './takeCartToTable';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { addToast } from '@/core/notices/addToast';
-import { useUnmergeTables } from '@/domain/tables/tableEditing';
-import type { DiningTable } from '@/domain/tables/types';
+import { useUnmergeTables } from '@/domain/room/tables/tableEditing';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 /** Separates all at once. Those that fail stay joined, and the next press tries them again. */
 export function useSeparateTables(tables: readonly DiningTable[], onSeparated: () => void) {

@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { tableId } from '../../../../demo/seed/floor';
 import { ManagedVisitCard } from './ManagedVisitCard';
 
 const PATH = `dining-tables/${tableId('5')}/account`;

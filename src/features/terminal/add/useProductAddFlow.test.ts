@@ -3,8 +3,8 @@ import { act, fireEvent, renderHook, screen } from '@testing-library/react-nativ
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
 import { useFrequentProductsStore } from './frequentProducts';
 import { useProductAddFlow } from './useProductAddFlow';

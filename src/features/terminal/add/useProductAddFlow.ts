@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
-import { currentAvailability } from '@/domain/availability/availabilityQueries';
-import { canAddUnits, remainingFor } from '@/domain/availability/headroom';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { NewLine } from '@/domain/cart/cartLines';
+import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
+import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
+import type { Product } from '@/domain/catalog/products/types';
 import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
-import type { Product } from '@/domain/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { NewLine } from '@/domain/sales/cart/cartLines';
 import { showDialog } from '@/ui';
 import { productAddKind } from '../productAddKind';
 import { openPriceLine, weighedLine } from '../simpleLines';

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { ActiveOrder } from '@/domain/cart/types';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { ActiveOrder } from '@/domain/sales/cart/types';
 import { FormSheet, SheetFooter } from '@/ui';
 import { space } from '@/ui/tokens';
 import { LineEditDialogs } from '../product-dialog/LineEditDialogs';

@@ -2,7 +2,7 @@ import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
-import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
+import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { LinePill } from './lines/LinePill';

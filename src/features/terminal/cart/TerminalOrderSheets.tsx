@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useNavCommand } from '@/core/navigation/navCommands';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { CartSheet } from './CartSheet';
 import { emptyCart } from './emptyCart';
 import { OrderStepIndicator } from './OrderStepIndicator';

@@ -2,18 +2,18 @@ import '@/core/session/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { customerId } from '#demo/seed/customers';
+import { tableId } from '#demo/seed/floor';
+import { qrPointId } from '#demo/seed/qrPoints';
 import { startTestShift } from '#tests/startTestShift';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { FormSheet, OverlayHost } from '@/ui';
-import { groupId, optionId, productId, variantId } from '../../../../demo/seed/catalog';
-import { customerId } from '../../../../demo/seed/customers';
-import { tableId } from '../../../../demo/seed/floor';
-import { qrPointId } from '../../../../demo/seed/qrPoints';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 
 // Refusals are written there, too.

@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
 /** Whoever takes it back after starting anew can get the new lines back in turn. */
 export function emptyCart() {

@@ -1,8 +1,8 @@
 import { useQueries } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { resolveEffectiveGroups } from '@/domain/modifier-selection/resolveEffectiveGroups';
-import { modifierBundleQuery } from '@/domain/modifiers/productModifierQueries';
+import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
+import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { freeQuotasFor } from '../product-dialog/configuredLine';
 
 /**

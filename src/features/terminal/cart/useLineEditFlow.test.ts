@@ -1,7 +1,7 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { openPriceLine, weighedLine } from '../simpleLines';
 import { useLineEditFlow } from './useLineEditFlow';
 

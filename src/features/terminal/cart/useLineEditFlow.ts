@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { NewLine } from '@/domain/cart/cartLines';
+import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
-import type { Product } from '@/domain/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { NewLine } from '@/domain/sales/cart/cartLines';
 import type { LineEditFlow } from '../product-dialog/LineEditDialogs';
 import { selectionFromOptions } from '../product-dialog/lineOptions';
 import { productAddKind } from '../productAddKind';

@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { productAddKind } from '../productAddKind';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { Text } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
 import { MenuChips } from './MenuChips';

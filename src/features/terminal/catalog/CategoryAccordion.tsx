@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import type { Category } from '@/domain/categories/types';
-import type { Product } from '@/domain/products/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { Category } from '@/domain/catalog/categories/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
 import { focusMargins } from '@/ui/screen/focusMargins';
 import { CategorySection } from './CategorySection';

@@ -1,6 +1,6 @@
 import Tag from 'lucide-react-native/icons/tag';
 import { StyleSheet, View } from 'react-native';
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { productColor, Text } from '@/ui';
 import { font, radius, withAlpha } from '@/ui/tokens';
 

@@ -1,9 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import type { Category } from '@/domain/categories/types';
-import type { Product } from '@/domain/products/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { Category } from '@/domain/catalog/categories/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { ProductMonogram, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';

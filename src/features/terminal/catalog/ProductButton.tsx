@@ -1,9 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import type { Category } from '@/domain/categories/types';
-import type { Product } from '@/domain/products/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { Category } from '@/domain/catalog/categories/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { productColor, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

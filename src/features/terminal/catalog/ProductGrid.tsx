@@ -1,8 +1,8 @@
 import { type ReactElement, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import { useCategories } from '@/domain/categories/categoryQueries';
-import type { Product } from '@/domain/products/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import type { Product } from '@/domain/catalog/products/types';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { GridMessage } from './GridMessage';
 import { ProductListSkeleton } from './ProductListSkeleton';

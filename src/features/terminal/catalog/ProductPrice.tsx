@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { ProductPriceTag, Text } from '@/ui';
 
 /** With variants each has its own: the product shows none. */

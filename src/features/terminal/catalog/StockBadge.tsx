@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { stockLabel, stockLevel } from './saleState';

@@ -2,7 +2,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ListFilter from 'lucide-react-native/icons/list-filter';
 import Tag from 'lucide-react-native/icons/tag';
 import { StyleSheet, View } from 'react-native';
-import type { Category } from '@/domain/categories/types';
+import type { Category } from '@/domain/catalog/categories/types';
 import { ColorFilterChips, productColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, space } from '@/ui/tokens';

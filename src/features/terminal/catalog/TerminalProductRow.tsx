@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { Picture } from '@/ui/visuals/Picture';

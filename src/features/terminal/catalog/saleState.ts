@@ -1,5 +1,5 @@
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
-import type { Product } from '@/domain/products/types';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { Product } from '@/domain/catalog/products/types';
 
 /** Why a product can't be sold here now. An "eighty-six" is marked as sold out by hand. */
 export type PosBlock = 'online-only' | 'eighty-six' | 'sold-out';

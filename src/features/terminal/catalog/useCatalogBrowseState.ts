@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
-import type { Category } from '@/domain/categories/types';
-import type { Product } from '@/domain/products/types';
+import type { Category } from '@/domain/catalog/categories/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { useShellStore } from '@/shell/shellStore';
 import { useFrequentProductsStore } from '../add/frequentProducts';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useActiveMenu, useMenus } from '@/domain/menus/menuQueries';
-import type { Menu } from '@/domain/menus/types';
+import { useActiveMenu, useMenus } from '@/domain/catalog/menus/menuQueries';
+import type { Menu } from '@/domain/catalog/menus/types';
 import { ACTIVE_MENU_MAX_AGE_MS, type MenuOverride, resolveMenuFilter } from './menuFilter';
 
 const NO_MENUS: readonly Menu[] = [];

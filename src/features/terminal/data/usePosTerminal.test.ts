@@ -1,10 +1,10 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
-import { currentAvailability } from '@/domain/availability/availabilityQueries';
-import { BRANCHES } from '../../../../demo/seed/businesses';
+import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { usePosTerminal } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

@@ -1,7 +1,7 @@
 import { compareByName } from '@/core/text/collation';
-import { useAvailabilityIndex } from '@/domain/availability/availabilityQueries';
-import { useCategories } from '@/domain/categories/categoryQueries';
-import { useAllProducts } from '@/domain/products/productQueries';
+import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 
 /**
  * What the terminal sells. The cart is left out on purpose: whoever shows a part of it asks its store

@@ -1,14 +1,14 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
-import { groupId, optionId, productId, variantId } from '../../../../demo/seed/catalog';
 import type { LineEditSeed } from '../types';
 import { ConfigurationDialog } from './ConfigurationDialog';
 import { selectionFromOptions } from './lineOptions';

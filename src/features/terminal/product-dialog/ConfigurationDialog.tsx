@@ -1,7 +1,7 @@
 import Layers from 'lucide-react-native/icons/layers';
 import { useEffect, useEffectEvent } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Callout, SkeletonList } from '@/ui';
 import type { LineEditSeed } from '../types';
 import { ComboSection } from './components/ComboSection';

@@ -1,5 +1,5 @@
+import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
-import type { Product } from '@/domain/products/types';
 import type { LineEditSeed } from '../types';
 import { ModifierDialog } from './ModifierDialog';
 import { OpenPriceDialog } from './OpenPriceDialog';

@@ -3,8 +3,8 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
 import { OpenPriceDialog } from './OpenPriceDialog';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { MoneyTextField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';

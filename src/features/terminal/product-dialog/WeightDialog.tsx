@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
+import type { Product } from '@/domain/catalog/products/types';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import type { Product } from '@/domain/products/types';
 import { Text, TextField } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';

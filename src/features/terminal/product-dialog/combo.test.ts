@@ -1,4 +1,4 @@
-import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/products/types';
+import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import {
   type ComboChoices,
   comboSelections,

@@ -1,5 +1,5 @@
+import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import type { BundleComponentSelection } from '@/domain/orders/types';
-import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/products/types';
 
 export type ComboGroup = BundleItemGroup & { members: BundleItem[] };
 

@@ -1,8 +1,11 @@
-import type { NewLine } from '@/domain/cart/cartLines';
-import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import type {
+  EffectiveModifierGroup,
+  ModifierSelection,
+} from '@/domain/catalog/modifier-selection/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
+import type { Product } from '@/domain/catalog/products/types';
 import type { BundleComponentSelection, DraftItemOption } from '@/domain/orders/types';
-import type { Product } from '@/domain/products/types';
+import type { NewLine } from '@/domain/sales/cart/cartLines';
 
 export type ChosenOption = {
   groupId: string;

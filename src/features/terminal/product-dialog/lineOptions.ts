@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import type { ModifierChoice, ModifierSelection } from '@/domain/modifier-selection/types';
+import type { ModifierChoice, ModifierSelection } from '@/domain/catalog/modifier-selection/types';
 import { countChargedUnits } from '@/domain/orders/linePrice';
 import type { DraftItem, DraftItemOption } from '@/domain/orders/types';
 

@@ -1,6 +1,9 @@
-import { isSingleSelect } from '@/domain/modifier-selection/groupRules';
-import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
-import type { ModifierBundle } from '@/domain/modifiers/types';
+import { isSingleSelect } from '@/domain/catalog/modifier-selection/groupRules';
+import type {
+  EffectiveModifierGroup,
+  ModifierSelection,
+} from '@/domain/catalog/modifier-selection/types';
+import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
 
 /** The assignments whose rules differ by variant. They wait until one is chosen. */
 export function getVariantDependentGroupIds(bundle: ModifierBundle | undefined) {

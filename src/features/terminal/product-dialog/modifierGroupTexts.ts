@@ -1,7 +1,14 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { groupUnits, isGroupUnmet, isMultiStepper } from '@/domain/modifier-selection/groupRules';
-import { poolInfoForGroup, uniformDelta } from '@/domain/modifier-selection/groupTexts';
-import type { EffectiveModifierGroup, ModifierChoice } from '@/domain/modifier-selection/types';
+import {
+  groupUnits,
+  isGroupUnmet,
+  isMultiStepper,
+} from '@/domain/catalog/modifier-selection/groupRules';
+import { poolInfoForGroup, uniformDelta } from '@/domain/catalog/modifier-selection/groupTexts';
+import type {
+  EffectiveModifierGroup,
+  ModifierChoice,
+} from '@/domain/catalog/modifier-selection/types';
 import type { ServerAmount } from '@/domain/orders/types';
 
 type Choices = readonly ModifierChoice[];

@@ -1,5 +1,5 @@
-import { groupUnits } from '@/domain/modifier-selection/groupRules';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
+import { groupUnits } from '@/domain/catalog/modifier-selection/groupRules';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import { withDefaultOptions } from './modifierDefaults';
 import {
   chosenSummary,

@@ -1,4 +1,7 @@
-import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
+import type {
+  EffectiveModifierGroup,
+  ModifierSelection,
+} from '@/domain/catalog/modifier-selection/types';
 
 /** Options are written "Queso 1200", and are their own ids: "Queso". */
 export const groupOf = (

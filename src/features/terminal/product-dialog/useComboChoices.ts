@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/products/types';
+import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import type { LineEditSeed } from '../types';
 import {
   type ComboGroup,

@@ -1,9 +1,13 @@
 import { useRef, useState } from 'react';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { groupUnits, isGroupOverfull, isGroupUnmet } from '@/domain/modifier-selection/groupRules';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
+import {
+  groupUnits,
+  isGroupOverfull,
+  isGroupUnmet,
+} from '@/domain/catalog/modifier-selection/groupRules';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { draftItemPrice } from '@/domain/orders/linePrice';
-import type { Product } from '@/domain/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { LineEditSeed } from '../types';
 import { comboSelections, comboSummary, isComboGroupUnmet } from './combo';
 import { buildModifierDraft } from './configuredLine';

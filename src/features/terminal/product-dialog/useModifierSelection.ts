@@ -1,14 +1,17 @@
 import { useState } from 'react';
-import type { DiningMode } from '@/domain/labels/diningModeLabels';
-import { groupUnits } from '@/domain/modifier-selection/groupRules';
-import { resolveEffectiveGroups } from '@/domain/modifier-selection/resolveEffectiveGroups';
+import { groupUnits } from '@/domain/catalog/modifier-selection/groupRules';
+import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
 import {
   applyStep,
   applyToggle,
   applyToggleIngredient,
-} from '@/domain/modifier-selection/selection';
-import type { EffectiveModifierGroup, ModifierSelection } from '@/domain/modifier-selection/types';
-import type { ModifierBundle } from '@/domain/modifiers/types';
+} from '@/domain/catalog/modifier-selection/selection';
+import type {
+  EffectiveModifierGroup,
+  ModifierSelection,
+} from '@/domain/catalog/modifier-selection/types';
+import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { LineEditSeed } from '../types';
 import { freeQuotasFor } from './configuredLine';
 import {

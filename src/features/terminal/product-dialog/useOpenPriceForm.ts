@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCan } from '@/core/permissions/grants';
-import { approvalPinErrorText } from '@/domain/approvals/approvalErrors';
-import { requestApprovalToken } from '@/domain/approvals/approvalQueries';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
 const MOST = 99_999_999;
 

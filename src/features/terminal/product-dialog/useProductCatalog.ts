@@ -1,8 +1,8 @@
 import { type UseQueryResult, useQueries } from '@tanstack/react-query';
-import { useProductModifierBundle } from '@/domain/modifiers/productModifierQueries';
-import { useBundleItemGroups, useBundleItems } from '@/domain/products/bundleQueries';
-import type { BundleItem, Product, ProductVariant } from '@/domain/products/types';
-import { useVariants, variantsQuery } from '@/domain/products/variantQueries';
+import { useProductModifierBundle } from '@/domain/catalog/modifiers/productModifierQueries';
+import { useBundleItemGroups, useBundleItems } from '@/domain/catalog/products/bundleQueries';
+import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
+import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantedChildOf } from './combo';
 
 const onSale = (variants: readonly ProductVariant[] = []) =>

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { LimitedItem } from '@/domain/opening-counts/types';
+import type { LimitedItem } from '@/domain/stock/opening-counts/types';
 import { Button, Text, TextField } from '@/ui';
 import type { RestockForm } from './useRestockForm';
 

@@ -1,6 +1,6 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useOpeningCountStatus } from '@/domain/opening-counts/openingCountQueries';
+import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 
 /** Whether the branch limits anything by the day's count, and the user may add to it. */
 export function useCanRestock() {

@@ -3,9 +3,9 @@ import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { typedQuantity } from '@/core/text/inventory';
-import { useOpeningCountStatus } from '@/domain/opening-counts/openingCountQueries';
-import { useRestockLimitedItem } from '@/domain/opening-counts/openingCountWrites';
-import type { LimitedItem } from '@/domain/opening-counts/types';
+import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
+import { useRestockLimitedItem } from '@/domain/stock/opening-counts/openingCountWrites';
+import type { LimitedItem } from '@/domain/stock/opening-counts/types';
 
 /** What arrived during the day of something that is sold only while it lasts. */
 export function useRestockForm(onDone: () => void) {

@@ -8,8 +8,8 @@ import {
   GIFT_CARD_STATUS,
   type GiftCard,
   isExpired,
-} from '@/domain/gift-cards/giftCard';
-import { useGiftCardBalance } from '@/domain/gift-cards/giftCardQueries';
+} from '@/domain/guests/gift-cards/giftCard';
+import { useGiftCardBalance } from '@/domain/guests/gift-cards/giftCardQueries';
 import { Badge, FormSheet, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { FormSheet, ListRow } from '@/ui';
 
 type ScanMatchSheetProps = {

@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { hapticError } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
-import { createBarcodeBuffer } from '@/domain/scanning/createBarcodeBuffer';
+import { createBarcodeBuffer } from '@/domain/sales/scanning/createBarcodeBuffer';
 import { useLayers } from '@/ui/overlay/layers';
 import { ScannerKeys } from '@/ui/scanner/ScannerKeys';
 

@@ -4,7 +4,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useRecoverOrder } from './useRecoverOrder';
 import { useTerminalScan } from './useTerminalScan';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { Product } from '@/domain/products/types';
-import { type ScanHandlers, scanToCart } from '@/domain/scanning/scanToCart';
+import type { Product } from '@/domain/catalog/products/types';
+import { type ScanHandlers, scanToCart } from '@/domain/sales/scanning/scanToCart';
 
 export type ScanMatches = { code: string; items: Product[] };
 

@@ -1,4 +1,4 @@
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { useShellStore } from '@/shell/shellStore';
 import { CatalogTopSlot } from '../catalog/CatalogTopSlot';
 import { CategoryAccordion } from '../catalog/CategoryAccordion';

@@ -1,4 +1,4 @@
-import { CategoryPickerSheet } from '@/domain/categories/picker/CategoryPickerSheet';
+import { CategoryPickerSheet } from '@/domain/catalog/categories/picker/CategoryPickerSheet';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
 import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';

@@ -1,8 +1,8 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
-import { useToggleProductAvailability } from '@/domain/products/productQueries';
-import type { Product } from '@/domain/products/types';
+import { useToggleProductAvailability } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 
 /** Marks a product as sold out at this branch, or takes the mark back. */
 export function useSoldOutMark() {

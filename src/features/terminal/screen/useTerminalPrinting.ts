@@ -1,4 +1,4 @@
-import type { CheckoutCallbacks } from '@/features/checkout/engine/createCheckout';
+import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
 import { usePrintReceipt } from '@/printing/orders/usePrintReceipt';

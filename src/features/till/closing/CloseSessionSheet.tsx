@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
 import type { PosSession } from '@/domain/till/types';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';

@@ -1,12 +1,12 @@
 import '@/core/session/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { activeSessionQuery, useActiveSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
-import { BRANCHES } from '../../../../demo/seed/businesses';
-import { SAMPLE_TILL } from '../../../../demo/seed/tills';
 import { useCloseSession } from './useCloseSession';
 
 // Refusals are written there, too.

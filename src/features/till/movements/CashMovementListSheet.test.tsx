@@ -1,11 +1,11 @@
 import '@/core/session/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OverlayHost } from '@/ui';
-import { SAMPLE_TILL } from '../../../../demo/seed/tills';
 import { CashMovementListSheet } from './CashMovementListSheet';
 
 const METRICS = {

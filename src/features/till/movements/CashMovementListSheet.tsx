@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import type { CashMovementType } from '@/domain/till/types';
 import { Button, FormSheet, MoneyTextField, Text, TextField, useAppColor } from '@/ui';
 import { MovementCard } from './components/MovementCard';

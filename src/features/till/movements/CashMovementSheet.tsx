@@ -2,7 +2,7 @@ import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import type { CashMovementType } from '@/domain/till/types';
 import { Button, FormSheet, MoneyTextField, Text, TextField } from '@/ui';
 import { colors } from '@/ui/tokens';

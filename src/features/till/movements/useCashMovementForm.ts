@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { actionErrorText, approvalPinErrorText } from '@/domain/approvals/approvalErrors';
-import { useApprovalFlow } from '@/domain/approvals/useApprovalFlow';
-import { usePinStep } from '@/domain/approvals/usePinStep';
+import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
+import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { useCashMovements } from '@/domain/till/cashMovementQueries';
 import type { CashMovement, CashMovementType } from '@/domain/till/types';
 import {

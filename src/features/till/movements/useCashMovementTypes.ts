@@ -1,5 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
-import { useApprovers } from '@/domain/approvals/approvalQueries';
+import { useApprovers } from '@/domain/sales/approvals/approvalQueries';
 import type { CashMovementType } from '@/domain/till/types';
 
 /** Who may not take cash out can still do it while somebody is there to approve it. */

@@ -7,8 +7,8 @@ import { AuthPrimaryButton } from '../../kit/AuthPrimaryButton';
 import { AuthSecondaryButton } from '../../kit/AuthSecondaryButton';
 import { AuthTextField } from '../../kit/AuthTextField';
 import { authStyles } from '../../kit/authStyles';
+import { EntryCard } from '../../kit/EntryCard';
 import type { BusinessesState } from '../useBusinesses';
-import { EntryCard } from './EntryCard';
 
 type PanelProps = { state: BusinessesState };
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { CashPaymentSection } from '@/domain/payments/blocks/CashPaymentSection';
-import { ChargeAmountHero } from '@/domain/payments/blocks/ChargeAmountHero';
-import { PaymentMethodSelector } from '@/domain/payments/blocks/PaymentMethodSelector';
-import { Section } from '@/domain/payments/blocks/Section';
-import { TipSection } from '@/domain/payments/blocks/TipSection';
-import { includedNote } from '@/domain/payments/includedNote';
+import { CashPaymentSection } from '@/domain/sales/payments/blocks/CashPaymentSection';
+import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
+import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
+import { Section } from '@/domain/sales/payments/blocks/Section';
+import { TipSection } from '@/domain/sales/payments/blocks/TipSection';
+import { includedNote } from '@/domain/sales/payments/includedNote';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { useChargeOrder } from '../useChargeOrder';

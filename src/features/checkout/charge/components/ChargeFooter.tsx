@@ -1,8 +1,8 @@
 import { formatCLP } from '@/core/money/money';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
 import { ChargeButton } from '../../ChargeButton';
 import { CheckoutProblem } from '../../CheckoutProblem';
-import type { PosCheckout } from '../../engine/PosCheckout';
 import type { ChargeTotals } from '../useChargeTotals';
 import { ChargeBreakdown } from './ChargeBreakdown';
 

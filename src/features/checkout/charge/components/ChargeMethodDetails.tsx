@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { CashPaymentSection } from '@/domain/payments/blocks/CashPaymentSection';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { CashPaymentSection } from '@/domain/sales/payments/blocks/CashPaymentSection';
 import { Button, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
-import type { PosCheckout } from '../../engine/PosCheckout';
 import { ReferenceField } from './ReferenceField';
 
 type ChargeMethodDetailsProps = {

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { PaymentMethodSelector } from '@/domain/payments/blocks/PaymentMethodSelector';
-import { Section } from '@/domain/payments/blocks/Section';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
+import { Section } from '@/domain/sales/payments/blocks/Section';
 import { Button } from '@/ui';
-import type { PosCheckout } from '../../engine/PosCheckout';
 
 type ChargeMethodsProps = { checkout: PosCheckout; onSplit: () => void };
 

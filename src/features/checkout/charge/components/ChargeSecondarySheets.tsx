@@ -1,7 +1,7 @@
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { DiscountSheet } from '@/features/terminal/cart/discount/DiscountSheet';
 import { ScanCameraSheet } from '@/ui';
 import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';
-import type { PosCheckout } from '../../engine/PosCheckout';
 import { LoyaltyRedeemSheet } from '../../loyalty/LoyaltyRedeemSheet';
 import { SplitPaymentSheet } from '../../split/SplitPaymentSheet';
 import type { ChargeTotals } from '../useChargeTotals';

@@ -1,6 +1,6 @@
-import { Section } from '@/domain/payments/blocks/Section';
-import { TipSection } from '@/domain/payments/blocks/TipSection';
-import type { PosCheckout } from '../../engine/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { Section } from '@/domain/sales/payments/blocks/Section';
+import { TipSection } from '@/domain/sales/payments/blocks/TipSection';
 
 type ChargeTipProps = { checkout: PosCheckout; base: number };
 

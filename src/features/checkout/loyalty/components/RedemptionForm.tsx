@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { formatPoints } from '@/domain/loyalty/loyaltyPoints';
-import type { LoyaltyBalance } from '@/domain/loyalty/types';
+import { formatPoints } from '@/domain/guests/loyalty/loyaltyPoints';
+import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { DetailCard, DetailRow, MoneyTextField, Text, TextField, useAppColor } from '@/ui';
 import type { useLoyaltyRedeem } from '../useLoyaltyRedeem';
 

@@ -1,8 +1,8 @@
 import Check from 'lucide-react-native/icons/check';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useCouriers } from '@/domain/couriers/courierQueries';
-import type { Courier } from '@/domain/couriers/types';
+import { useCouriers } from '@/domain/orders/couriers/courierQueries';
+import type { Courier } from '@/domain/orders/couriers/types';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Callout, Segmented, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { SaveOrder } from '../useSaveOrder';

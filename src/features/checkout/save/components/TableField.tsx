@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { TableChip } from '@/domain/tables/TableChip';
-import { useTables } from '@/domain/tables/tableQueries';
-import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/tables/tableZones';
-import { ZoneChips } from '@/domain/tables/ZoneChips';
+import { TableChip } from '@/domain/room/tables/TableChip';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
+import { ZoneChips } from '@/domain/room/tables/ZoneChips';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { SHEET_BG, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 

@@ -1,8 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { maxAmountForFixedBalance, normalizeGiftCardCode } from '@/domain/payments/giftCardLines';
-import type { SurchargeConfig } from '@/domain/payments/types';
+import {
+  maxAmountForFixedBalance,
+  normalizeGiftCardCode,
+} from '@/domain/sales/payments/giftCardLines';
+import type { SurchargeConfig } from '@/domain/sales/payments/types';
 import { Button, ScanCameraSheet, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useGiftCardCheck } from '../useGiftCardCheck';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { PosPaymentMethod, SurchargeMap } from '@/domain/payments/types';
+import type { PosPaymentMethod, SurchargeMap } from '@/domain/sales/payments/types';
 import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { OpeningCountEntry } from '@/domain/opening-counts/types';
+import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { Button, Card, Text, TextField } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useAmendCountForm } from '../useAmendCountForm';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { trimQty } from '@/core/text/inventory';
-import type { OpeningCountEntryLine } from '@/domain/opening-counts/types';
+import type { OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

@@ -1,5 +1,5 @@
 import { trimQty } from '@/core/text/inventory';
-import type { OpeningCountEntryLine } from '@/domain/opening-counts/types';
+import type { OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
 import { TextField } from '@/ui';
 
 type CountLineFieldProps = {

@@ -3,9 +3,9 @@ import { useEffect } from 'react';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { useCurrentUser } from '@/core/session/currentUserStore';
-import { REALTIME_EVENTS } from '@/domain/labels/eventNames';
-import { listenToSocket } from '@/domain/realtime/listenToSocket';
-import { getSocket, joinKdsRoom } from '@/domain/realtime/socket';
+import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { getSocket, joinKdsRoom } from '@/domain/live/realtime/socket';
+import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 
 /** Shows what changes in the kitchen before the board asks for it, for as long as it shows a station. */
 export function useKdsRealtime(screenId: string) {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import type { KdsOrder } from '@/domain/kds/types';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { confirmDestructive } from '@/ui';
 import { space } from '@/ui/tokens';
 import { STATUS_COLOR } from '../status/itemStatus';

@@ -10,8 +10,8 @@ import Animated, {
   useScrollOffset,
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { KdsOrder } from '@/domain/kds/types';
-import { BoardSummary } from '@/domain/kitchen-tickets/BoardSummary';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { BoardSummary } from '@/domain/kitchen/tickets/BoardSummary';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { focusMargins } from '@/ui/screen/focusMargins';

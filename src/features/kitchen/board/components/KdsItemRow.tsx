@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
-import type { KdsItem } from '@/domain/kds/types';
+import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { KdsOrder } from '@/domain/kds/types';
-import { isOrderGroupReady } from '@/domain/kitchen-tickets/isOrderGroupReady';
-import { TicketClock } from '@/domain/kitchen-tickets/TicketClock';
-import { URGENCY_TONE } from '@/domain/kitchen-tickets/ticketUrgency';
-import { useTicketUrgency } from '@/domain/kitchen-tickets/useTicketUrgency';
-import { DINING_MODE_LABELS } from '@/domain/labels/diningModeLabels';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { isOrderGroupReady } from '@/domain/kitchen/tickets/isOrderGroupReady';
+import { TicketClock } from '@/domain/kitchen/tickets/TicketClock';
+import { URGENCY_TONE } from '@/domain/kitchen/tickets/ticketUrgency';
+import { useTicketUrgency } from '@/domain/kitchen/tickets/useTicketUrgency';
+import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { Badge, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { BulkButtons } from './BulkButtons';

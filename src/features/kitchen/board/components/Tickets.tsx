@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
-import type { KdsOrder } from '@/domain/kds/types';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { KdsOrderCard } from './KdsOrderCard';
 import { packTickets } from './packTickets';
 import { readyLast } from './readyLast';

@@ -1,4 +1,4 @@
-import type { KdsItem } from '@/domain/kds/types';
+import type { KdsItem } from '@/domain/kitchen/screens/types';
 
 const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
 

@@ -1,6 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useVariantAvailability } from '@/domain/availability/availabilityQueries';
+import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { groupLowStock, type LowStockEntry } from './groupLowStock';

@@ -1,5 +1,5 @@
 import { compareEs } from '@/core/text/collation';
-import type { VariantAvailability } from '@/domain/availability/variantAvailability';
+import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 
 export const KDS_LOW_STOCK_THRESHOLD = 5;
 

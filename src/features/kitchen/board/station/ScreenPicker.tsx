@@ -1,4 +1,4 @@
-import type { KdsScreen } from '@/domain/kds/types';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { ChipGroup } from '@/ui';
 import { colors } from '@/ui/tokens';
 

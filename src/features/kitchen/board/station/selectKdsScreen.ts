@@ -1,4 +1,4 @@
-import type { KdsScreen } from '@/domain/kds/types';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 
 /** The station to show, and whether it stands in for the one that the device remembers. */
 export function selectKdsScreen(screens: readonly KdsScreen[], rememberedId: string | null) {

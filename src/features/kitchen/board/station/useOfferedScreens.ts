@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { activeBranchScreens } from '@/domain/kds/activeBranchScreens';
-import { useKdsScreens } from '@/domain/kds/kdsScreenQueries';
+import { activeBranchScreens } from '@/domain/kitchen/screens/activeBranchScreens';
+import { useKdsScreens } from '@/domain/kitchen/screens/kdsScreenQueries';
 import { useLastError } from '../../useLastError';
 
 const RETRY_MS = 5000;

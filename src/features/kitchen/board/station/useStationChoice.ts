@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { KdsScreen } from '@/domain/kds/types';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import {
   hydrateSelectedKdsScreen,
   setSelectedKdsScreen,

@@ -1,4 +1,4 @@
-import type { KdsItemStatus } from '@/domain/kds/types';
+import type { KdsItemStatus } from '@/domain/kitchen/screens/types';
 import { colors } from '@/ui/tokens';
 
 export const STATUS_COLOR: Record<KdsItemStatus, string> = {

@@ -1,4 +1,4 @@
-import type { KdsItem, KdsItemStatus } from '@/domain/kds/types';
+import type { KdsItem, KdsItemStatus } from '@/domain/kitchen/screens/types';
 
 export type BulkChange = { id: string; status: KdsItemStatus };
 

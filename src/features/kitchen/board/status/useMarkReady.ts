@@ -1,5 +1,5 @@
-import { useMarkKdsItemReady } from '@/domain/kds/kdsBoardQueries';
-import type { KdsItem } from '@/domain/kds/types';
+import { useMarkKdsItemReady } from '@/domain/kitchen/screens/kdsBoardQueries';
+import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { nextKdsStatus } from './itemStatus';
 
 export function useMarkReady(screenId: string) {

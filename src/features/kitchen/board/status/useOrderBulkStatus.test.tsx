@@ -1,9 +1,9 @@
 import '@/core/session/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { stationId } from '#demo/seed/stations';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { useKdsBoard } from '@/domain/kds/kdsBoardQueries';
-import { stationId } from '../../../../../demo/seed/stations';
+import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import { resolveOrderBulkActions } from './orderBulkActions';
 import { useOrderBulkStatus } from './useOrderBulkStatus';
 

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useOneAtATime } from '@/core/forms/useOneAtATime';
-import { kdsBoardQuery, useMarkKdsItemReady } from '@/domain/kds/kdsBoardQueries';
+import { kdsBoardQuery, useMarkKdsItemReady } from '@/domain/kitchen/screens/kdsBoardQueries';
 import { type BulkChange, isDue } from './orderBulkActions';
 
 /** Changes the lines of one ticket one after the other, and stops at the first that is refused. */

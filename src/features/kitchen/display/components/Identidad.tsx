@@ -1,7 +1,7 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { meetsContrast } from '@/core/text/contrast';
-import type { KdsDisplayBranding } from '@/domain/kds/types';
+import type { KdsDisplayBranding } from '@/domain/kitchen/screens/types';
 import { useAppBack } from '@/shell/useAppBack';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { useElapsedMinutes } from '@/domain/clock/useElapsedMinutes';
-import type { KdsPickupTicket } from '@/domain/kds/types';
+import type { KdsPickupTicket } from '@/domain/kitchen/screens/types';
+import { useElapsedMinutes } from '@/domain/live/clock/useElapsedMinutes';
 import { Text, tabularNums } from '@/ui';
 import { font, withAlpha } from '@/ui/tokens';
 import { TONE_COLOR, type Tone } from '../tone';

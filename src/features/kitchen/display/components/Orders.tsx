@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
-import type { KdsCustomerBoard } from '@/domain/kds/types';
+import type { KdsCustomerBoard } from '@/domain/kitchen/screens/types';
 import { space } from '@/ui/tokens';
 import { fitTiles, type Room } from '../fitTiles';
 import { useTypeSizes } from '../useTypeSizes';

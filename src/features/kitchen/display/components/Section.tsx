@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { KdsPickupTicket } from '@/domain/kds/types';
+import type { KdsPickupTicket } from '@/domain/kitchen/screens/types';
 import { Text, tabularNums } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { TILE_GAP } from '../fitTiles';

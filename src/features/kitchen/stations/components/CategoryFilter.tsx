@@ -1,4 +1,4 @@
-import { useCategories } from '@/domain/categories/categoryQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { Callout, Skeleton, Text } from '@/ui';
 import { ToggleChips } from './ToggleChips';
 

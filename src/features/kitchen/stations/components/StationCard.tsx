@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import MonitorUp from 'lucide-react-native/icons/monitor-up';
 import { StyleSheet, View } from 'react-native';
-import type { KdsScreen } from '@/domain/kds/types';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { Badge, Button, Card, FormCollapsible, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { screenTypeLabel } from '../stationTypes';

@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import type { TaxRate } from '@/domain/tax-rates/taxRate';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { Badge, PressableScale, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

@@ -2,7 +2,7 @@ import Layers from 'lucide-react-native/icons/layers';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, FormSection } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { CreateModifierGroupSheet } from '../../groups/CreateModifierGroupSheet';

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { DINING_MODES } from '@/domain/labels/diningModeLabels';
-import { useModeRules } from '@/domain/modifiers/modeRuleQueries';
-import { useModifierGroups } from '@/domain/modifiers/modifierGroupQueries';
-import { useVariantRules } from '@/domain/modifiers/variantRuleQueries';
-import { useVariants } from '@/domain/products/variantQueries';
+import { useModeRules } from '@/domain/catalog/modifiers/modeRuleQueries';
+import { useModifierGroups } from '@/domain/catalog/modifiers/modifierGroupQueries';
+import { useVariantRules } from '@/domain/catalog/modifiers/variantRuleQueries';
+import { useVariants } from '@/domain/catalog/products/variantQueries';
+import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
 import { RowSeparator, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ModeOverrideRow } from '../../overrides/ModeOverrideRow';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { Text, tabularNums } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { Pressable } from '@/ui/motion/Pressable';

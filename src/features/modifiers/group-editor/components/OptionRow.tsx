@@ -1,8 +1,8 @@
 import Link2 from 'lucide-react-native/icons/link-2';
 import Star from 'lucide-react-native/icons/star';
 import { StyleSheet, View } from 'react-native';
-import { MoveButtons } from '@/domain/catalog-forms/MoveButtons';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import { MoveButtons } from '@/domain/catalog/forms/MoveButtons';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { Badge, Text } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { Pressable } from '@/ui/motion/Pressable';

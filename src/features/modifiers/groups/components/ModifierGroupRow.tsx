@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Layers from 'lucide-react-native/icons/layers';
 import { StyleSheet, View } from 'react-native';
-import type { ModifierGroup } from '@/domain/modifiers/types';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
 import { PressableScale, Text } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
 import { ModifierOptionsSummary } from '../ModifierOptionsSummary';

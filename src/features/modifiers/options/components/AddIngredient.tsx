@@ -1,4 +1,4 @@
-import type { InventoryItem } from '@/domain/inventory/types';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Button, Select, Text, TextField } from '@/ui';
 import { useAddIngredient } from '../useAddIngredient';
 

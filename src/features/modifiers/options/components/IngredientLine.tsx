@@ -1,7 +1,7 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
-import type { InventoryItem } from '@/domain/inventory/types';
-import type { ModifierOptionRecipe } from '@/domain/modifiers/types';
+import type { ModifierOptionRecipe } from '@/domain/catalog/modifiers/types';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import ListPlus from 'lucide-react-native/icons/list-plus';
-import type { ProductModifierGroup } from '@/domain/modifiers/types';
+import type { ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, StateView } from '@/ui';
 import type { ProductModifiersPageState } from '../useProductModifiersPage';
 import { AssignmentCard } from './AssignmentCard';

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import type { ProductModifierGroup } from '@/domain/modifiers/types';
+import type { ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Badge, Button, Card, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { describeModifierRules } from '../../assignment/describeModifierRules';

@@ -1,4 +1,4 @@
-import { HAS_PAYMENTS } from '@/domain/order-splits/splitQueries';
+import { HAS_PAYMENTS } from '@/domain/sales/order-splits/splitQueries';
 import { Button, Text } from '@/ui';
 import type { SplitCharges } from '../useSplitCharges';
 

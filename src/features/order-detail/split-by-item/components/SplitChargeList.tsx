@@ -1,6 +1,6 @@
 import { formatCLP } from '@/core/money/money';
-import type { OrderSplit } from '@/domain/order-splits/types';
 import type { PosOrderItem } from '@/domain/orders/types';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { Button, Callout } from '@/ui';
 import type { SplitCharges } from '../useSplitCharges';
 import { SplitPaidCard } from './SplitPaidCard';

@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import type { OrderSplit } from '@/domain/order-splits/types';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { Button, Callout } from '@/ui';
 import type { PartStep } from '../partStep';
 import type { SplitCharges } from '../useSplitCharges';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { OrderSplit } from '@/domain/order-splits/types';
 import type { PosOrderItem } from '@/domain/orders/types';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { itemDetail, itemName, qtyLabel } from '../../lines/lineTexts';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatAmount } from '@/core/money/money';
 import type { Branch } from '@/domain/branches/types';
-import type { ProductVariant, VariantBranchPrice } from '@/domain/products/types';
+import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
 import { AutoSaveSwitchRow, Button, MoneyTextField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useBranchPriceRow } from '../useBranchPriceRow';

@@ -1,6 +1,6 @@
 import Package from 'lucide-react-native/icons/package';
 import { View } from 'react-native';
-import type { BundleItem } from '@/domain/products/types';
+import type { BundleItem } from '@/domain/catalog/products/types';
 import { Badge, Button, FormSection, ListRow, StateView } from '@/ui';
 import { componentName } from '../componentName';
 import type { ComboPageState } from '../useComboPage';

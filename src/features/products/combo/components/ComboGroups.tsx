@@ -1,6 +1,6 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
 import { View } from 'react-native';
-import type { BundleItemGroup } from '@/domain/products/types';
+import type { BundleItemGroup } from '@/domain/catalog/products/types';
 import { Button, FormSection, ListRow, Text } from '@/ui';
 
 type ComboGroupsProps = {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Button, Callout, ChipGroup, RowSeparator, SwitchRow, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useProductAvailability } from '../useProductAvailability';

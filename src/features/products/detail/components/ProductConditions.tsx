@@ -1,7 +1,7 @@
 import ScrollText from 'lucide-react-native/icons/scroll-text';
 import { View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { DetailRow, FormCollapsible, Text } from '@/ui';
 import { ProductDetailSurface } from './ProductDetailSurface';
 

@@ -1,7 +1,7 @@
 import Pencil from 'lucide-react-native/icons/pencil';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { Badge, PressableScale, ProductMonogram, Text, useAppColor } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { ActivityBadge } from '../../ActivityBadge';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { DetailRow, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 

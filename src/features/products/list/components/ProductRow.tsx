@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { Product } from '@/domain/products/types';
+import type { Product } from '@/domain/catalog/products/types';
 import { ListRow, ProductMonogram, Text, tabularNums } from '@/ui';
 import { font } from '@/ui/tokens';
 import { ActivityBadge } from '../../ActivityBadge';

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { typedQuantity } from '@/core/text/inventory';
-import type { InventoryItem } from '@/domain/inventory/types';
-import { ItemSuppliersSection } from '@/domain/suppliers/links/ItemSuppliersSection';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { ItemSuppliersSection } from '@/domain/stock/suppliers/links/ItemSuppliersSection';
 import {
   Button,
   Callout,

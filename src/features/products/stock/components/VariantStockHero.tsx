@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { trimQty } from '@/core/text/inventory';
-import { STOCK_TONE, stockHealth } from '@/domain/inventory/stockHealth';
-import type { InventoryItem } from '@/domain/inventory/types';
+import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Badge, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { ProductVariant } from '@/domain/products/types';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { Badge, Button, Card, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

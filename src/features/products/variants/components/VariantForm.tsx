@@ -1,7 +1,7 @@
 import Layers from 'lucide-react-native/icons/layers';
-import { CatalogSetupIntro } from '@/domain/catalog-forms/CatalogSetupIntro';
-import { InitialStockField } from '@/domain/products/initial-stock/InitialStockField';
-import type { ProductVariant } from '@/domain/products/types';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
+import { InitialStockField } from '@/domain/catalog/products/initial-stock/InitialStockField';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { Button, confirmDestructive } from '@/ui';
 import { BranchPriceSection } from '../../branch-prices/BranchPriceSection';
 import type { useNewVariantStock } from '../useNewVariantStock';

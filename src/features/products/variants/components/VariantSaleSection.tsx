@@ -1,5 +1,5 @@
 import Tag from 'lucide-react-native/icons/tag';
-import { MEASURE_UNITS, priceFieldLabel } from '@/domain/products/sellModes';
+import { MEASURE_UNITS, priceFieldLabel } from '@/domain/catalog/products/sellModes';
 import { ChipGroup, FormSection, MoneyTextField, Text, TextField } from '@/ui';
 import type { VariantFields } from '../useVariantForm';
 import type { VariantSectionProps } from './variantSectionProps';

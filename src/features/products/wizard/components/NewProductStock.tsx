@@ -1,5 +1,5 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { InitialStockField } from '@/domain/products/initial-stock/InitialStockField';
+import { InitialStockField } from '@/domain/catalog/products/initial-stock/InitialStockField';
 import { Callout } from '@/ui';
 import type { Problem } from '../productProblems';
 import type { useNewProductStock } from '../useNewProductStock';

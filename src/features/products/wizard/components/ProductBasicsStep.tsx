@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { useCategories } from '@/domain/categories/categoryQueries';
-import { CategoryField } from '@/domain/categories/picker/CategoryField';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { CategoryField } from '@/domain/catalog/categories/picker/CategoryField';
 import { modality } from '@/platform/modality';
 import { TextField } from '@/ui';
 import { useProblemFocus } from '@/ui/text/useProblemFocus';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatAmount } from '@/core/money/money';
-import { useCategories } from '@/domain/categories/categoryQueries';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { ProductMonogram, Text, useAppColor } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import type { ProductFields } from '../productFields';

@@ -1,6 +1,6 @@
 import Tag from 'lucide-react-native/icons/tag';
-import { MEASURE_UNITS, priceFieldLabel } from '@/domain/products/sellModes';
-import type { ProductType, SellBy } from '@/domain/products/types';
+import { MEASURE_UNITS, priceFieldLabel } from '@/domain/catalog/products/sellModes';
+import type { ProductType, SellBy } from '@/domain/catalog/products/types';
 import { Callout, ChipGroup, FormSection, MoneyTextField, Text } from '@/ui';
 import { hasDirectPrice, type ProductFields } from '../productFields';
 

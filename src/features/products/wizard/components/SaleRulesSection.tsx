@@ -1,6 +1,6 @@
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import { formatMeasure } from '@/core/money/money';
-import { useTaxRates } from '@/domain/tax-rates/taxRateQueries';
+import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { FormCollapsible, MoneyTextField, Select, SwitchRow, Text, TextField } from '@/ui';
 import type { ProductFields } from '../productFields';
 

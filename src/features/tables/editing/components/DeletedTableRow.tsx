@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Button, Card, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

@@ -1,6 +1,6 @@
 import UserRound from 'lucide-react-native/icons/user-round';
 import { StyleSheet, View } from 'react-native';
-import type { DiningTable } from '@/domain/tables/types';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text, useAppColor } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 

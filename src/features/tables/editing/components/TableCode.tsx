@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import QRCode from 'react-native-qrcode-svg';
-import { QrDestinationNote } from '@/domain/qr-points/QrDestinationNote';
+import { QrDestinationNote } from '@/domain/room/qr-points/QrDestinationNote';
 import { Callout, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { radius, space } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { customerDisplayName } from '@/domain/customers/customerDisplayName';
-import type { Customer } from '@/domain/customers/types';
+import { customerDisplayName } from '@/domain/guests/customers/customerDisplayName';
+import type { Customer } from '@/domain/guests/customers/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { FormSheet } from '@/ui';
 import { CustomerSearch } from './CustomerSearch';
 import { NewCustomerForm } from './NewCustomerForm';

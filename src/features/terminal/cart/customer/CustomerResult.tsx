@@ -1,8 +1,8 @@
 import Check from 'lucide-react-native/icons/check';
 import UserRound from 'lucide-react-native/icons/user-round';
 import { StyleSheet, View } from 'react-native';
-import { customerDisplayName } from '@/domain/customers/customerDisplayName';
-import type { Customer } from '@/domain/customers/types';
+import { customerDisplayName } from '@/domain/guests/customers/customerDisplayName';
+import type { Customer } from '@/domain/guests/customers/types';
 import { ContactButtons, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';

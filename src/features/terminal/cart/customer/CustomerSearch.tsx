@@ -1,9 +1,9 @@
 import UserPlus from 'lucide-react-native/icons/user-plus';
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { useSearchCustomers } from '@/domain/customers/customerQueries';
-import type { Customer } from '@/domain/customers/types';
+import { useSearchCustomers } from '@/domain/guests/customers/customerQueries';
+import type { Customer } from '@/domain/guests/customers/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, SearchField, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
-import { useCreateCustomer } from '@/domain/customers/customerQueries';
-import type { Customer } from '@/domain/customers/types';
+import { useCreateCustomer } from '@/domain/guests/customers/customerQueries';
+import type { Customer } from '@/domain/guests/customers/types';
 
 const NOTHING = { email: '', firstName: '', phone: '' };
 

@@ -1,5 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { ModeChoice } from '../useModeChoice';
 import { CartTablePicker } from './CartTablePicker';
 import { CustomerRow } from './CustomerRow';

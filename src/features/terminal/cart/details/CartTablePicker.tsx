@@ -1,9 +1,9 @@
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import { ALL_ZONE } from '@/domain/tables/tableZones';
-import type { DiningTable } from '@/domain/tables/types';
+import { ALL_ZONE } from '@/domain/room/tables/tableZones';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, Card, ScanCameraSheet, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';

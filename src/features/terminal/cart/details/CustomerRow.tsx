@@ -1,5 +1,5 @@
 import UserRound from 'lucide-react-native/icons/user-round';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Card, IconRow, Text, useAppColor } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 

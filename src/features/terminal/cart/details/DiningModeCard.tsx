@@ -1,4 +1,4 @@
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text } from '@/ui';
 import { colors, font } from '@/ui/tokens';
 import type { ModeChoice } from '../useModeChoice';

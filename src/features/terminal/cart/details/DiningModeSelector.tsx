@@ -6,7 +6,7 @@ import {
   DINING_MODE_LABELS,
   DINING_MODES,
   type DiningMode,
-} from '@/domain/labels/diningModeLabels';
+} from '@/domain/orders/labels/diningModeLabels';
 import { Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';

@@ -1,4 +1,4 @@
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text, TextField, tabularNums } from '@/ui';
 import { DetailsCard } from './DetailsCard';
 

@@ -1,11 +1,11 @@
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
-import { TableChip } from '@/domain/tables/TableChip';
-import { useTables } from '@/domain/tables/tableQueries';
-import { visibleTables, zonesOf } from '@/domain/tables/tableZones';
-import type { DiningTable } from '@/domain/tables/types';
-import { ZoneChips } from '@/domain/tables/ZoneChips';
+import { TableChip } from '@/domain/room/tables/TableChip';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { SearchField, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';

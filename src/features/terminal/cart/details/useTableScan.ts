@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { permanentIdFromScan } from '@/domain/qr-points/qrPermalink';
-import { useQrPoints } from '@/domain/qr-points/qrPointQueries';
-import type { QrPoint } from '@/domain/qr-points/types';
-import { useTables } from '@/domain/tables/tableQueries';
-import type { DiningTable } from '@/domain/tables/types';
+import { permanentIdFromScan } from '@/domain/room/qr-points/qrPermalink';
+import { useQrPoints } from '@/domain/room/qr-points/qrPointQueries';
+import type { QrPoint } from '@/domain/room/qr-points/types';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import type { DiningTable } from '@/domain/room/tables/types';
 
 /** Finds a table by the code that guests order with. */
 export function useTableScan(onFound: (table: DiningTable) => void) {

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { toDecimal } from '@/core/money/money';
-import { ApprovalPinPanel } from '@/domain/approvals/ApprovalPinPanel';
-import { cartTotal } from '@/domain/cart/cartTotals';
-import { useOrderBaseTotals } from '@/domain/cart/useOrderBaseTotals';
-import { DiscountFields } from '@/domain/discounts/DiscountFields';
+import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { cartTotal } from '@/domain/sales/cart/cartTotals';
+import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { DiscountFields } from '@/domain/sales/discounts/DiscountFields';
 import { Button, FormSheet, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { useDiscountForm } from './useDiscountForm';

@@ -1,8 +1,8 @@
 import { useCan } from '@/core/permissions/grants';
-import { usePinApproval } from '@/domain/approvals/usePinApproval';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
-import type { CartDiscount } from '@/domain/cart/types';
-import { useDiscountFields } from '@/domain/discounts/useDiscountFields';
+import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { CartDiscount } from '@/domain/sales/cart/types';
+import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
 
 const SHORTEST_REASON = 3;
 

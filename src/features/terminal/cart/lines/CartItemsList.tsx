@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useAvailabilityIndex } from '@/domain/availability/availabilityQueries';
-import { canAddUnits, remainingFor } from '@/domain/availability/headroom';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
+import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
+import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { CartLine } from './CartLine';

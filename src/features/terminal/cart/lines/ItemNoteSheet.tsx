@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useActiveOrderStore } from '@/domain/cart/activeOrderStore';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, FormSheet, TextField } from '@/ui';
 import { ITEM_NOTE_MAX_LENGTH } from '../../itemNote';
 

@@ -1,7 +1,7 @@
 import Check from 'lucide-react-native/icons/check';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { BundleItem } from '@/domain/products/types';
+import type { BundleItem } from '@/domain/catalog/products/types';
 import { Select, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space, withAlpha } from '@/ui/tokens';

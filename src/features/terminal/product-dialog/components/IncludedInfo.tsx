@@ -1,7 +1,7 @@
 import Info from 'lucide-react-native/icons/info';
 import { StyleSheet, View } from 'react-native';
 import { toDecimal } from '@/core/money/money';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { INCLUDED, signedPrice } from '../modifierGroupTexts';

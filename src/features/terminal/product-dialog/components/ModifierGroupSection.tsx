@@ -4,8 +4,12 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Lock from 'lucide-react-native/icons/lock';
 import { use, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { groupUnits, isCollapsible, isGroupUnmet } from '@/domain/modifier-selection/groupRules';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
+import {
+  groupUnits,
+  isCollapsible,
+  isGroupUnmet,
+} from '@/domain/catalog/modifier-selection/groupRules';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import { Badge, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { SHEET_FIELD } from '@/ui/sheet/sheetTokens';

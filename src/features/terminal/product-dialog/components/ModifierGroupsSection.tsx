@@ -1,6 +1,9 @@
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { useState } from 'react';
-import { firstOpenModifierGroup, isCollapsible } from '@/domain/modifier-selection/groupRules';
+import {
+  firstOpenModifierGroup,
+  isCollapsible,
+} from '@/domain/catalog/modifier-selection/groupRules';
 import { ProductSection } from '../ProductSection';
 import type { ModifierChooser } from '../useModifierSelection';
 import { ModifierGroupSection } from './ModifierGroupSection';

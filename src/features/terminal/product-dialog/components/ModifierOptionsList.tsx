@@ -1,9 +1,9 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { groupUnits, isMultiStepper } from '@/domain/modifier-selection/groupRules';
-import { poolInfoForGroup, uniformDelta } from '@/domain/modifier-selection/groupTexts';
-import type { EffectiveModifierGroup } from '@/domain/modifier-selection/types';
-import type { ModifierOption } from '@/domain/modifiers/types';
+import { groupUnits, isMultiStepper } from '@/domain/catalog/modifier-selection/groupRules';
+import { poolInfoForGroup, uniformDelta } from '@/domain/catalog/modifier-selection/groupTexts';
+import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { RowSeparator, SearchField, Text, useAppColor } from '@/ui';
 import { space } from '@/ui/tokens';
 import { freeUnitsByOption, INCLUDED, optionPriceText } from '../modifierGroupTexts';

@@ -2,7 +2,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { ProductVariant } from '@/domain/products/types';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { Text, tabularNums, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { SHEET_FIELD } from '@/ui/sheet/sheetTokens';

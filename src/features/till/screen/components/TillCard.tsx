@@ -8,7 +8,7 @@ import Wallet from 'lucide-react-native/icons/wallet';
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { clockTime, subscribeToClock } from '@/domain/clock/sharedClock';
+import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
 import type { CashMovementType, PosSession } from '@/domain/till/types';
 import { Text, tabularNums, useAppColor } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';

@@ -1,0 +1,107 @@
+import {
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
+import { productModifierKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { productPath } from '../products/productPath';
+import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
+
+type Id = string | null | undefined;
+
+const creditPoolKeys = {
+  list: (productId: Id) => ['credit-pools', productId],
+  variantRules: (poolId: Id) => ['pool-variant-rules', poolId || ''],
+} as const;
+
+const poolPath = (id: string, ...parts: string[]) =>
+  ['credit-pools', id, ...parts].map(encodeURIComponent).join('/');
+
+const creditPoolsQuery = (productId: Id) =>
+  queryOptions({
+    queryKey: creditPoolKeys.list(productId),
+    queryFn: productId
+      ? ({ signal }) =>
+          apiClient.get(productPath(productId, 'credit-pools'), { signal }).json<CreditPool[]>()
+      : skipToken,
+  });
+
+export const useCreditPools = (productId: Id, enabled = true) =>
+  useQuery({ ...creditPoolsQuery(productId), enabled });
+
+/** Assigned groups carry the credits of their pool. */
+const familiesOf = (productId: string) => [
+  creditPoolKeys.list(productId),
+  productModifierKeys.list(productId),
+];
+
+const update = (id: string, input: CreditPoolInput) =>
+  apiClient.patch(poolPath(id), { json: input }).json<CreditPool>();
+
+const createMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: (pool: CreditPoolInput, { client }) =>
+      createOnce<CreditPool>({
+        client,
+        list: creditPoolKeys.list(productId),
+        fields: { name: pool.name },
+        create: () => apiClient.post(productPath(productId, 'credit-pools'), { json: pool }).json(),
+        change: (id) => update(id, pool),
+      }),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+export const useCreateCreditPool = (productId: string) => useMutation(createMutation(productId));
+
+const updateMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: ({ id, input }: { id: string; input: CreditPoolInput }) => update(id, input),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+export const useUpdateCreditPool = (productId: string) => useMutation(updateMutation(productId));
+
+const deleteMutation = (productId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => deleteRecord(poolPath(id)),
+    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+  });
+
+/** Its groups use their own free units again. */
+export const useDeleteCreditPool = (productId: string) => useMutation(deleteMutation(productId));
+
+const variantRulesQuery = (poolId: Id) =>
+  queryOptions({
+    queryKey: creditPoolKeys.variantRules(poolId),
+    queryFn: poolId
+      ? ({ signal }) =>
+          apiClient.get(poolPath(poolId, 'variant-rules'), { signal }).json<PoolVariantRule[]>()
+      : skipToken,
+  });
+
+export const usePoolVariantRules = (poolId: Id, enabled = true) =>
+  useQuery({ ...variantRulesQuery(poolId), enabled });
+
+const saveRuleMutation = (poolId: string) =>
+  mutationOptions({
+    mutationFn: (rule: PoolVariantRuleInput) =>
+      apiClient.post(poolPath(poolId, 'variant-rules'), { json: rule }).json<PoolVariantRule>(),
+    onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),
+  });
+
+/** Replaces the variant's earlier rule. */
+export const useUpsertPoolVariantRule = (poolId: string) => useMutation(saveRuleMutation(poolId));
+
+const deleteRuleMutation = (poolId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => deleteRecord(`credit-pool-variant-rules/${encodeURIComponent(id)}`),
+    onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),
+  });
+
+export const useDeletePoolVariantRule = (poolId: string) => useMutation(deleteRuleMutation(poolId));

@@ -1,0 +1,316 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId, variantId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import {
+  useAddBundleItem,
+  useAddBundleItemGroup,
+  useBundleItemGroups,
+  useBundleItems,
+  useDeleteBundleItemGroup,
+  useReorderBundleItems,
+} from './bundleQueries';
+import {
+  useAttachProductImage,
+  useCreateSimpleProduct,
+  useDeleteProduct,
+  useProduct,
+  useProducts,
+  useRemoveProductImage,
+  useRestoreProduct,
+  useToggleProductActive,
+  useToggleProductAvailability,
+  useUpdateProduct,
+} from './productQueries';
+import type { ProductVariant } from './types';
+import {
+  useCreateVariant,
+  useDeleteVariant,
+  useReorderVariants,
+  useUpdateVariant,
+  useVariants,
+} from './variantQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+const failing = (write: () => Promise<unknown>) => act(() => expect(write()).rejects.toThrow());
+
+/** The second press finds the work done. */
+async function deleteOverBadLine(remove: () => Promise<unknown>) {
+  shift.demo.switches.add({ method: 'DELETE', path: '**', lose: 'answer' });
+  await failing(remove);
+  await act(remove);
+}
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const productsNamed = (name: string) =>
+  [...shift.demo.state.products.values()].filter(
+    (product) => product.name === name && !product.deletedAt,
+  );
+
+const variantsOf = (name: string) =>
+  [...shift.demo.state.variants.values()].filter(
+    (variant) => variant.productId === productsNamed(name)[0]?.id,
+  );
+
+const useCreate = () => useCreateSimpleProduct(() => {});
+
+describe('a new product', () => {
+  const soup = { name: 'Sopa del día', description: 'Con pan' };
+
+  test.each([
+    [{}, null],
+    [{ price: 0, sellBy: 'UNIT' }, null],
+    [{ price: 1500 }, { price: 1500 }],
+    [
+      { sellBy: 'WEIGHT', measureUnit: 'g' },
+      { sellBy: 'WEIGHT', measureUnit: 'g' },
+    ],
+    [
+      { price: 900, sellBy: 'OPEN' },
+      { price: 900, sellBy: 'OPEN', measureUnit: null },
+    ],
+  ] as const)('with %j writes %j to its first variant', async (mode, written) => {
+    const form = use(useCreate);
+    await act(() => form.current.mutateAsync({ ...soup, ...mode }));
+    const writes = shift.demo.switches.received.filter(({ method }) => method !== 'GET');
+    expect(writes.map(({ body }) => body)).toEqual(written ? [soup, written] : [soup]);
+  });
+
+  test.each([
+    ['the answer to the product', { method: 'POST', path: 'products', lose: 'answer' }],
+    ['the product on its way', { method: 'POST', path: 'products', lose: 'request' }],
+    ['the list of variants', { path: 'products/*/variants', answer: { status: 503 } }],
+    ['the answer to the price', { path: 'products/*/variants/*', lose: 'answer' }],
+    ['the answer to the first variant', { method: 'POST', path: '*/*/variants', lose: 'answer' }],
+  ] as const)('exists once when %s was lost', async (_what, fault) => {
+    shift.demo.settings.createsFirstVariant = !fault.path.startsWith('*');
+    const form = use(useCreate);
+    shift.demo.switches.add(fault);
+    await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
+    expect(productsNamed(soup.name)).toMatchObject([{ description: null }]);
+    expect(variantsOf(soup.name)).toMatchObject([{ name: 'Estándar', price: '4500.00' }]);
+
+    await act(() => form.current.mutateAsync({ ...soup, price: 5500 }));
+    expect(productsNamed(soup.name)).toHaveLength(2);
+  });
+
+  it('is never mistaken for an older one of the same name', async () => {
+    const form = use(useCreate);
+    const twin = { name: 'Barros Luco', categoryId: productsNamed('Barros Luco')[0]?.categoryId };
+    shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'request' });
+    await failing(() => form.current.mutateAsync(twin));
+    await act(() => form.current.mutateAsync({ ...twin, price: 100 }));
+    expect(productsNamed('Barros Luco')).toHaveLength(2);
+    expect(variantsOf('Barros Luco')).toMatchObject([{ price: '7900.00' }]);
+  });
+
+  it('is reported when the device sent it twice, and takes nothing else along', async () => {
+    shift.demo.settings.createsFirstVariant = false;
+    const onTwin = jest.fn();
+    const form = use(() => useCreateSimpleProduct(onTwin));
+    const { fetch } = globalThis;
+    const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+      if (call[1]?.method === 'POST') await fetch(...call);
+      return fetch(...call);
+    });
+    await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    twice.mockRestore();
+    expect(productsNamed(soup.name)).toHaveLength(2);
+    expect(onTwin).toHaveBeenCalledWith(expect.objectContaining(soup));
+    const ids = productsNamed(soup.name).map(({ id }) => id);
+    const variants = [...shift.demo.state.variants.values()];
+    expect(variants.filter(({ productId }) => ids.includes(productId))).toHaveLength(1);
+  });
+
+  it('leaves alone what a colleague made of the same name meanwhile', async () => {
+    const mine = use(useCreate);
+    const theirs = use(useCreate);
+    shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'request' });
+    await failing(() => mine.current.mutateAsync({ ...soup, price: 3900 }));
+    await act(() => theirs.current.mutateAsync({ ...soup, price: 2000 }));
+    await act(() => mine.current.mutateAsync({ ...soup, price: 3900 }));
+    const prices = productsNamed(soup.name).map(
+      ({ id }) =>
+        [...shift.demo.state.variants.values()].find(({ productId }) => productId === id)?.price,
+    );
+    expect(prices).toEqual(['2000.00', '3900.00']);
+  });
+
+  it('gets no variant that nobody named when it has several', async () => {
+    const form = use(useCreate);
+    const sizes = { ...soup, productType: 'VARIANTED' } as const;
+    shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'answer' });
+    await failing(() => form.current.mutateAsync(sizes));
+    await act(() => form.current.mutateAsync(sizes));
+    expect(productsNamed(soup.name)).toHaveLength(1);
+    expect(variantsOf(soup.name)).toEqual([]);
+  });
+});
+
+test('a product changes, leaves the menu and comes back', async () => {
+  const id = productId('Espresso');
+  const screen = use(() => ({
+    found: useProducts({ search: 'espresso', isActive: undefined }),
+    product: useProduct(id),
+    none: useProduct(''),
+    update: useUpdateProduct(),
+    remove: useDeleteProduct(),
+    restore: useRestoreProduct(),
+    setAvailable: useToggleProductAvailability(),
+    setActive: useToggleProductActive(),
+    attach: useAttachProductImage(),
+    detach: useRemoveProductImage(),
+  }));
+  const listed = () => screen.current.found.data?.items[0];
+  await waitFor(() => expect(listed()).toMatchObject({ id, defaultPrice: '1990.00' }));
+  expect(screen.current.none.fetchStatus).toBe('idle');
+
+  await act(() => screen.current.update.mutateAsync({ id, input: { name: 'Espresso doble' } }));
+  expect(screen.current.product.data?.name).toBe('Espresso doble');
+  await waitFor(() => expect(listed()?.name).toBe('Espresso doble'));
+  await act(() => screen.current.setAvailable.mutateAsync({ id, available: false }));
+  await waitFor(() => expect(listed()?.isAvailableAtBranch).toBe(false));
+
+  const body = new FormData();
+  body.append('file', new Blob(['…'], { type: 'image/png' }), 'image.png');
+  await act(() => screen.current.attach.mutateAsync({ productId: id, body }));
+  await waitFor(() => expect(screen.current.product.data?.imageUrl).toContain('/media/files/'));
+  await act(() => screen.current.detach.mutateAsync(id));
+  await waitFor(() => expect(screen.current.product.data?.imageUrl).toBeNull());
+
+  shift.demo.switches.add({ method: 'PATCH', path: 'products/*', delayMs: 50, lose: 'request' });
+  act(() => screen.current.setActive.mutate({ id, isActive: false }));
+  await waitFor(() => expect(listed()?.isActive).toBe(false));
+  await waitFor(() => expect(listed()?.isActive).toBe(true));
+
+  await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
+  await waitFor(() => expect(listed()).toBeUndefined());
+  await act(() => screen.current.restore.mutateAsync(id));
+  await waitFor(() => expect(listed()).toBeDefined());
+});
+
+test('a change stays although an older answer arrives after it', async () => {
+  const id = productId('Espresso');
+  const screen = use(() => ({ product: useProduct(id), update: useUpdateProduct() }));
+  await waitFor(() => expect(screen.current.product.data).toBeDefined());
+  const { fetch } = globalThis;
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const late = jest.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...call) => {
+    const answer = await fetch(...call);
+    await arrival;
+    return answer;
+  });
+  const reading = screen.current.product.refetch();
+  await act(() => screen.current.update.mutateAsync({ id, input: { name: 'Espresso doble' } }));
+  arrive();
+  await act(() => reading);
+  expect(screen.current.product.data?.name).toBe('Espresso doble');
+  late.mockRestore();
+});
+
+describe('the variants of a product', () => {
+  const id = productId('Bebida en lata');
+  const open = () =>
+    use(() => ({
+      variants: useVariants(id),
+      product: useProduct(id),
+      create: useCreateVariant(id),
+      update: useUpdateVariant(id),
+      remove: useDeleteVariant(id),
+      reorder: useReorderVariants(id),
+    }));
+  type Screen = ReturnType<typeof open>;
+  const names = ({ current }: Screen) => current.variants.data?.map(({ name }) => name).join();
+  const order = ({ current }: Screen, ...wanted: string[]) =>
+    wanted.map((name) =>
+      current.variants.data?.find((variant) => variant.name === name),
+    ) as ProductVariant[];
+
+  it('follow every change, and the price of the product with them', async () => {
+    const screen = open();
+    await waitFor(() => expect(names(screen)).toBe('Cola,Cola cero,Limón,Naranja'));
+    const ginger = await act(() =>
+      screen.current.create.mutateAsync({ name: 'Ginger', price: 990 }),
+    );
+    await waitFor(() => expect(screen.current.product.data?.defaultPrice).toBe('990.00'));
+    await act(() => screen.current.update.mutateAsync({ id: ginger.id, input: { price: '1500' } }));
+    await waitFor(() => expect(screen.current.product.data?.defaultPrice).toBe('1500.00'));
+    await deleteOverBadLine(() => screen.current.remove.mutateAsync(ginger.id));
+    await waitFor(() => expect(names(screen)).toBe('Cola,Cola cero,Limón,Naranja'));
+  });
+
+  it('show a new order at once and write only what has moved', async () => {
+    const screen = open();
+    await waitFor(() => expect(names(screen)).toBeDefined());
+    shift.takeCalls();
+    const moved = order(screen, 'Cola', 'Limón', 'Cola cero', 'Naranja');
+    shift.demo.switches.add({ method: 'PATCH', path: '**', times: 2, delayMs: 50 });
+    act(() => screen.current.reorder.mutate(moved));
+    await waitFor(() => expect(names(screen)).toBe('Cola,Limón,Cola cero,Naranja'));
+    await waitFor(() => expect(screen.current.reorder.isSuccess).toBe(true));
+    const patch = (name: string) =>
+      `PATCH products/${id}/variants/${variantId('Bebida en lata', name)}`;
+    const writes = shift.takeCalls().filter((call) => call.startsWith('PATCH'));
+    expect(writes.sort()).toEqual([patch('Limón'), patch('Cola cero')].sort());
+  });
+
+  it('show the order that the server holds when a part of the new one was refused', async () => {
+    jest.spyOn(console, 'error').mockReturnValue();
+    const screen = open();
+    await waitFor(() => expect(names(screen)).toBeDefined());
+    const path = `products/*/variants/${variantId('Bebida en lata', 'Naranja')}`;
+    shift.demo.switches.add({ path, answer: { status: 500 } });
+    const reversed = order(screen, 'Naranja', 'Limón', 'Cola cero', 'Cola');
+    await failing(() => screen.current.reorder.mutateAsync(reversed));
+    await waitFor(() => expect(names(screen)).toBe('Limón,Cola cero,Cola,Naranja'));
+  });
+
+  it('end as the last of two quick moves left them', async () => {
+    const screen = open();
+    await waitFor(() => expect(names(screen)).toBeDefined());
+    shift.demo.switches.add({ method: 'PATCH', path: '**', times: 2, delayMs: 50 });
+    const first = order(screen, 'Cola cero', 'Cola', 'Limón', 'Naranja');
+    act(() => screen.current.reorder.mutate(first));
+    await waitFor(() => expect(names(screen)).toBe('Cola cero,Cola,Limón,Naranja'));
+    const second = order(screen, 'Cola cero', 'Limón', 'Cola', 'Naranja');
+    await act(() => screen.current.reorder.mutateAsync(second));
+    expect(names(screen)).toBe('Cola cero,Limón,Cola,Naranja');
+    const stored = variantsOf('Bebida en lata').sort((a, b) => a.sortOrder - b.sortOrder);
+    expect(stored.map(({ name }) => name).join()).toBe('Cola cero,Limón,Cola,Naranja');
+  });
+});
+
+test('a choice of a combo takes its components along', async () => {
+  const id = productId('Colación');
+  const screen = use(() => ({
+    items: useBundleItems(id),
+    groups: useBundleItemGroups(id),
+    addItem: useAddBundleItem(id),
+    addGroup: useAddBundleItemGroup(id),
+    removeGroup: useDeleteBundleItemGroup(id),
+    reorder: useReorderBundleItems(id),
+  }));
+  const parts = () => screen.current.items.data?.map((item) => item.childProductName);
+  await waitFor(() => expect(parts()).toHaveLength(5));
+  const dessert = { name: 'Postre', minSelect: 0, maxSelect: 1 };
+  const { id: groupId } = await act(() => screen.current.addGroup.mutateAsync(dessert));
+  const cake = { childProductId: productId('Leche asada'), quantity: 1, optional: false, groupId };
+  await act(() => screen.current.addItem.mutateAsync(cake));
+  await waitFor(() => expect(parts()?.at(-1)).toBe('Leche asada'));
+  const last = screen.current.items.data?.slice().reverse() ?? [];
+  await act(() => screen.current.reorder.mutateAsync(last));
+  await waitFor(() => expect(parts()?.[0]).toBe('Leche asada'));
+  await deleteOverBadLine(() => screen.current.removeGroup.mutateAsync(groupId));
+  await waitFor(() => expect(parts()).toHaveLength(5));
+  await waitFor(() => expect(screen.current.groups.data).toHaveLength(2));
+});

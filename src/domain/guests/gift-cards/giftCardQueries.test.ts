@@ -1,0 +1,89 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { giftCardErrorText } from './giftCard';
+import {
+  fetchGiftCardBalance,
+  useGiftCards,
+  useIssueGiftCard,
+  useReloadGiftCard,
+  useVoidGiftCard,
+} from './giftCardQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+test('a card is issued, reloaded and voided, and the list follows', async () => {
+  const screen = use(() => ({
+    list: useGiftCards({ page: 1, limit: 100 }),
+    issue: useIssueGiftCard(),
+    reload: useReloadGiftCard(),
+    void: useVoidGiftCard(),
+  }));
+  await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(5));
+  const { code } = await act(() => screen.current.issue.mutateAsync({ initialBalance: 20_000 }));
+  const first = () => screen.current.list.data?.items[0];
+  await waitFor(() => expect(first()).toMatchObject({ code, expiresAt: null }));
+  await act(() => screen.current.reload.mutateAsync({ code, amount: 5000 }));
+  await waitFor(() => expect(first()).toMatchObject({ balance: '25000.00' }));
+  await act(() => screen.current.void.mutateAsync({ code }));
+  await waitFor(() => expect(first()).toMatchObject({ status: 'VOID' }));
+  const bodies = shift.demo.switches.received.filter(({ method }) => method === 'POST');
+  expect(bodies.map(({ body }) => body)).toEqual([
+    { initialBalance: 20_000 },
+    { amount: 5000 },
+    {},
+  ]);
+});
+
+test('a reload whose answer was lost runs until the new balance shows', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const screen = use(() => ({ list: useGiftCards(), reload: useReloadGiftCard() }));
+  await waitFor(() => expect(screen.current.list.data).toBeDefined());
+  shift.demo.switches.add({ method: 'POST', path: 'gift-cards/*/reload', lose: 'answer' });
+  const reload = { code: SAMPLE_CARDS.small, amount: 1000 };
+  const failure = await act(() =>
+    screen.current.reload.mutateAsync(reload).catch((error) => error),
+  );
+  const card = screen.current.list.data?.items.find(({ code }) => code === SAMPLE_CARDS.small);
+  expect(card?.balance).toBe('3300.00');
+  expect(giftCardErrorText(failure)).toContain('revisá el saldo antes de repetir');
+});
+
+test('a payment takes from the balance of its card, whose code may be typed in any case', async () => {
+  const order = await apiClient
+    .post('pos-orders', {
+      json: {
+        sessionId: SAMPLE_TILL,
+        waiterId: 'w1',
+        channel: 'POS',
+        diningMode: 'TAKEAWAY',
+        offlineId: 'sale-1',
+        items: [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }],
+      },
+    })
+    .json<{ id: string }>();
+  const payWith = (giftCardCode: string) =>
+    apiClient.post(`pos-orders/${order.id}/payments`, {
+      json: {
+        paymentMethodId: paymentMethodId('Gift card'),
+        amount: 1990,
+        offlineId: giftCardCode,
+        giftCardCode,
+      },
+    });
+  await expect(payWith(SAMPLE_CARDS.expired)).rejects.toMatchObject({
+    errorCode: 'GIFT_CARD_EXPIRED',
+  });
+  await payWith(SAMPLE_CARDS.small.toLowerCase());
+  expect(await fetchGiftCardBalance(SAMPLE_CARDS.small)).toMatchObject({ balance: '310.00' });
+});

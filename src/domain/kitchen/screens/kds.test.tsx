@@ -1,0 +1,152 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { stationId } from '#demo/seed/stations';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient, setEnvConfig } from '@/core/api/apiClient';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { groupByOrder } from './groupByOrder';
+import { useKdsBoard, useMarkKdsItemReady } from './kdsBoardQueries';
+import {
+  useKdsDisplayLink,
+  useKdsPublicCustomerBoard,
+  useRotateKdsDisplayLink,
+} from './kdsDisplayQueries';
+import type { KdsItem } from './types';
+
+const BAR = stationId('Barra');
+const KITCHEN = stationId('Cocina');
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const toasts: AddToastOptions[] = [];
+
+beforeAll(async () => {
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+beforeEach(() => {
+  toasts.length = 0;
+  shift.takeCalls();
+});
+
+it('the lines of one order make one ticket, where its first line stood', () => {
+  const line = (id: string, orderId: string) => ({ id, orderId }) as KdsItem;
+  const board = [line('1', 'b'), line('2', 'a'), line('3', 'b')];
+  const tickets = groupByOrder(board).map(({ orderId, items }) => [
+    orderId,
+    ...items.map(({ id }) => id),
+  ]);
+  expect(tickets).toEqual([
+    ['b', '1', '3'],
+    ['a', '2'],
+  ]);
+  expect(groupByOrder([])).toEqual([]);
+});
+
+describe('the status of a line', () => {
+  const openBoard = async (station = BAR) => {
+    const { result } = renderHook(
+      () => ({
+        board: useKdsBoard(station, false),
+        tickets: useKdsBoard(station, false, groupByOrder).data,
+        change: useMarkKdsItemReady(station),
+      }),
+      { wrapper: shift.wrapper },
+    );
+    await waitFor(() => expect(result.current.board.data).toBeDefined());
+    const line = result.current.board.data?.find(({ kdsStatus }) => kdsStatus === 'PENDING');
+    if (!line) throw new Error('Nothing waits to be made.');
+    return { result, line };
+  };
+  const orderStatus = (line: KdsItem) => shift.demo.state.orders.get(line.orderId)?.status;
+
+  it('shows as soon as the server has taken it, also when its answer is lost', async () => {
+    const { result, line } = await openBoard();
+    const others = () => result.current.tickets?.filter(({ orderId }) => orderId !== line.orderId);
+    const before = others();
+    shift.demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', lose: 'answer' });
+    await act(() => result.current.change.mutateAsync({ itemId: line.id, status: 'IN_PROGRESS' }));
+    expect(toasts).toEqual([]);
+    expect(orderStatus(line)).toBe('PREPARING');
+    const shown = result.current.board.data?.find(({ id }) => id === line.id);
+    expect(shown?.kdsStatus).toBe('IN_PROGRESS');
+    // The same records, so that their cards are not drawn again.
+    expect(before).not.toHaveLength(0);
+    others()?.forEach((ticket, index) => {
+      expect(ticket).toBe(before?.[index]);
+    });
+  });
+
+  it('stays ready when a board that missed it starts the line', async () => {
+    const { result, line } = await openBoard(KITCHEN);
+    const path = `kds-screens/${KITCHEN}/items/${line.id}/status`;
+    await apiClient.patch(path, { json: { status: 'READY' } });
+    const { dataUpdatedAt } = result.current.board;
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(dataUpdatedAt + 60_000);
+    await act(() => result.current.change.mutateAsync({ itemId: line.id, status: 'IN_PROGRESS' }));
+    clock.mockRestore();
+    const shown = result.current.board.data?.find(({ id }) => id === line.id);
+    expect(shown?.kdsStatus).toBe('READY');
+    expect(shift.takeCalls().filter((call) => call.startsWith('PATCH'))).toHaveLength(1);
+  });
+
+  it('is refused with a notice, and the board is read again', async () => {
+    const { result, line } = await openBoard();
+    shift.demo.state.orders.delete(line.orderId);
+    result.current.change.mutate({ itemId: line.id, status: 'READY' });
+    await waitFor(() => expect(toasts).toMatchObject([{ color: 'danger' }]));
+    await waitFor(() =>
+      expect(result.current.board.data?.some(({ id }) => id === line.id)).toBe(false),
+    );
+  });
+});
+
+describe('the link of a pickup display', () => {
+  const ORIGIN = 'https://pedidos.example/';
+  const openLinks = () =>
+    renderHook(
+      () => ({ link: useKdsDisplayLink(), rotate: useRotateKdsDisplayLink(BRANCHES.center) }),
+      {
+        wrapper: shift.wrapper,
+      },
+    ).result;
+
+  it('opens the board of that station until it is renewed', async () => {
+    setEnvConfig({ apiBaseUrl: shift.demo.apiUrl, appOrigin: ORIGIN });
+    const links = openLinks();
+    const { token, url } = await act(() => links.current.link.mutateAsync(BAR));
+    expect(url).toBe(`https://pedidos.example/kds-display/${BAR}?t=${encodeURIComponent(token)}`);
+
+    const display = renderHook(() => useKdsPublicCustomerBoard(BAR, token), {
+      wrapper: shift.wrapper,
+    }).result;
+    await waitFor(() => expect(display.current.data?.ready).not.toHaveLength(0));
+    const call = shift.demo.switches.received.find(({ path }) => path.startsWith('kds-public'));
+    expect(call?.headers).not.toHaveProperty('authorization');
+
+    await act(() => links.current.rotate.mutateAsync(BAR));
+    const { error } = await act(() => display.current.refetch());
+    expect(httpStatusOf(error)).toBe(401);
+  });
+
+  it('is renewed also when the answer is lost: the old one is dead by then', async () => {
+    setEnvConfig({ apiBaseUrl: shift.demo.apiUrl, appOrigin: ORIGIN });
+    const links = openLinks();
+    shift.demo.switches.add({ method: 'POST', path: 'kds-screens/**', lose: 'answer' });
+    const { token } = await act(() => links.current.rotate.mutateAsync(BAR));
+    expect(token).toBe(shift.demo.state.kdsScreens.get(BAR)?.displayToken);
+  });
+
+  it('is not renewed where no link could be built: that would only close the displays', async () => {
+    setEnvConfig({ apiBaseUrl: shift.demo.apiUrl, appOrigin: '' });
+    const links = openLinks();
+    await act(() =>
+      expect(links.current.rotate.mutateAsync(BAR)).rejects.toThrow(
+        'No se pudo armar el link del display (origen web no configurado).',
+      ),
+    );
+    expect(shift.takeCalls()).toEqual([]);
+  });
+});

@@ -1,0 +1,36 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { OfflineSalesSheet } from '@/domain/sales/offline-queue/OfflineSalesSheet';
+import { AlertsSheet } from './AlertsSheet';
+import { alertsUiStore, useAlerts, useAlertsSheetOpen } from './alertsUiStore';
+import { PrintHealthSheetHost } from './printHealth';
+
+/** The alerts, and the sheets in which two of them are dealt with. */
+export function AlertsSheetHost() {
+  const alerts = useAlerts();
+  const isOpen = useAlertsSheetOpen();
+  const [remedy, setRemedy] = useState<'print' | 'offline' | null>(null);
+  const closeRemedy = () => setRemedy(null);
+
+  // Whoever signs in next hasn't asked for it.
+  useEffect(() => closeSheet, []);
+
+  return (
+    <>
+      {isOpen ? (
+        <AlertsSheet
+          alerts={alerts}
+          onClose={closeSheet}
+          onSilence={() => alertsUiStore.getState().silence()}
+          onOpenPrint={() => setRemedy('print')}
+          onOpenOffline={() => setRemedy('offline')}
+          onOpenOnline={() => router.push('/orders')}
+        />
+      ) : null}
+      <PrintHealthSheetHost open={remedy === 'print'} onClose={closeRemedy} />
+      {remedy === 'offline' ? <OfflineSalesSheet onClose={closeRemedy} /> : null}
+    </>
+  );
+}
+
+const closeSheet = () => alertsUiStore.getState().closeSheet();

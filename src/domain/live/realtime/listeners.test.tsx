@@ -1,0 +1,125 @@
+import '@/core/session/writeBehindStorage';
+import { useQuery } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { tableKeys } from '@/core/cache/queryKeys';
+import { env } from '@/core/config/env';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { tokenStore } from '@/core/session/tokenStore';
+import { useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
+import { useOrders } from '@/domain/orders/orderQueries';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { PosSession } from '@/domain/till/types';
+import { disconnectSocket, getSocket } from './socket';
+import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
+import { usePosRealtime } from './usePosRealtime';
+
+jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const toasts: AddToastOptions[] = [];
+
+beforeAll(async () => {
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  shift = await startTestShift();
+  // The path of the API is no part of the socket's address.
+  Object.assign(env, { wsUrl: shift.demo.apiUrl });
+  const json = { email: 'duena@boldo.test', password: SAMPLE_PASSWORD };
+  const session = await apiClient.post('auth/login', { json }).json<{ accessToken: string }>();
+  await tokenStore.persist(session.accessToken);
+});
+
+afterAll(async () => {
+  disconnectSocket();
+  await shift.end();
+});
+
+/** A signed-in device with two screens that follow online orders. */
+async function openDevice() {
+  const device = renderHook(
+    () => {
+      usePosRealtime();
+      useOnlineOrdersRealtime();
+      useOnlineOrdersRealtime();
+      useOrders({});
+      useOnlineOrders();
+      useQuery({
+        queryKey: tableKeys.list(),
+        queryFn: () => apiClient.get('dining-tables').json(),
+      });
+    },
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(getSocket().connected).toBe(true));
+  await pause(400);
+  shift.takeCalls();
+  toasts.length = 0;
+  return device;
+}
+
+const pause = (milliseconds: number) =>
+  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+
+const emit = (event: string, payload?: unknown) => shift.demo.realtime.emitToAll(event, payload);
+
+it('reads every list a few times only while hundreds of events arrive', async () => {
+  const { unmount } = await openDevice();
+  const start = Date.now();
+  for (let tick = 0; tick < 20; tick += 1) {
+    for (let event = 0; event < 5; event += 1) {
+      emit('order:created');
+      emit('online:order_updated');
+    }
+    await pause(50);
+  }
+  const quarters = (Date.now() - start) / 250;
+  await pause(400);
+  const calls = shift.takeCalls();
+  for (const list of ['GET pos-orders', 'GET dining-tables', 'GET online-orders']) {
+    const reads = calls.filter((call) => call === list).length;
+    expect(reads).toBeGreaterThan(0);
+    expect(reads).toBeLessThanOrEqual(quarters + 1);
+  }
+  unmount();
+});
+
+it('announces online orders of this branch, counted on one notice', async () => {
+  const { unmount } = await openDevice();
+  emit('online:new_order', { branchId: BRANCHES.center });
+  emit('online:new_order', { branchId: 'another' });
+  emit('online:new_order');
+  emit('online:order_reversed', { branchId: 'another' });
+  emit('online:order_reversed', null);
+  await pause(100);
+  expect(toasts.map(({ title, dedupeKey }) => [title, dedupeKey])).toEqual([
+    ['Nuevo pedido online', 'new-online-order'],
+    ['2 pedidos nuevos', 'new-online-order'],
+    ['Pago de un pedido online revertido', undefined],
+  ]);
+  unmount();
+});
+
+it('forgets the till that is closed elsewhere, and no other', async () => {
+  act(() => useSessionStore.getState().setActiveSession({ id: 'mine' } as PosSession));
+  const { unmount } = await openDevice();
+  emit('pos:session_closed', { sessionId: 'theirs' });
+  emit('pos:session_closed');
+  await pause(100);
+  expect(useSessionStore.getState().activeSession?.id).toBe('mine');
+  emit('pos:session_closed', { sessionId: 'mine' });
+  await waitFor(() => expect(useSessionStore.getState().activeSession).toBeNull());
+  unmount();
+});
+
+it('hears everything again after a sign-out, although an earlier screen is still there', async () => {
+  const earlier = await openDevice();
+  disconnectSocket();
+  const later = await openDevice();
+  earlier.unmount();
+  emit('online:new_order');
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  later.unmount();
+});

@@ -1,0 +1,75 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { hapticTap } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { CHIME_WINDOW_MS } from '../chime/chimeTiming';
+import { coalesce } from './coalesce';
+import type { RealtimeSocket } from './createRealtimeSocket';
+import { listenToSocket } from './listenToSocket';
+import { shareBinding } from './shareBinding';
+import { joinTenantRoom } from './socket';
+
+/** Announces online orders and keeps their lists up to date. Any number of screens may call it. */
+export function useOnlineOrdersRealtime(enabled = true) {
+  const client = useQueryClient();
+  const tenantId = useCurrentUser()?.tenantId;
+  useEffect(() => {
+    if (enabled && tenantId) return listen(tenantId, client);
+  }, [enabled, tenantId, client]);
+}
+
+const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
+  const refresh = coalesce(() => void client.invalidateQueries({ queryKey: ooKeys.lists() }));
+  const unlisten = listenToSocket(socket, {
+    connect() {
+      joinTenantRoom(tenantId);
+      refresh.request();
+    },
+    [REALTIME_EVENTS.NEW_ONLINE_ORDER](payload) {
+      if (isOfOtherBranch(payload)) return;
+      announceNewOrder();
+      refresh.request();
+    },
+    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: refresh.request,
+    [REALTIME_EVENTS.ONLINE_ORDER_REVERSED](payload) {
+      if (isOfOtherBranch(payload)) return;
+      addToast({
+        title: 'Pago de un pedido online revertido',
+        description: 'Revisá el pedido antes de prepararlo o entregarlo.',
+        color: 'danger',
+      });
+      refresh.request();
+    },
+  });
+  return () => {
+    unlisten();
+    refresh.cancel();
+  };
+});
+
+function isOfOtherBranch(payload: unknown): boolean {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const { branchId } = (payload ?? {}) as { branchId?: unknown };
+  return Boolean(activeBranchId && branchId && branchId !== activeBranchId);
+}
+
+let newOrders = 0;
+let lastOrderAt = 0;
+
+/** Orders that arrive while the notice of the last one is up are counted on it. */
+function announceNewOrder() {
+  hapticTap();
+  const now = Date.now();
+  newOrders = now - lastOrderAt < CHIME_WINDOW_MS ? newOrders + 1 : 1;
+  lastOrderAt = now;
+  addToast({
+    title: newOrders === 1 ? 'Nuevo pedido online' : `${newOrders} pedidos nuevos`,
+    description: 'Entró un pedido web/QR.',
+    color: 'success',
+    timeout: CHIME_WINDOW_MS,
+    dedupeKey: 'new-online-order',
+  });
+}

@@ -1,0 +1,190 @@
+import '@/core/session/writeBehindStorage';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { productId } from '#demo/seed/catalog';
+import { courierId } from '#demo/seed/couriers';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { State } from '#demo/state';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useSessionExpectedCash } from '@/domain/till/tillQueries';
+import { OverlayHost } from '@/ui';
+import { AssignCourierSheet } from './AssignCourierSheet';
+import {
+  useCourierSettlementPreview,
+  useDeliveryByOrder,
+  useSettleCourier,
+} from './courierQueries';
+import { entregaDemorada, isDeliveryAssignmentActive, resumenReparto } from './deliveryRules';
+import {
+  isNotACourierError,
+  useClaimDelivery,
+  useMyCourierProfile,
+  useMyDeliveries,
+} from './ownDeliveryQueries';
+import type { DeliveryAssignment } from './types';
+
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
+};
+const PEDRO = courierId('Pedro Catalán');
+
+test.each([
+  [[null, undefined, '', 'DELIVERED', 'FAILED', 'CANCELLED'], false],
+  [['PENDING', 'ASSIGNED', 'PICKED_UP', 'EN_ROUTE', 'NEW_STATUS'], true],
+])('deliveries that are %j are under way: %p', (statuses, isActive) => {
+  expect(new Set(statuses.map(isDeliveryAssignmentActive))).toEqual(new Set([isActive]));
+});
+
+test('only a delivery that nobody picked up for 20 whole minutes is late', () => {
+  const now = Date.parse('2026-05-01T12:20:00Z');
+  const late = (assignedAt: string | null, status: DeliveryAssignment['status'] = 'ASSIGNED') =>
+    entregaDemorada({ status, assignedAt }, now);
+  expect(late('2026-05-01T12:00:00Z')).toBe(true);
+  expect(late('2026-05-01T12:00:01Z')).toBe(false);
+  expect(late('2026-05-01T10:00:00Z', 'EN_ROUTE')).toBe(false);
+  expect([late(null), late('mañana'), late('2026-05-02T12:00:00Z')]).toEqual([false, false, false]);
+  expect(resumenReparto([{ status: 'OFFLINE' }], [], now)).toEqual({
+    disponibles: 0,
+    enEntrega: 0,
+    enCurso: 0,
+    demoradas: 0,
+  });
+});
+
+describe('with the service', () => {
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+  const start = async (email?: string) => {
+    shift = await startTestShift(email);
+  };
+  const use = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+  const placeDelivery = () =>
+    apiClient
+      .post('pos-orders/delivery', {
+        json: {
+          sessionId: SAMPLE_TILL,
+          waiterId: 'w1',
+          channel: 'POS',
+          diningMode: 'DELIVERY',
+          deliveryAddress: 'Merced 480',
+          deliveryFee: 2500,
+          offlineId: 'sale-1',
+          items: [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }],
+        },
+      })
+      .json<{ id: string }>();
+  const renderSheet = (posOrderId: string, done: string[]) =>
+    render(
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <OverlayHost>
+          <AssignCourierSheet
+            posOrderId={posOrderId}
+            orderLabel="#12"
+            onAssigned={() => done.push('assigned')}
+            onClose={() => done.push('closed')}
+          />
+        </OverlayHost>
+      </SafeAreaProvider>,
+      { wrapper: shift.wrapper },
+    );
+  afterEach(() => shift.end());
+
+  test('the sheet gives an order to a free courier', async () => {
+    await start();
+    const { id } = await placeDelivery();
+    const done: string[] = [];
+    renderSheet(id, done);
+    const pick = await screen.findByRole('radio', { name: 'Pedro Catalán, Disponible' });
+    expect(screen.getByRole('radio', { name: /Desconectado/ })).toBeDisabled();
+    expect(screen.getByRole('button', { name: 'Asignar' })).toBeDisabled();
+    fireEvent.press(pick);
+    fireEvent.press(screen.getByRole('button', { name: 'Asignar' }));
+    await waitFor(() => expect(done).toEqual(['assigned', 'closed']));
+    const delivery = use(() => useDeliveryByOrder(id));
+    await waitFor(() => expect(delivery.current.data).toMatchObject({ courierId: PEDRO }));
+  });
+
+  test('a sheet that was closed too early still tells how it went', async () => {
+    jest.spyOn(console, 'error').mockReturnValue();
+    await start();
+    const told: string[] = [];
+    setToastAdapter({ add: ({ title = '' }) => String(told.push(title)) });
+    const { id } = await placeDelivery();
+    const done: string[] = [];
+    const assign = async () => {
+      const sheet = renderSheet(id, done);
+      fireEvent.press(await screen.findByRole('radio', { name: /Pedro/ }));
+      fireEvent.press(screen.getByRole('button', { name: 'Asignar' }));
+      sheet.unmount();
+    };
+    shift.demo.switches.add({ path: 'delivery-assignments', answer: { status: 500 } });
+    await assign();
+    await waitFor(() => expect(told).toEqual(['Error en el servidor']));
+    await assign();
+    await waitFor(() => expect(told).toContain('Repartidor asignado'));
+    // Another sheet may be open by now.
+    expect(done).toEqual(['assigned']);
+  });
+
+  test('a settled courier is paid out of the till, whose expected cash follows', async () => {
+    await start();
+    const page = use(() => ({
+      preview: useCourierSettlementPreview(PEDRO),
+      till: useSessionExpectedCash(SAMPLE_TILL),
+      settle: useSettleCourier(),
+    }));
+    await waitFor(() => expect(page.current.preview.data?.netAmount).toBe('13500.00'));
+    await waitFor(() => expect(page.current.till.data).toBeDefined());
+    const before = Number(page.current.till.data?.expectedCash);
+    shift.demo.switches.add({ method: 'POST', path: '**/settle', lose: 'answer' });
+    await act(() =>
+      page.current.settle
+        .mutateAsync({ courierId: PEDRO, sessionId: SAMPLE_TILL })
+        .catch(() => undefined),
+    );
+    // The answer was lost, and yet nobody can settle the same trips again.
+    expect(page.current.preview.data?.deliveries).toBe(0);
+    expect(Number(page.current.till.data?.expectedCash)).toBe(before - 5000);
+  });
+
+  test('the figures of the last settlement never show again', async () => {
+    await start();
+    const first = renderHook(() => useCourierSettlementPreview(PEDRO), shift);
+    await waitFor(() => expect(first.result.current.data).toBeDefined());
+    first.unmount();
+    await act(() => new Promise((passed) => setTimeout(passed, 10)));
+    expect(use(() => useCourierSettlementPreview(PEDRO)).current.data).toBeUndefined();
+  });
+
+  test('a courier takes a published order; others learn at once that they are none', async () => {
+    await start('garzon@boldo.test');
+    const { id: posOrderId } = await placeDelivery();
+    const published = { ...deliveryOf(shift.demo.state), id: 'd1', posOrderId };
+    shift.demo.state.deliveries.set('d1', { ...published, status: 'PENDING', courierId: null });
+    const courier = use(() => ({
+      profile: useMyCourierProfile(),
+      mine: useMyDeliveries(),
+      claim: useClaimDelivery(),
+    }));
+    await waitFor(() => expect(courier.current.profile.data?.status).toBe('AVAILABLE'));
+    await act(() => courier.current.claim.mutateAsync('d1'));
+    await waitFor(() => expect(courier.current.profile.data?.status).toBe('BUSY'));
+    await waitFor(() =>
+      expect(courier.current.mine.data).toMatchObject([{ deliveryAddress: 'Merced 480' }]),
+    );
+    await shift.end();
+
+    await start('caja@boldo.test');
+    const cashier = use(() => useMyCourierProfile());
+    await waitFor(() => expect(isNotACourierError(cashier.current.error)).toBe(true));
+    expect(shift.takeCalls()).toEqual(['GET couriers/me']);
+  });
+});
+
+function deliveryOf({ deliveries }: State) {
+  const [delivery] = deliveries.values();
+  if (!delivery) throw new Error('The sample has no delivery');
+  return delivery;
+}

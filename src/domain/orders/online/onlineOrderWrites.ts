@@ -1,0 +1,136 @@
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
+import type { OnlineOrder } from './types';
+
+/**
+ * An order becomes a sale once. When the answer was lost, the next attempt is refused: so what counts
+ * after a failure is the order itself.
+ */
+const unlessItShows = <Answer>(
+  write: Promise<Answer>,
+  id: string,
+  answerOf: (order: OnlineOrder) => Answer | null,
+) =>
+  keepBranchFor(
+    doneDespiteError(write, async (error) =>
+      isApprovalRequiredError(error) ? null : answerOf(await fetchOnlineOrder(id)),
+    ),
+  );
+
+const ifSold = (order: OnlineOrder) => (order.convertedToPosOrderId ? order : null);
+
+/** A colleague may have accepted it unpaid. */
+const ifPaid = (order: OnlineOrder) => (order.paymentStatus === 'PAID' ? ifSold(order) : null);
+
+const claimMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    unlessItShows(apiClient.post(onlineOrderPath(id, 'claim')).json<OnlineOrder>(), id, ifSold),
+  onSuccess: (order, _id, _before, { client }) => keepAnswer(client, order),
+  // A colleague was faster.
+  onError: (_error, id, _before, { client }) => readAgain(client, id),
+});
+
+/**
+ * The first half of accepting an order: nobody else can take it now. Answers the order, which may be a
+ * sale already.
+ */
+export const useClaimOnlineOrder = () => useMutation(claimMutation);
+
+const convertMutation = mutationOptions({
+  mutationFn: ({ id, headers }: { id: string; headers?: Record<string, string> }) =>
+    unlessItShows(
+      apiClient.post(onlineOrderPath(id, 'convert'), { headers }).json<unknown>(),
+      id,
+      ifSold,
+    ),
+  onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
+});
+
+/** The second half: it becomes a sale and goes to the kitchen. */
+export const useConvertOnlineOrder = () => useMutation(convertMutation);
+
+const collectMutation = mutationOptions({
+  mutationFn: ({ id, paymentMethodId }: { id: string; paymentMethodId: string }) =>
+    unlessItShows(
+      apiClient
+        .post(onlineOrderPath(id, 'collect-prepay'), { json: { paymentMethodId } })
+        .json<{ posOrderId: string }>(),
+      id,
+      (order) => {
+        const posOrderId = ifPaid(order)?.convertedToPosOrderId;
+        return posOrderId ? { posOrderId } : null;
+      },
+    ),
+  onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
+});
+
+/** Charges an order that has to be paid before it is made; it becomes a sale in the same step. */
+export const useCollectPrepay = () => useMutation(collectMutation);
+
+const transferMutation = mutationOptions({
+  mutationFn: ({ id }: { id: string }) =>
+    unlessItShows(
+      apiClient.post(onlineOrderPath(id, 'confirm-transfer')).json<OnlineOrder>(),
+      id,
+      ifPaid,
+    ),
+  onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
+});
+
+/** Somebody has seen the customer's bank transfer arrive; the order becomes a sale in the same step. */
+export const useConfirmTransfer = () => useMutation(transferMutation);
+
+const rejectMutation = mutationOptions({
+  mutationFn: ({ id, reason }: { id: string; reason: string }) =>
+    unlessItShows(
+      apiClient.post(onlineOrderPath(id, 'reject'), { json: { reason } }).json<OnlineOrder>(),
+      id,
+      (order) => (order.status === 'CANCELLED' && order.rejectedReason === reason ? order : null),
+    ),
+  onSuccess: (order, _input, _before, { client }) => keepAnswer(client, order),
+  onError: (_error, { id }, _before, { client }) => readAgain(client, id),
+});
+
+export const useRejectOnlineOrder = () => useMutation(rejectMutation);
+
+type BatchResult = {
+  succeeded?: { posOrderId: string }[];
+  failed?: { message: string }[];
+};
+
+const batchAcceptMutation = mutationOptions({
+  mutationFn: (orderIds: string[]) =>
+    apiClient.post('online-orders/batch-accept', { json: { orderIds } }).json<BatchResult>(),
+  onSuccess: (_result, _ids, _before, { client }) => readListsAgain(client),
+});
+
+export const useBatchAcceptOnlineOrders = () => useMutation(batchAcceptMutation);
+
+const batchRejectMutation = mutationOptions({
+  mutationFn: ({ orderIds, reason }: { orderIds: string[]; reason: string }) =>
+    apiClient
+      .post('online-orders/batch-reject', { json: { orderIds, reason } })
+      .json<BatchResult>(),
+  onSuccess: (_result, _input, _before, { client }) => readListsAgain(client),
+});
+
+export const useBatchRejectOnlineOrders = () => useMutation(batchRejectMutation);
+
+function keepAnswer(client: QueryClient, order: OnlineOrder) {
+  client.setQueryData(ooKeys.detail(order.id), order);
+  readListsAgain(client);
+}
+
+function readAgain(client: QueryClient, id: string) {
+  void client.invalidateQueries({ queryKey: ooKeys.detail(id) });
+  readListsAgain(client);
+}
+
+/** Nobody waits for it: the caller's write is done. */
+function readListsAgain(client: QueryClient) {
+  void client.invalidateQueries({ queryKey: ooKeys.lists() });
+}

@@ -1,0 +1,159 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useInfiniteOnlineOrders, useOnlineOrder, useOnlineOrders } from './onlineOrderQueries';
+import {
+  useClaimOnlineOrder,
+  useCollectPrepay,
+  useConfirmTransfer,
+  useConvertOnlineOrder,
+} from './onlineOrderWrites';
+import { useOnlineOrderProgress } from './useOnlineOrderProgress';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+const toasts: AddToastOptions[] = [];
+
+setToastAdapter({
+  add(toast) {
+    toasts.push(toast);
+    return '';
+  },
+});
+setPermissionEnforcement(true);
+
+beforeEach(async () => {
+  shift = await startTestShift();
+  toasts.length = 0;
+});
+afterEach(() => shift.end());
+
+it('shows an accepted order as a sale, in every list', async () => {
+  const [id = ''] = shift.demo.state.onlineOrders.keys();
+  const screen = use(() => ({
+    list: useOnlineOrders({ status: 'PENDING', branchId: '' }),
+    pages: useInfiniteOnlineOrders({ status: 'PENDING' }),
+    order: useOnlineOrder(id),
+    claim: useClaimOnlineOrder(),
+    convert: useConvertOnlineOrder(),
+  }));
+  await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(2));
+  await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(2));
+  expect(shift.demo.switches.received[0]?.query).toEqual({ status: 'PENDING' });
+
+  await act(() => screen.current.claim.mutateAsync(id));
+  await act(() => screen.current.convert.mutateAsync({ id }));
+  await waitFor(() => expect(screen.current.order.data?.posOrderStatus).toBe('PREPARING'));
+  await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(1));
+  await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(1));
+});
+
+const useWrites = () => ({
+  claim: useClaimOnlineOrder(),
+  convert: useConvertOnlineOrder(),
+  collect: useCollectPrepay(),
+  transfer: useConfirmTransfer(),
+});
+type Writes = ReturnType<typeof useWrites>;
+
+describe('an order that becomes a sale', () => {
+  const atTable = () =>
+    [...shift.demo.state.onlineOrders.values()].find(({ channel }) => channel === 'QR');
+  const cash = paymentMethodId('Efectivo');
+
+  beforeEach(() => jest.spyOn(console, 'error').mockReturnValue());
+
+  test.each<[string, (writes: Writes, id: string) => Promise<unknown>]>([
+    ['convert', ({ convert }, id) => convert.mutateAsync({ id })],
+    ['collect-prepay', ({ collect }, id) => collect.mutateAsync({ id, paymentMethodId: cash })],
+    ['confirm-transfer', ({ transfer }, id) => transfer.mutateAsync({ id })],
+  ])('is one after a lost answer of "%s" and another press', async (path, write) => {
+    const { id = '' } = atTable() ?? {};
+    const writes = use(useWrites);
+    shift.demo.switches.add({ method: 'POST', path: `online-orders/*/${path}`, lose: 'answer' });
+    const count = shift.demo.state.orders.size;
+    for (let press = 0; press < 2; press++) {
+      await act(() => writes.current.claim.mutateAsync(id));
+      expect(await act(() => write(writes.current, id))).toBeTruthy();
+    }
+    expect(shift.demo.state.orders.size).toBe(count + 1);
+  });
+
+  it('does not count as paid because a colleague accepted it', async () => {
+    const { id = '' } = atTable() ?? {};
+    const writes = use(useWrites);
+    await act(() => writes.current.convert.mutateAsync({ id }));
+    const payment = writes.current.collect.mutateAsync({ id, paymentMethodId: cash });
+    await act(() => expect(payment).rejects.toMatchObject({ status: 409 }));
+  });
+});
+
+describe('the sale behind an online order', () => {
+  const saleThatIs = (wanted: string) =>
+    [...shift.demo.state.orders.values()].find(({ status }) => status === wanted)?.id ?? '';
+
+  async function open(status: string) {
+    const id = saleThatIs(status);
+    const progress = use(() => useOnlineOrderProgress(id));
+    await waitFor(() => expect(progress.current.posStatus).toBe(status));
+    return progress;
+  }
+
+  it('moves forward and says so', async () => {
+    const progress = await open('PREPARING');
+    expect(progress.current).toMatchObject({
+      currentLabel: 'En preparación',
+      nextLabel: 'Marcar listo',
+      canAdvance: true,
+      isClosed: false,
+    });
+    expect(progress.current.balanceDue).toMatch(/^[1-9]\d+$/);
+    await act(() => progress.current.advance());
+    await waitFor(() => expect(progress.current.currentLabel).toBe('Lista'));
+    expect(toasts).toEqual([{ title: 'Marcar listo', color: 'success' }]);
+  });
+
+  it('takes the right to void to cancel what the kitchen has', async () => {
+    const progress = await open('PREPARING');
+    expect(progress.current.canCancel).toBe(true);
+    const { POS_VOID_ORDER: _right, ...rest } = useCurrentUserStore.getState().permissions;
+    act(() => useCurrentUserStore.setState({ permissions: rest }));
+    expect(progress.current.canCancel).toBe(false);
+
+    shift.takeCalls();
+    await act(() => progress.current.cancel('Sin stock'));
+    expect(shift.takeCalls()).toEqual([]);
+  });
+
+  it('tells why a step was refused, and stays where it was', async () => {
+    const progress = await open('PENDING');
+    jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/cancel', lose: 'request' });
+    await act(() => progress.current.cancel('Se fue'));
+    expect(toasts).toMatchObject([{ title: 'Sin conexión', color: 'danger' }]);
+    expect(progress.current.posStatus).toBe('PENDING');
+  });
+
+  it('has nothing to offer once it is closed, or while there is none', async () => {
+    const closed = await open('COMPLETED');
+    expect(closed.current).toMatchObject({
+      isClosed: true,
+      balanceDue: null,
+      nextLabel: null,
+      canCancel: false,
+    });
+    expect(use(() => useOnlineOrderProgress(null)).current).toMatchObject({
+      canAdvance: false,
+      isClosed: false,
+      balanceDue: null,
+      posStatus: null,
+      currentLabel: null,
+      nextLabel: null,
+      canCancel: false,
+    });
+  });
+});

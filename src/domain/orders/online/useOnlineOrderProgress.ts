@@ -1,0 +1,89 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef } from 'react';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import {
+  balanceDue,
+  cancelNeedsVoidPermission,
+  isCancellable,
+  isChargeable,
+  isClosed,
+} from '../orderActions';
+import { useOrder, useTransitionOrder } from '../orderQueries';
+import { getNextAdvance } from '../orderStatus';
+import type { OrderStatus } from '../types';
+import { ooKeys } from './onlineOrderQueries';
+
+/** Worded for the customer's order ("la orden"), unlike the labels on badges. */
+const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
+  PENDING: 'Pendiente',
+  PREPARING: 'En preparación',
+  READY: 'Lista',
+  DELIVERED: 'Entregada',
+  COMPLETED: 'Completada',
+  AWAITING_PICKUP: 'Espera retiro',
+  AWAITING_DELIVERY: 'Espera entrega',
+  CANCELLED: 'Cancelada',
+  VOIDED: 'Anulada',
+  REFUNDED: 'Reembolsada',
+};
+
+/** The sale behind an accepted online order. Without an id, everything is null or false. */
+export function useOnlineOrderProgress(orderId: string | null) {
+  const { data: order } = useOrder(orderId);
+  const transition = useTransitionOrder();
+  const client = useQueryClient();
+  const isAtWork = useRef(false);
+  const canCreate = useCan('POS_CREATE_ORDER');
+  const canVoidOrders = useCan('POS_VOID_ORDER');
+
+  const status = order?.status ?? null;
+  const next = getNextAdvance(status);
+  const hasNewStep = useChangedJustNow(status);
+  const canCancel =
+    isCancellable(status, order?.amountPaid) &&
+    (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
+
+  async function move(action: string, doneTitle: string, reason?: string) {
+    if (!orderId || isAtWork.current) return false;
+    isAtWork.current = true;
+    let isDone = true;
+    try {
+      await transition.mutateAsync({ id: orderId, action, reason });
+      addToast({ title: doneTitle, color: 'success' });
+    } catch (error) {
+      isDone = false;
+      addToast({ ...extractErrorMessage(error), color: 'danger' });
+      // A colleague may have moved it on.
+      refresh(client, orderKeys.detail(orderId));
+    }
+    // They tell the state of their sale, too.
+    refresh(client, ooKeys.all);
+    isAtWork.current = false;
+    return isDone;
+  }
+
+  return {
+    canAdvance: Boolean(orderId) && canCreate,
+    isClosed: isClosed(status),
+    balanceDue:
+      order && isChargeable(status, order.total, order.amountPaid)
+        ? String(balanceDue(order.total, order.amountPaid))
+        : null,
+    posStatus: status,
+    currentLabel: status && (PROGRESS_LABELS[status] ?? status),
+    nextLabel: next?.label ?? null,
+    isPending: transition.isPending || hasNewStep,
+    async advance() {
+      if (next) await move(next.action, next.label);
+    },
+    canCancel,
+    /** Answers whether it is cancelled. */
+    cancel: async (reason: string) =>
+      canCancel && (await move('cancel', 'Pedido cancelado', reason)),
+  };
+}

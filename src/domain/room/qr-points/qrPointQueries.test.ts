@@ -1,0 +1,88 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { qrPointId } from '#demo/seed/qrPoints';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { qrPointKeys } from '@/core/cache/queryKeys';
+import { useGenerateQrToken } from '../tables/tableEditing';
+import { useTables } from '../tables/tableQueries';
+import { qrPointName } from './qrPointList';
+import {
+  useCreateKioskQrPoint,
+  useDeleteQrPoint,
+  useNfcTagKeys,
+  useQrPoints,
+  useUpdateQrPoint,
+} from './qrPointQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper });
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const openPoints = () =>
+  use(() => ({
+    points: useQrPoints(),
+    tables: useTables(),
+    create: useCreateKioskQrPoint(),
+    update: useUpdateQrPoint(),
+    remove: useDeleteQrPoint(),
+    generate: useGenerateQrToken(),
+  })).result;
+
+test('a code that was stuck on another table is moved there, and leaves the old one without', async () => {
+  const screen = openPoints();
+  const pointOf = (code: string) =>
+    screen.current.points.data?.find(({ tableCode }) => tableCode === code)?.id;
+  const codeOf = (code: string) =>
+    screen.current.tables.data?.find((table) => table.code === code)?.permanentId;
+  const id = qrPointId('1');
+  await waitFor(() => expect([pointOf('1'), codeOf('1')]).toEqual([id, id]));
+
+  await act(() => screen.current.update.mutateAsync({ id, input: { tableId: tableId('T5') } }));
+  await waitFor(() => expect([pointOf('1'), pointOf('T5')]).toEqual([undefined, id]));
+  await waitFor(() => expect([codeOf('1'), codeOf('T5')]).toEqual([null, id]));
+
+  await act(() => screen.current.generate.mutateAsync(tableId('1')));
+  await waitFor(() => expect(pointOf('1')).toBeDefined());
+
+  shift.demo.switches.add({ method: 'DELETE', path: 'qr-points/*', lose: 'answer' });
+  await act(() => screen.current.remove.mutateAsync(id).catch(() => undefined));
+  expect([pointOf('T5'), codeOf('T5')]).toEqual([undefined, null]);
+});
+
+test('a kiosk is made once, paused and deleted', async () => {
+  const screen = openPoints();
+  const kiosks = () =>
+    screen.current.points.data
+      ?.filter(({ mode }) => mode === 'KIOSK')
+      .map((point) => `${qrPointName(point)} ${point.isActive ? 'on' : 'off'}`);
+  await waitFor(() => expect(kiosks()).toEqual(['Barra on', 'Kiosco entrada off']));
+
+  shift.demo.switches.add({ method: 'POST', path: 'qr-points', lose: 'answer' });
+  await act(() => screen.current.create.mutateAsync({ label: 'Patio' }).catch(() => undefined));
+  expect(kiosks()).toContain('Patio on');
+
+  const id = qrPointId('Barra');
+  await act(() => screen.current.update.mutateAsync({ id, input: { isActive: false } }));
+  await waitFor(() => expect(kiosks()).toContain('Barra off'));
+  await act(() => screen.current.remove.mutateAsync(id));
+  await waitFor(() => expect(kiosks()).toEqual(['Kiosco entrada off', 'Patio on']));
+});
+
+test('the passwords of tags are forgotten with the form that needs them', async () => {
+  const form = use(() => useNfcTagKeys(true));
+  await waitFor(() => expect(form.result.current.data).toHaveLength(2));
+  const center = form.result.current.data?.find(({ locationId }) => locationId === BRANCHES.center);
+  expect(center?.keys.map(({ pwd, pack, version }) => [pwd.length, pack.length, version])).toEqual([
+    [4, 2, 2],
+    [4, 2, 1],
+  ]);
+  form.unmount();
+  await waitFor(() => expect(queryClient.getQueryData(qrPointKeys.nfcKeys())).toBeUndefined());
+});

@@ -1,0 +1,204 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { reservationId } from '#demo/seed/reservations';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
+import { useOpenOrdersByTable, useTables } from '../tables/tableQueries';
+import {
+  useChargeDeposit,
+  useCheckInReservation,
+  useConfirmReservation,
+  useCreateReservation,
+  useNoShowReservation,
+  useUpdateReservationAvailability,
+  useUpdateReservationPolicy,
+} from './reservationMutations';
+import {
+  useAvailability,
+  useReservation,
+  useReservationSettings,
+  useReservationsInRange,
+} from './reservationQueries';
+
+const ZONE = 'America/Santiago';
+const today = todayIsoInTz(ZONE);
+const at = (time: string, day = 3) => zonedWallTimeToUtcIso(addDays(today, day), time, ZONE);
+
+const toast = jest.fn<string, [{ title?: string; description?: string }]>(() => '');
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+const refused = (write: () => Promise<unknown>) =>
+  act(() => expect(write()).rejects.toBeInstanceOf(Error));
+
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  setToastAdapter({ add: toast });
+  toast.mockClear();
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+test('a party pays its deposit, is confirmed, and sits down at a table with an order', async () => {
+  const id = reservationId('Cumpleaños de Martina Sepúlveda');
+  const screen = use(() => ({
+    reservation: useReservation(id),
+    tables: useTables(),
+    orders: useOpenOrdersByTable(),
+    charge: useChargeDeposit(),
+    confirm: useConfirmReservation(),
+    checkIn: useCheckInReservation(),
+  }));
+  const status = () => screen.current.reservation.data?.status;
+  await waitFor(() => expect(status()).toBe('PENDING'));
+  await refused(() => screen.current.confirm.mutateAsync(id));
+  await act(() => screen.current.charge.mutateAsync({ id, amount: 30_000, reference: '' }));
+  await act(() => screen.current.confirm.mutateAsync(id));
+  await waitFor(() => expect(status()).toBe('CONFIRMED'));
+
+  await refused(() => screen.current.checkIn.mutateAsync({ id }));
+  expect(toast.mock.lastCall?.[0].title).toBe('Falta la mesa');
+  const table = tableId('6');
+  await act(() => screen.current.checkIn.mutateAsync({ id, tableId: table }));
+  await waitFor(() => expect(status()).toBe('SEATED'));
+  await waitFor(() => expect(screen.current.orders.byTable.has(table)).toBe(true));
+  const seated = screen.current.tables.data?.find((one) => one.id === table);
+  expect(seated?.status).toBe('OCCUPIED');
+});
+
+test('a reservation whose answers were lost is made once, and told from one of the same name', async () => {
+  const { create } = use(() => ({ create: useCreateReservation() })).current;
+  const party = { customerName: 'Ana', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
+  const book = () => create.mutateAsync(party);
+  const made = () =>
+    [...shift.demo.state.reservations.values()].filter(
+      ({ customerName }) => customerName === 'Ana',
+    );
+  await act(book);
+  shift.demo.switches.add({ method: 'POST', path: 'reservations', lose: 'request' });
+  await refused(book);
+  expect(toast.mock.lastCall?.[0].description).toContain('revisá la lista antes de repetir');
+  expect(made()).toHaveLength(1);
+
+  shift.demo.switches.add({ method: 'POST', path: 'reservations', lose: 'answer' });
+  await act(book);
+  expect(made()).toHaveLength(2);
+
+  // Nobody can look it up, either.
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'reservations',
+    lose: 'answer',
+    when: () => {
+      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
+      return true;
+    },
+  });
+  await refused(book);
+  expect(made()).toHaveLength(3);
+  await act(() => create.mutateAsync({ ...party, notes: 'Con torta' }));
+  expect(made().map(({ notes }) => notes)).toEqual([null, null, 'Con torta']);
+});
+
+test('the settings decide what can be reserved, and what a guest owes who did not come', async () => {
+  // Closed on Mondays: the next Friday has lunch and dinner.
+  const friday = addDays(today, 7 + ((5 - new Date(today).getUTCDay()) % 7));
+  const ricardo = reservationId('Ricardo Bustos');
+  const screen = use(() => ({
+    settings: useReservationSettings(),
+    branch: useBranchSettings(BRANCHES.center),
+    saveBranch: useUpdateBranchSettings(),
+    slots: useAvailability({ date: friday, partySize: 4 }),
+    day: useReservationsInRange({
+      dateFrom: startOfDayIso(today, ZONE),
+      dateTo: endOfDayIso(today, ZONE),
+    }),
+    idle: [
+      useAvailability({ date: friday, partySize: 0 }),
+      useAvailability({ date: friday, partySize: 2, enabled: false }),
+      useReservationsInRange({ dateFrom: '', dateTo: '' }),
+      useReservation(''),
+    ],
+    open: useUpdateReservationAvailability(),
+    policy: useUpdateReservationPolicy(),
+    noShow: useNoShowReservation(),
+  }));
+  const free = () => screen.current.slots.data?.slots.filter(({ available }) => available).length;
+  await waitFor(() => expect(free()).toBe(7));
+  expect(screen.current.slots.data?.slots[0]?.start).toBe(
+    zonedWallTimeToUtcIso(friday, '12:00', ZONE),
+  );
+  await waitFor(() => expect(screen.current.day.data).toHaveLength(7));
+  expect(screen.current.idle.map(({ fetchStatus }) => fetchStatus)).toEqual(Array(4).fill('idle'));
+
+  const policy = {
+    reservationDepositRequired: true,
+    reservationDepositAmount: 5000,
+    reservationNoShowFeeAmount: null,
+  };
+  await act(() => screen.current.policy.mutateAsync(policy));
+  await act(() => screen.current.noShow.mutateAsync(ricardo));
+  const absent = () => screen.current.day.data?.find(({ id }) => id === ricardo);
+  await waitFor(() => expect(absent()).toMatchObject({ status: 'NO_SHOW', noShowFeeAmount: null }));
+
+  const closed = { reservationsEnabled: false, waitlistEnabled: false };
+  await act(() => screen.current.open.mutateAsync(closed));
+  await waitFor(() => expect(free()).toBe(0));
+  expect(screen.current.settings.data).toMatchObject({
+    ...closed,
+    locationId: BRANCHES.center,
+    maxReservationPartySize: 12,
+    reservationDepositAmount: '5000.00',
+  });
+
+  // The branch's own settings have the same switch.
+  await waitFor(() => expect(screen.current.branch.data?.reservationsEnabled).toBe(false));
+  const reopened = { branchId: BRANCHES.center, reservationsEnabled: true };
+  await act(() => screen.current.saveBranch.mutateAsync(reopened));
+  await waitFor(() => expect(free()).toBe(7));
+});
+
+test('the service refuses what a branch can not hold or a reservation is not ready for', async () => {
+  const codeOf = (path: string, json?: object) =>
+    apiClient.post(path, { json }).then(
+      () => 'done',
+      ({ errorCode }) => errorCode?.replace('RESERVATION_', ''),
+    );
+  const book = (changes: object) =>
+    codeOf('reservations', {
+      customerName: 'Ana',
+      partySize: 2,
+      startAt: at('20:00'),
+      endAt: at('21:30'),
+      ...changes,
+    });
+  const soon = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
+  const table = { tableId: tableId('1') };
+  expect(await book({ endAt: at('20:00') })).toBe('INVALID_RANGE');
+  expect(await book({ startAt: soon(-5), endAt: soon(90) })).toBe('PAST_DATE');
+  expect(await book({ startAt: soon(30), endAt: soon(90) })).toBe('LEAD_TIME');
+  expect(await book({ partySize: 13 })).toBe('PARTY_TOO_LARGE');
+  expect([await book(table), await book(table)]).toEqual(['done', 'CONFLICT']);
+  for (let party = 0; party < 4; party += 1) await book({ partySize: 12 });
+  expect(await book({})).toBe('CAPACITY_EXCEEDED');
+
+  const step = (name: string, action: string, json?: object) =>
+    codeOf(`reservations/${reservationId(name)}/${action}`, json);
+  const paid = { amount: 1000 };
+  expect(await step('Sofía Valdés', 'confirm')).toBe('INVALID_TRANSITION');
+  expect(await step('Isabel Contreras', 'check-in', {})).toBe('ALREADY_CHECKED_IN');
+  expect(await step('Familia Quilodrán', 'check-in', {})).toBe('TABLE_REQUIRED');
+  const office = 'Oficina Notarial Lastarria';
+  expect(await step(office, 'charge-deposit', paid)).toBe('DEPOSIT_ALREADY_CHARGED');
+  expect(await step(office, 'charge-no-show-fee', paid)).toBe('NOT_NO_SHOW');
+  expect(await step('Andrés Molina', 'charge-no-show-fee', paid)).toBe('done');
+  expect(await step('Andrés Molina', 'charge-no-show-fee', paid)).toBe(
+    'NO_SHOW_FEE_ALREADY_CHARGED',
+  );
+});

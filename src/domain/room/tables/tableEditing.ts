@@ -1,0 +1,169 @@
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/api/deleteRecord';
+import { createOnce } from '@/core/cache/createOnce';
+import { doneDespiteError } from '@/core/cache/doneDespiteError';
+import { holdsFields } from '@/core/cache/holdsFields';
+import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { twcKeys } from '@/domain/online-store/website/websiteQueries';
+import { loadTables, tablePath, tablesQuery } from './tableQueries';
+import type { DiningTable, DiningTableInput, TableStatus } from './types';
+
+const manageableTablesQuery = (deleted: boolean) =>
+  queryOptions({
+    queryKey: tableKeys.manage(deleted),
+    queryFn: ({ signal }) => loadTables(signal, deleted ? { deleted } : {}),
+  });
+
+/** Those of every branch that the server lists; the deleted ones can be restored. */
+export const useManageableTables = (deleted = false) => useQuery(manageableTablesQuery(deleted));
+
+type WriteToTable<Answer> = {
+  id: string;
+  write: Promise<Answer>;
+  /** How the table is once the write is done, also when its answer was lost. */
+  isDone: (table: DiningTable) => boolean;
+  deletes?: boolean;
+};
+
+const writeToTable = <Answer>({ id, write, isDone, deletes = false }: WriteToTable<Answer>) =>
+  keepBranchFor(
+    doneDespiteError<Answer | DiningTable>(write, async () => {
+      const tables = await loadTables(undefined, deletes ? { deleted: true } : {});
+      return tables.find((table) => table.id === id && isDone(table)) ?? null;
+    }),
+  );
+
+const refreshTables = refreshOnSuccess(tableKeys.all);
+
+const changeTable = (id: string, changes: Partial<DiningTableInput>) =>
+  apiClient.patch(tablePath(id), { json: changes }).json<DiningTable>();
+
+const createMutation = mutationOptions({
+  mutationFn: (input: DiningTableInput, { client }) =>
+    keepBranchFor(
+      createOnce<DiningTable>({
+        client,
+        list: tablesQuery(input.locationId).queryKey,
+        fields: { code: input.code, locationId: input.locationId },
+        create: () => apiClient.post('dining-tables', { json: input }).json(),
+        change: (id) => changeTable(id, input),
+      }),
+    ),
+  onSuccess: refreshTables,
+});
+
+export const useCreateTable = () => useMutation(createMutation);
+
+const updateMutation = mutationOptions({
+  mutationFn: ({ id, input }: { id: string; input: Partial<DiningTableInput> }) =>
+    writeToTable({
+      id,
+      write: changeTable(id, input),
+      isDone: (table) => holdsFields<Partial<DiningTableInput>>(table as DiningTableInput, input),
+    }),
+  onSuccess: refreshTables,
+});
+
+export const useUpdateTable = () => useMutation(updateMutation);
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    writeToTable<unknown>({
+      id,
+      write: deleteRecord(tablePath(id)),
+      isDone: () => true,
+      deletes: true,
+    }),
+  onSuccess: refreshTables,
+});
+
+/** A deleted table can be restored. */
+export const useDeleteTable = () => useMutation(deleteMutation);
+
+const restoreMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    writeToTable({
+      id,
+      write: apiClient.patch(tablePath(id, 'restore')).json<DiningTable>(),
+      isDone: () => true,
+    }),
+  onSuccess(_table, id, _before, { client }) {
+    client.setQueryData(manageableTablesQuery(true).queryKey, (deleted) =>
+      deleted?.filter((table) => table.id !== id),
+    );
+    refresh(client, tableKeys.all);
+  },
+  onError: showErrorToast,
+});
+
+export const useRestoreTable = () => useMutation(restoreMutation);
+
+const mergeMutation = mutationOptions({
+  mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }) =>
+    writeToTable({
+      id,
+      write: apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } }).json<DiningTable>(),
+      isDone: ({ mergedIntoTableId }) => mergedIntoTableId === intoTableId,
+    }),
+  onSuccess: refreshTables,
+  onError(error, _input, _before, { client }) {
+    showErrorToast(error);
+    // A colleague may have joined one of the two: the targets are not what they were.
+    refresh(client, tableKeys.all);
+  },
+});
+
+export const useMergeTables = () => useMutation(mergeMutation);
+
+const unmergeMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    writeToTable({
+      id,
+      write: apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
+      isDone: ({ mergedIntoTableId }) => mergedIntoTableId === null,
+    }),
+  onSuccess: refreshTables,
+  onError: refreshTables,
+});
+
+/** Several tables are separated at once, so the caller tells which of them failed. */
+export const useUnmergeTables = () => useMutation(unmergeMutation);
+
+const statusMutation = mutationOptions({
+  mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
+    writeToTable({
+      id,
+      write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
+      isDone: (table) => table.status === status,
+    }),
+  onSuccess(_table, { id, status }, _before, { client }) {
+    // Until the list is read again, the old status would invite a second press.
+    client.setQueriesData<DiningTable[]>({ queryKey: tableKeys.list() }, (tables) =>
+      tables?.map((table) => (table.id === id ? { ...table, status } : table)),
+    );
+    refresh(client, tableKeys.all);
+  },
+  onError: refreshTables,
+});
+
+/** The caller tells of a failure. */
+export const useUpdateTableStatus = () => useMutation(statusMutation);
+
+const qrMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    writeToTable({
+      id,
+      write: apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
+      isDone: ({ permanentId }) => Boolean(permanentId),
+    }),
+  // From the first code on, the store's address can't change.
+  onSuccess: refreshOnSuccess(tableKeys.all, qrPointKeys.all, twcKeys.all),
+  onError: showErrorToast,
+});
+
+/** The answer already has the table's new code. */
+export const useGenerateQrToken = () => useMutation(qrMutation);

@@ -1,0 +1,41 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { startTestShift } from '#tests/startTestShift';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMoveOrderTable, useOpenOrdersByTable, useTables } from './tableQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const openFloor = () =>
+  renderHook(
+    () => ({ tables: useTables(), orders: useOpenOrdersByTable(), move: useMoveOrderTable() }),
+    { wrapper: shift.wrapper },
+  ).result;
+
+it('shows on the floor where an order has moved to', async () => {
+  const floor = openFloor();
+  const ordersAt = (code: string) => floor.current.orders.byTableList.get(tableId(code)) ?? [];
+  const statusOf = (code: string) =>
+    floor.current.tables.data?.find((table) => table.code === code)?.status;
+  await waitFor(() => expect(ordersAt('T1')).toHaveLength(1));
+  await waitFor(() => expect(statusOf('T1')).toBe('OCCUPIED'));
+
+  const orderId = ordersAt('T1')[0]?.id ?? '';
+  await act(() => floor.current.move.mutateAsync({ orderId, tableId: tableId('T2') }));
+  await waitFor(() => expect([ordersAt('T1').length, ordersAt('T2').length]).toEqual([0, 1]));
+  await waitFor(() => expect([statusOf('T1'), statusOf('T2')]).toEqual(['AVAILABLE', 'OCCUPIED']));
+});
+
+it('shows the tables of the active branch only', async () => {
+  const floor = openFloor();
+  await waitFor(() => expect(floor.current.tables.data).toHaveLength(14));
+  act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach));
+  await waitFor(() => expect(floor.current.tables.data).toEqual([]));
+});

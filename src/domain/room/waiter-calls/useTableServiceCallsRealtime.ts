@@ -1,0 +1,60 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { coalesce } from '@/domain/live/realtime/coalesce';
+import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
+import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { shareBinding } from '@/domain/live/realtime/shareBinding';
+import { joinTenantRoom } from '@/domain/live/realtime/socket';
+import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
+import { incomingCallsStore } from './incomingCallsStore';
+import {
+  clearsIncoming,
+  readServiceCallEvent,
+  ringsForMe,
+  type ServiceCallEvent,
+} from './serviceCallEvents';
+import { tableServiceCallKeys } from './serviceCallQueries';
+
+/** Lets guests' calls ring here, and their list follow. Any number of screens may call it. */
+export function useTableServiceCallsRealtime(enabled: boolean) {
+  const client = useQueryClient();
+  const tenantId = useCurrentUser()?.tenantId;
+  useEffect(() => {
+    if (enabled && tenantId) return listen(tenantId, client);
+  }, [enabled, tenantId, client]);
+}
+
+const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
+  const refresh = coalesce(
+    () => void client.invalidateQueries({ queryKey: tableServiceCallKeys.lists() }),
+  );
+  const unlisten = listenToSocket(socket, {
+    connect() {
+      joinTenantRoom(tenantId);
+      refresh.request();
+    },
+    [REALTIME_EVENTS.TABLE_SERVICE_CALL](payload) {
+      const event = readServiceCallEvent(payload);
+      if (!event || !isOfThisBranch(event)) return;
+      followCall(event);
+      refresh.request();
+    },
+  });
+  return () => {
+    refresh.cancel();
+    unlisten();
+    incomingCallsStore.clearAll();
+  };
+});
+
+function isOfThisBranch({ branchId }: ServiceCallEvent) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  return !activeBranchId || branchId === activeBranchId;
+}
+
+function followCall(event: ServiceCallEvent) {
+  const { user } = useCurrentUserStore.getState();
+  if (ringsForMe(event, user?.id)) incomingCallsStore.upsert(event);
+  else if (clearsIncoming(event.status)) incomingCallsStore.remove(event.callId);
+}

@@ -1,0 +1,218 @@
+import type Decimal from 'decimal.js';
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+import { computeTaxBreakdown } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { getPersistStorage, persistedRecord } from '@/core/session/persistStorage';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import type { DraftItem } from '@/domain/orders/types';
+import { randomId } from '../offline-ids/offlineIds';
+import { addLine, type NewLine } from './cartLines';
+import {
+  cartDeposits,
+  cartDiscountAmount,
+  cartSubtotal,
+  cartTotal,
+  taxModeOfBranch,
+} from './cartTotals';
+import {
+  EMPTY_CART,
+  readStoredCarts,
+  toStoredCart,
+  toStoredCarts,
+  withCartOf,
+  withEarlyLines,
+} from './storedCart';
+import type { ActiveOrder, CartDiscount, CartSnapshot, StoredCarts } from './types';
+
+const RECORD = { name: 'kova-active-order', version: 0 } as const;
+
+type ActiveOrderOperations = {
+  addItem: (line: NewLine) => void;
+  /** Never merges, and the line keeps its place and `localId`. */
+  replaceItem: (localId: string, line: NewLine) => void;
+  removeItem: (localId: string) => void;
+  updateItemNotes: (localId: string, notes: string | null | undefined) => void;
+  /** 0 or less removes the line. */
+  updateQuantity: (localId: string, quantity: number) => void;
+
+  /** The sale keeps its id: what was sent under it may have arrived. */
+  updateFreeUnits: (
+    localId: string,
+    quotas: Pick<DraftItem, 'modifierFreeQuota' | 'modifierFreePoolQuota'>,
+  ) => void;
+
+  updateNotes: (notes: string | null) => void;
+  setOrderName: (name: string | null) => void;
+  setDiscount: (discount: CartDiscount | null) => void;
+  setDiscountApprovalToken: (token: string) => void;
+  setTable: (tableId: string | null, tableLabel?: string | null) => void;
+  setCustomer: (customerId: string | null, customerLabel?: string | null) => void;
+  /** Only who eats here has a table. */
+  setDiningMode: (mode: DiningMode) => void;
+  setOverridePriceApprovalToken: (token: string | null) => void;
+
+  /** Starts an empty cart whose lines will be added to an open order. */
+  attachToOrder: (order: NonNullable<ActiveOrder['attachedOrder']>) => void;
+  /** Keeps table, customer and dining mode. */
+  detachOrder: () => void;
+
+  /** The id to send the cart under. */
+  commit: () => string;
+  clearOrder: () => void;
+  snapshotCart: () => CartSnapshot;
+  restoreCart: (snapshot: CartSnapshot) => void;
+  /** Sets the cart of another business aside and takes up what this one had left. */
+  showCartOf: (tenantId: string) => void;
+
+  /*
+   * For code outside screens. A screen has to redraw with its amounts: it subscribes to what they
+   * depend on and passes that to the functions of `cartTotals`.
+   */
+  subtotal: () => Decimal;
+  discountAmount: (subtotal?: Decimal) => Decimal;
+  grandTotal: (subtotal?: Decimal, discount?: Decimal) => Decimal;
+  totalItems: () => number;
+};
+
+const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
+  ...EMPTY_CART,
+  overridePriceApprovalToken: null,
+};
+
+const record = persistedRecord('local', readStoredCarts);
+
+/** A change before that would replace the cart that the device holds. */
+let hasReadDevice = false;
+
+/** The cart of the business that is signed in. It outlives restarts and sign-outs. */
+export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
+  persist(
+    (set, get) => {
+      /** Whatever changes what is charged makes another sale of it, with another id. */
+      const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
+        set(({ items }) => ({ items: change(items), committedOfflineId: null }));
+      const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
+        changeLines((lines) =>
+          lines.map((line) => (line.localId === localId ? change(line) : line)),
+        );
+      const removeItem = (localId: string) =>
+        changeLines((lines) => lines.filter((line) => line.localId !== localId));
+
+      return {
+        ...EMPTY,
+        tenantId: null,
+        setAside: {},
+
+        addItem: (added) => changeLines((lines) => addLine(lines, added)),
+        replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
+        removeItem,
+        updateItemNotes: (localId, notes) =>
+          changeLine(localId, (line) => ({ ...line, notes: notes?.trim() || null })),
+        updateQuantity: (localId, quantity) =>
+          quantity > 0
+            ? changeLine(localId, (line) => ({ ...line, quantity }))
+            : removeItem(localId),
+
+        updateFreeUnits: (localId, quotas) =>
+          set(({ items }) => ({
+            items: items.map((line) => (line.localId === localId ? { ...line, ...quotas } : line)),
+          })),
+
+        updateNotes: (notes) => set({ notes }),
+        setOrderName: (orderName) => set({ orderName }),
+        setDiscount: (discount) => set({ discount, committedOfflineId: null }),
+        setDiscountApprovalToken(approvalToken) {
+          const { discount } = get();
+          if (discount) set({ discount: { ...discount, approvalToken } });
+        },
+        setTable: (tableId, tableLabel = null) =>
+          set({ tableId, tableLabel, ...(tableId && { diningMode: 'DINE_IN' }) }),
+        setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
+        setDiningMode(diningMode) {
+          const cart = get();
+          const leavesTable =
+            diningMode !== 'DINE_IN' && (cart.tableId !== null || cart.tableLabel !== null);
+          if (diningMode === cart.diningMode && !leavesTable) return;
+          set({ diningMode, ...(leavesTable && { tableId: null, tableLabel: null }) });
+        },
+        setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
+
+        attachToOrder: ({ id, orderNumber }) =>
+          set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
+        detachOrder() {
+          const { attachedOrder, items, notes, orderName, discount, committedOfflineId } = EMPTY;
+          set({ attachedOrder, items, notes, orderName, discount, committedOfflineId });
+        },
+
+        commit() {
+          const known = get().committedOfflineId;
+          if (known) return known;
+          const committedOfflineId = randomId();
+          set({ committedOfflineId });
+          return committedOfflineId;
+        },
+        clearOrder: () => set(EMPTY),
+        snapshotCart() {
+          const { committedOfflineId: _id, ...snapshot } = toStoredCart(get());
+          return { ...snapshot, discount: get().discount };
+        },
+        restoreCart: (snapshot) => set({ ...snapshot, committedOfflineId: null }),
+        showCartOf(tenantId) {
+          const cart = get();
+          if (cart.tenantId === tenantId) return;
+          const isOther = cart.tenantId !== null;
+          set({ ...(isOther && EMPTY), ...withCartOf(tenantId, cart) });
+        },
+
+        subtotal: () => cartSubtotal(get().items),
+        discountAmount: (subtotal = get().subtotal()) =>
+          cartDiscountAmount(get().discount, subtotal),
+        grandTotal(subtotal = get().subtotal(), discount = get().discountAmount(subtotal)) {
+          const user = useCurrentUserStore.getState();
+          const { total } = computeTaxBreakdown(subtotal, user.taxRate, taxModeOfBranch(user));
+          return cartTotal(total, discount, cartDeposits(get().items));
+        },
+        totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
+      };
+    },
+    {
+      ...RECORD,
+      storage: {
+        ...record,
+        setItem(name, value) {
+          if (hasReadDevice) record.setItem(name, value);
+        },
+      },
+      partialize: (cart) => toStoredCarts(cart),
+      merge(stored, current) {
+        const tenantId = useCurrentUserStore.getState().user?.tenantId;
+        const carts = stored as StoredCarts | undefined;
+        return { ...current, ...(carts && withEarlyLines(carts, current.items, tenantId)) };
+      },
+    },
+  ),
+);
+
+useActiveOrderStore.persist.onFinishHydration(() => {
+  hasReadDevice = true;
+  if (useActiveOrderStore.getState().items.length > 0) handOver();
+});
+
+function handOver() {
+  record.setItem(RECORD.name, {
+    state: toStoredCarts(useActiveOrderStore.getState()),
+    version: RECORD.version,
+  });
+}
+
+/**
+ * Resolves once the cart is on the device, and rejects when it can't be written. A checkout waits for
+ * it after `commit`, before it sends or queues anything, and again after clearing the cart: otherwise
+ * a crash brings back a cart that makes the same sale twice.
+ */
+export async function saveCartNow(): Promise<void> {
+  // Anew, because the storage gives up on a write that failed.
+  handOver();
+  await getPersistStorage('local').writeNow();
+}

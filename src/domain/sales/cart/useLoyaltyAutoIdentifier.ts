@@ -1,0 +1,47 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
+import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
+import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
+import { useActiveOrderStore } from './activeOrderStore';
+
+/**
+ * Fills in the account of the cart's customer, and takes it back when the cart gets another one. What
+ * the cashier has typed stays.
+ */
+export function useLoyaltyAutoIdentifier(
+  identifier: string,
+  setIdentifier: (identifier: string) => void,
+) {
+  const customerId = useActiveOrderStore((cart) => cart.customerId);
+  const typed = identifier.trim();
+  /** What the customer gathers under. The redemption sheet may fill it in, too. */
+  const known = useRef<{ identifier: string; isFilled: boolean } | null>(null);
+
+  /** Answers whether the field is free. */
+  const takeBack = useEffectEvent(() => {
+    const last = known.current;
+    known.current = null;
+    const isOthers = last !== null && (last.isFilled || last.identifier === typed);
+    if (isOthers) setIdentifier('');
+    return isOthers || !typed;
+  });
+  const fill = useEffectEvent((answer: LoyaltyBalance) => {
+    const resolved = resolveLoyaltyIdentifier(answer);
+    if (resolved.kind === 'none') return;
+    const isFilled = resolved.kind === 'linked' && !typed;
+    known.current = { identifier: resolved.identifier, isFilled };
+    if (isFilled) setIdentifier(resolved.identifier);
+  });
+
+  useEffect(() => {
+    if (!takeBack() || !customerId) return;
+    let isCurrent = true;
+    fetchLoyaltyBalance({ customerId })
+      .then((answer) => isCurrent && fill(answer))
+      // The cashier can still look the account up.
+      .catch(() => undefined);
+    return () => {
+      isCurrent = false;
+    };
+  }, [customerId]);
+}

@@ -1,0 +1,59 @@
+import type { StoreApi } from 'zustand';
+import { hapticError } from '@/core/haptics/haptics';
+import { approvalPinErrorText } from '../approvals/approvalErrors';
+import { requestApprovalToken } from '../approvals/approvalQueries';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';
+
+/** What waits for the PIN of a manager, and the sheet that it was pressed on. */
+export type ApprovalRequest = { asker: ApprovalAsker; resume: () => Promise<boolean> };
+
+/** The approval of the cart's large discount. It resumes the operation that asked for it. */
+export function createCheckoutApproval({ getState, setState }: StoreApi<CheckoutState>) {
+  let waiting: ApprovalRequest | null = null;
+
+  return {
+    request(next: ApprovalRequest) {
+      hapticError();
+      waiting = next;
+      setState({ ...NO_APPROVAL, approvalAsker: next.asker });
+    },
+
+    async submitPin(pin: string, approverUserId?: string): Promise<boolean> {
+      const asked = waiting;
+      if (!asked || getState().isVerifyingPin) return false;
+      const { discount, setDiscountApprovalToken } = useActiveOrderStore.getState();
+      if (!discount) {
+        setState({
+          approvalError:
+            'Este código no corresponde a ningún descuento del carrito. Cancelá y revisá qué acción pidió la autorización.',
+        });
+        return false;
+      }
+      setState({ isVerifyingPin: true, approvalError: null });
+      try {
+        const { approvalToken } = await requestApprovalToken({
+          action: 'POS_APPLY_LARGE_DISCOUNT',
+          pin,
+          approverUserId,
+          context: { mode: discount.mode, value: discount.value },
+        });
+        if (waiting !== asked) return false;
+        setDiscountApprovalToken(approvalToken);
+      } catch (error) {
+        if (waiting === asked) {
+          setState({ isVerifyingPin: false, approvalError: approvalPinErrorText(error) });
+        }
+        return false;
+      }
+      waiting = null;
+      setState(NO_APPROVAL);
+      return asked.resume();
+    },
+
+    cancel() {
+      waiting = null;
+      setState(NO_APPROVAL);
+    },
+  };
+}

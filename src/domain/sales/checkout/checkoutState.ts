@@ -1,0 +1,49 @@
+import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+
+/** What the cashier enters for one sale. */
+export type ChargeFields = {
+  /** Null until the cashier picks one. */
+  pickedMethodId: string | null;
+  amountReceived: string;
+  couponCode: string;
+  giftCardCode: string;
+  reference: string;
+  loyaltyIdentifier: string;
+  loyaltyDraft: LoyaltyDraft;
+};
+
+/** The sheet that has to show the PIN panel, because its operation waits for an approval. */
+export type ApprovalAsker = 'charge' | 'save' | 'split';
+
+export type CheckoutState = ChargeFields & {
+  /** Set before an operation's first wait, and until its end. */
+  isProcessing: boolean;
+  error: string | null;
+  /** The cart's table has an open account already. */
+  joinTablePrompt: boolean;
+  lastOrderId: string | null;
+  approvalAsker: ApprovalAsker | null;
+  isVerifyingPin: boolean;
+  approvalError: string | null;
+};
+
+export const EMPTY_FIELDS: ChargeFields = {
+  pickedMethodId: null,
+  amountReceived: '',
+  couponCode: '',
+  giftCardCode: '',
+  reference: '',
+  loyaltyIdentifier: '',
+  loyaltyDraft: EMPTY_LOYALTY_DRAFT,
+};
+
+export const NO_APPROVAL = { approvalAsker: null, isVerifyingPin: false, approvalError: null };
+
+export const INITIAL_STATE: CheckoutState = {
+  ...EMPTY_FIELDS,
+  ...NO_APPROVAL,
+  isProcessing: false,
+  error: null,
+  joinTablePrompt: false,
+  lastOrderId: null,
+};

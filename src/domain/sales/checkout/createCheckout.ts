@@ -1,0 +1,243 @@
+import { createStore } from 'zustand';
+import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { isOnline } from '../offline-queue/offlineQueue';
+import { hasSyncStore } from '../offline-queue/syncStore';
+import { playChargeSound } from '../payments/playChargeSound';
+import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
+import { type CheckoutState, EMPTY_FIELDS, INITIAL_STATE } from './checkoutState';
+import { askForUnheardPayment } from './earlierSale';
+import { isQueued } from './isQueued';
+import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
+import { isPrepared, keptBenefits } from './orderSteps';
+import { type Pay, payOrder, refuseShortCash, removeSurcharge, type Tender } from './payOrder';
+import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
+import { printCart } from './printCart';
+import { SaleProblem } from './SaleProblem';
+import { currentSale, endSale, type SaleProgress, saleAt, storeCart } from './saleProgress';
+import { findSeller } from './seller';
+import { sendRound } from './sendRound';
+
+export type CheckoutCallbacks = {
+  onSale?: (orderId: string) => void;
+  /** There is no order on the server yet, only this. */
+  onOfflineSale?: (order: PrintOrder, tableLabel: string | null) => void;
+  onOfflineTab?: (order: PrintOrder, tableLabel: string | null) => void;
+  /** The cart may have joined an order that was open at its table. */
+  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintOrder) => void;
+  onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
+};
+
+/** What the screen knows when the cashier presses. */
+export type Press = CheckoutCallbacks & {
+  /** Null without any payment method. */
+  tender: Tender | null;
+  /** Why this sale can't be made without network, if so. */
+  offlineBlockedReason: string | null;
+  /** A tender that costs nothing extra. */
+  plainMethodId: string | undefined;
+  pay: Pay;
+  resetTip: () => void;
+};
+
+/** A sale that the server hasn't heard of, for its papers. */
+type OfflineSale = { order: PrintOrder; tableLabel: string | null };
+
+/** What is queued already goes its way from there. */
+export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
+
+/** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
+export function createCheckout() {
+  const store = createStore<CheckoutState>(() => INITIAL_STATE);
+  const { getState, setState } = store;
+  const approval = createCheckoutApproval(store);
+
+  function fail(error: string): false {
+    hapticError();
+    setState({ error });
+    return false;
+  }
+
+  /** Whatever is pressed next finds this at work. */
+  async function exclusively(work: () => Promise<boolean>): Promise<boolean> {
+    if (getState().isProcessing) return false;
+    setState({ isProcessing: true, error: null, joinTablePrompt: false });
+    try {
+      return await keepBranchFor(work());
+    } finally {
+      setState({ isProcessing: false });
+    }
+  }
+
+  /** What the order took off stays, so the sheet has to show it before anybody pays. */
+  function showKeptBenefits(sale: SaleProgress) {
+    const kept = keptBenefits(sale, getState());
+    if (!kept) return;
+    setState(kept);
+    throw new SaleProblem(
+      `Esta venta ya tiene aplicado ${kept.loyaltyDraft ? 'el canje' : 'el cupón'}, y lo volvimos a poner. Revisá el total y cobrá de nuevo.`,
+    );
+  }
+
+  async function prepare(
+    options: PrepareOptions,
+    request: ApprovalRequest,
+  ): Promise<PreparedOrder | null> {
+    setState({ error: null });
+    try {
+      const seller = findSeller();
+      const sale = saleAt(seller);
+      const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
+      if (!options.skipExtras) showKeptBenefits(sale);
+      await storeCart();
+      return await prepareOrder(sale, sold, options);
+    } catch (error) {
+      if (error instanceof SaleProblem) fail(error.message);
+      else if (isApprovalRequiredError(error)) approval.request(request);
+      else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
+        setState({ joinTablePrompt: true });
+      } else {
+        const { title, description } = extractErrorMessage(error);
+        setState({ error: description ? `${title}. ${description}` : title });
+      }
+      return null;
+    }
+  }
+
+  async function finish({ resetTip }: Pick<Press, 'resetTip'>) {
+    endSale();
+    approval.cancel();
+    setState(EMPTY_FIELDS);
+    resetTip();
+    await storeCart();
+  }
+
+  function registerSale(orderId: string, { onSale }: CheckoutCallbacks) {
+    hapticSuccess();
+    setState({ lastOrderId: orderId });
+    onSale?.(orderId);
+  }
+
+  function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
+    hapticSuccess();
+    onOfflineSale?.(sale.order, sale.tableLabel);
+  }
+
+  const charge = (press: Press) =>
+    exclusively(async () => {
+      playChargeSound();
+      const { tender } = press;
+      if (!tender) return fail('No hay métodos de pago configurados');
+      if (await goesToQueue()) return chargeOffline(press, tender);
+
+      const resume = () => charge(press);
+      const prepared = await prepare({}, { asker: 'charge', resume });
+      if (!prepared) return false;
+      try {
+        await payOrder(prepared, tender, press.pay);
+      } catch (error) {
+        return fail(
+          error instanceof SaleProblem
+            ? error.message
+            : actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'),
+        );
+      }
+      await finish(press);
+      registerSale(prepared.orderId, press);
+      return true;
+    });
+
+  async function chargeOffline(press: Press, tender: Tender) {
+    const { methodId, tip, surcharge } = tender;
+    const { offlineBlockedReason, plainMethodId } = press;
+    const cart = useActiveOrderStore.getState();
+    const sale = currentSale();
+    // A card may have paid without anybody having heard of it.
+    if (tender.isGiftCard || sale.payment?.giftCardCode) {
+      return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
+    }
+    // What the server took before the network went away is no obstacle any more.
+    const isBlocked = !isPrepared(sale, cart.discount, getState());
+    if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
+    const { amount } = offlineTotal(sale, surcharge, plainMethodId);
+    try {
+      showKeptBenefits(sale);
+      askForUnheardPayment(sale);
+      refuseShortCash(amount, tender);
+    } catch (error) {
+      return fail((error as SaleProblem).message);
+    }
+    const sold = { order: printCart(cart, amount), tableLabel: cart.tableLabel };
+    const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge, plainMethodId);
+    if (problem) return fail(problem);
+    await finish(press);
+    registerOfflineSale(sold, press);
+    return true;
+  }
+
+  const openTab = (press: Press, joinExisting?: boolean) =>
+    exclusively(async () => {
+      if (await goesToQueue()) {
+        const cart = useActiveOrderStore.getState();
+        const problem = await runOfflineOpenTab(undefined, press.plainMethodId);
+        if (problem) return fail(problem);
+        await finish(press);
+        press.onOfflineTab?.(printCart(cart), cart.tableLabel);
+        return true;
+      }
+      const resume = () => openTab(press, joinExisting);
+      const options = { skipExtras: true, joinExisting };
+      const prepared = await prepare(options, { asker: 'save', resume });
+      if (!prepared) return false;
+      const cart = useActiveOrderStore.getState();
+      if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
+      await finish(press);
+      // An earlier charge had arrived after all.
+      if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
+      else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
+      return true;
+    });
+
+  /** The screen is gone. What is still at work goes on, and whoever comes back sees it. */
+  function leave() {
+    if (!getState().isProcessing) setState(INITIAL_STATE);
+  }
+
+  const confirmRound = ({ onRoundDelta }: Press) =>
+    exclusively(async () => {
+      const { tableLabel } = useActiveOrderStore.getState();
+      try {
+        const round = await sendRound();
+        onRoundDelta?.(round, tableLabel, KITCHEN_ROUND_LABEL);
+        return true;
+      } catch (error) {
+        if (error instanceof SaleProblem) {
+          // The cart shows no errors, and only what the server refuses has a notice of its own.
+          addToast({ title: error.message, color: 'danger' });
+          return fail(error.message);
+        }
+        const { title, description } = extractErrorMessage(error);
+        return fail(description ?? title);
+      }
+    });
+
+  return {
+    store,
+    approval,
+    exclusively,
+    prepare,
+    finish,
+    registerSale,
+    registerOfflineSale,
+    charge,
+    openTab,
+    confirmRound,
+    leave,
+  };
+}

@@ -1,0 +1,287 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import {
+  addLine,
+  cart,
+  newOrders,
+  type OpenCheckout,
+  openCheckout,
+  openTill,
+  paidOnce,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  sold,
+  storedToken,
+  switches,
+} from '#tests/checkoutShift';
+import { changeBranch } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { useSentCarts } from './sentCarts';
+
+const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout());
+const choose = (checkout: OpenCheckout, method: string) =>
+  act(() => checkout.current.selectMethod(paymentMethodId(method)));
+const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
+const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
+
+describe('a cart that changes after a failed payment', () => {
+  it('leaves nothing behind on its table', async () => {
+    const checkout = await openCheckout();
+    cart().setTable(tableId('T3'));
+    switches().add({ ...PAYMENT, answer: { status: 500 } });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Espresso', '1990.00');
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    expect(sold()).toMatchObject([{ status: 'CANCELLED', paid: '0.00' }, ...paidOnce('17790.00')]);
+  });
+
+  it('leaves nothing behind when it is sold without network', async () => {
+    const checkout = await openCheckout();
+    cart().setTable(tableId('T3'));
+    switches().add({ ...PAYMENT, lose: 'request' });
+    await charge(checkout);
+    setLine(false);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/un cobro sin respuesta/);
+    expect(await charge(checkout)).toBe(true);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('17790.00')]);
+    expect(newOrders()[1]?.tableId).toBe(tableId('T3'));
+  });
+
+  it('leaves no order behind that nobody has heard of', async () => {
+    const checkout = await openCheckout();
+    switches().add({ path: 'pos-orders', lose: 'answer' });
+    await charge(checkout);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('17790.00')]);
+  });
+
+  it.each([
+    ['paid', true, /^El cobro anterior sí entró/],
+    ['queued', false, /^El cobro anterior quedó guardado/],
+  ])('after a restart, holds what is left of a sale that was %s', async (_how, isUp, problem) => {
+    const checkout = await openCheckout();
+    storedToken.mockReturnValue(null);
+    setLine(isUp);
+    const before = cart().snapshotCart();
+    const committedOfflineId = cart().commit();
+    expect(await charge(checkout)).toBe(true);
+    act(() => useActiveOrderStore.setState({ ...before, committedOfflineId }));
+    const carts = [{ cartId: committedOfflineId, tenantId: null, lines: before.items }];
+    useSentCarts.setState({ carts });
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(problem);
+    expect(await charge(checkout)).toBe(true);
+    storedToken.mockReturnValue('signed in');
+    await sendQueued();
+    expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00')]);
+  });
+
+  it('holds what is left when the payment had arrived', async () => {
+    const checkout = await openCheckout();
+    switches().add({ ...COMPLETION, lose: 'answer' });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Barros Luco', '7900.00');
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/^El cobro anterior sí entró: \$15\.800/);
+    expect(cart().items).toMatchObject([{ quantity: 1 }, { name: 'Espresso' }]);
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('9890.00')]);
+  });
+});
+
+it('what is added to the cart during a charge is not lost', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...PAYMENT, delayMs: 100 });
+  await act(async () => {
+    const charging = checkout.current.checkout();
+    while (newOrders().length === 0) await new Promise((later) => setTimeout(later, 5));
+    addLine('Espresso', '1990.00');
+    expect(await charging).toBe(true);
+  });
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(cart().items).toMatchObject([{ name: 'Espresso' }]);
+});
+
+it('a charge ends in its own business, whatever is chosen meanwhile', async () => {
+  const checkout = await openCheckout();
+  const tenantId = useCurrentUserStore.getState().user?.tenantId ?? '';
+  cart().showCartOf(tenantId);
+  switches().add({ ...COMPLETION, delayMs: 100 });
+  await act(async () => {
+    const charging = checkout.current.checkout();
+    while (!newOrders()[0]?.payments.length) await new Promise((later) => setTimeout(later, 5));
+    cart().showCartOf('other');
+    addLine('Espresso', '1990.00');
+    expect(await charging).toBe(true);
+  });
+  expect(cart().items).toMatchObject([{ name: 'Espresso' }]);
+  cart().showCartOf(tenantId);
+  expect(cart().items).toEqual([]);
+});
+
+it('a charge ends in its own branch, though another one was chosen meanwhile', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...PAYMENT, delayMs: 100 });
+  await act(async () => {
+    const charging = checkout.current.checkout();
+    while (newOrders().length === 0) await new Promise((later) => setTimeout(later, 5));
+    const changing = changeBranch(BRANCHES.beach);
+    expect(await charging).toBe(true);
+    await changing;
+  });
+  const writes = shift.demo.switches.received.filter(({ method }) => method === 'POST');
+  expect(new Set(writes.map(({ headers }) => headers['x-branch-id']))).toEqual(
+    new Set([BRANCHES.center]),
+  );
+  expect(useCurrentUserStore.getState().activeBranchId).toBe(BRANCHES.beach);
+});
+
+it('another branch sells the cart on its own till', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...PAYMENT, answer: { status: 500 } });
+  await charge(checkout);
+  const till = [...shift.demo.state.tills.values()][0];
+  if (!till) throw new Error('no till');
+  shift.demo.state.tills.set('beach', { ...till, id: 'beach', locationId: BRANCHES.beach });
+  act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach));
+  openTill('beach', BRANCHES.beach);
+  await waitFor(() => expect(checkout.current.methods).not.toEqual([]));
+  expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+  expect(newOrders().map(({ status, sessionId }) => [status, sessionId])).toEqual([
+    ['CANCELLED', till.id],
+    ['COMPLETED', 'beach'],
+  ]);
+});
+
+it('a coupon and a redemption that the order has come back to the sheet', async () => {
+  const checkout = await openCheckout('Efectivo');
+  const draft = { intent: { kind: 'POINTS', points: 100 }, credit: 1000 } as const;
+  act(() => {
+    checkout.current.setCouponCode('BOLDO10');
+    checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+    checkout.current.setLoyaltyDraft(draft);
+  });
+  switches().add({ ...PAYMENT, answer: { status: 500 } });
+  await charge(checkout);
+  act(() => {
+    checkout.current.setCouponCode('');
+    checkout.current.setLoyaltyIdentifier('');
+  });
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/ya tiene/);
+  expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
+  expect(await charge(checkout)).toBe(true);
+  expect(sold()).toEqual(paidOnce('13220.00'));
+});
+
+it('a gift card that has paid is not followed by another payment', async () => {
+  const cards = [...shift.demo.state.giftCards.values()];
+  const card = cards.find(({ code }) => code === SAMPLE_CARDS.full);
+  if (!card) throw new Error('no gift card');
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(card.code));
+  switches().add({ ...PAYMENT, lose: 'answer' });
+  await charge(checkout);
+  choose(checkout, 'Débito');
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/no recibas otro pago/);
+  expect(await charge(checkout)).toBe(true);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(card.balance).toBe('34200.00');
+});
+
+it('a tab that turns out to be paid is a sale', async () => {
+  const onSale = jest.fn();
+  const onOpenTab = jest.fn();
+  const checkout = await openCheckout('Débito', { onSale, onOpenTab });
+  switches().add({ ...COMPLETION, lose: 'answer' });
+  await charge(checkout);
+  expect(await act(() => checkout.current.openTab())).toBe(true);
+  expect([onSale.mock.calls.length, onOpenTab.mock.calls.length]).toEqual([1, 0]);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+});
+
+it('a round whose answer got lost is not ordered again with the dishes added since', async () => {
+  const checkout = await openCheckout();
+  await act(() => checkout.current.openTab());
+  const [tab] = newOrders();
+  if (!tab) throw new Error('no tab');
+  cart().attachToOrder(tab);
+  addLine('Barros Luco', '7900.00');
+  switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+  expect(await act(() => checkout.current.confirmRound())).toBe(false);
+  addLine('Barros Luco', '7900.00', 2);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  expect(tab.items.map(({ quantity }) => quantity)).toEqual([2, 1, 2, 1]);
+});
+
+describe('the line goes away after a surcharge', () => {
+  it.each([
+    ['Crédito', '16300.00'],
+    ['Débito', '15800.00'],
+  ])('and the customer pays with %s', async (method, total) => {
+    const onOfflineSale = jest.fn();
+    const checkout = await openCheckout('Crédito', { onOfflineSale });
+    switches().add({ ...PAYMENT, lose: 'answer' });
+    await charge(checkout);
+    choose(checkout, method);
+    setLine(false);
+    expect(await charge(checkout)).toBe(true);
+    expect(onOfflineSale.mock.calls).toMatchObject([[{ total }, null]]);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total, paid: total }]);
+  });
+
+  it('before the order could be read again', async () => {
+    const checkout = await openCheckout('Crédito');
+    let reads = 0;
+    switches().add({
+      method: 'GET',
+      path: 'pos-orders/*',
+      times: 9,
+      lose: 'request',
+      when: () => newOrders()[0]?.adjustments.length === 1 && ++reads > 0,
+    });
+    expect(await charge(checkout)).toBe(false);
+    expect(reads).toBeGreaterThan(0);
+    setLine(false);
+    expect(await charge(checkout)).toBe(true);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('16300.00'));
+  });
+});
+
+it('a queued sale that a crash brought back is never paid with network, too', async () => {
+  const checkout = await openCheckout();
+  setLine(false);
+  const before = cart().snapshotCart();
+  const committedOfflineId = cart().commit();
+  expect(await charge(checkout)).toBe(true);
+  storedToken.mockReturnValue(null);
+  cart().restoreCart(before);
+  useActiveOrderStore.setState({ committedOfflineId });
+  setLine(true);
+  choose(checkout, 'Gift card');
+  expect(await charge(checkout)).toBe(false);
+  choose(checkout, 'Débito');
+  expect(await charge(checkout)).toBe(true);
+  storedToken.mockReturnValue('signed in');
+  expect(await queued()).toHaveLength(1);
+  await sendQueued();
+  expect(sold()).toEqual(paidOnce('15800.00'));
+});

@@ -1,0 +1,16 @@
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { getSyncStore, hasSyncStore } from '../offline-queue/syncStore';
+
+/** Whether the cart is on its way already: the app was killed, or the device slow, before it was cleared. */
+export async function isQueued(): Promise<boolean> {
+  const { committedOfflineId } = useActiveOrderStore.getState();
+  return committedOfflineId !== null && isInQueue(committedOfflineId);
+}
+
+export async function isInQueue(cartId: string): Promise<boolean> {
+  if (!hasSyncStore()) return false;
+  const sale = await getSyncStore()
+    .find(cartId)
+    .catch(() => null);
+  return sale !== null;
+}

@@ -1,0 +1,148 @@
+import { runMutation } from '@/core/cache/runMutation';
+import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
+import { createOrderMutation } from '@/domain/orders/orderQueries';
+import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi';
+import type { ActiveOrder, CartDiscount } from '../cart/types';
+import { applyDiscountMutation } from '../discounts/discountQueries';
+import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
+import { refusalOf } from '../offline-queue/refusal';
+import { findOrderId } from '../offline-queue/serverRecords';
+import { applyOrderExtras } from './applyOrderExtras';
+import { cartOrderDto } from './cartOrderDto';
+import { settleEarlierSale } from './earlierSale';
+import { SaleProblem } from './SaleProblem';
+import type { SaleProgress } from './saleProgress';
+import type { Seller } from './seller';
+import { fetchDue, readAgain, send } from './serverOrder';
+
+/** What the customer brings along. */
+export type Benefits = {
+  couponCode: string;
+  loyaltyIdentifier: string;
+  loyaltyDraft: LoyaltyDraft;
+};
+
+export const approvalHeaders = (token: string | null | undefined) =>
+  token ? { 'X-Approval-Token': token } : undefined;
+
+/** The cart as it was when the cashier pressed. */
+export type Sold = { cart: ActiveOrder; seller: Seller; benefits: Benefits };
+
+export async function createOrder(
+  sale: SaleProgress,
+  { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
+  joinExisting?: boolean,
+): Promise<string> {
+  if (sale.orderId) return sale.orderId;
+  const { notes, overridePriceApprovalToken } = cart;
+  const online = { notes, loyaltyIdentifier, joinExisting };
+  const dto = cartOrderDto(sale.cartId, cart, seller, online);
+  await settleEarlierSale(sale, dto);
+  try {
+    const headers = approvalHeaders(overridePriceApprovalToken);
+    const { id, total } = await runMutation(createOrderMutation, { dto, headers });
+    Object.assign(sale, { orderId: id, locationId: seller.locationId, due: Number(total) });
+    return id;
+  } catch (error) {
+    const { conflict, orderId } = refusalOf(error);
+    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
+    const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
+    await readAgain(sale, known);
+    sale.locationId = seller.locationId;
+    sale.hasSurcharge = true;
+    return known;
+  }
+}
+
+export async function discountOrder(
+  sale: SaleProgress,
+  { cart: { discount } }: Sold,
+  orderId: string,
+) {
+  if (!discount || sale.hasDiscount) return;
+  forgetDue(sale);
+  await runMutation(applyDiscountMutation, {
+    orderId,
+    mode: discount.mode,
+    value: discount.value,
+    reason: discount.reason,
+    offlineId: derivePaymentOfflineId(sale.cartId, 'adj'),
+    headers: approvalHeaders(discount.approvalToken),
+  });
+  sale.hasDiscount = true;
+}
+
+/** Before a change of the order, whose answer may get lost. */
+const forgetDue = (sale: SaleProgress) =>
+  Object.assign(sale, { due: null, dueWithoutSurcharge: null });
+
+/**
+ * What an order took off can't be taken back. Answers what of it is missing on the sheet, so that the
+ * cashier and the customer see the same total as the server.
+ */
+export function keptBenefits(
+  { coupon, redemption }: SaleProgress,
+  { couponCode, loyaltyIdentifier, loyaltyDraft }: Benefits,
+): Partial<Benefits> | null {
+  const hasCoupon = !coupon || couponCode.trim() === coupon;
+  const hasRedemption =
+    !redemption ||
+    (loyaltyIdentifier.trim() === redemption.loyaltyIdentifier &&
+      loyaltyDraft.credit === redemption.loyaltyDraft.credit);
+  if (hasCoupon && hasRedemption) return null;
+  return { ...(coupon && { couponCode: coupon }), ...redemption };
+}
+
+/** What the customer has asked for, and the order hasn't got yet. */
+function missingExtras(
+  sale: SaleProgress,
+  { couponCode, loyaltyIdentifier, loyaltyDraft }: Benefits,
+) {
+  const code = couponCode.trim();
+  const identifier = loyaltyIdentifier.trim();
+  const { intent } = loyaltyDraft;
+  return {
+    newCode: code === sale.coupon ? '' : code,
+    redemption: intent && identifier && !sale.redemption ? { identifier, intent } : null,
+  };
+}
+
+/** Whether nothing but the payment is left to send. */
+export function isPrepared(sale: SaleProgress, discount: CartDiscount | null, benefits: Benefits) {
+  const { newCode, redemption } = missingExtras(sale, benefits);
+  const hasDiscount = sale.hasDiscount || !discount;
+  const isDueKnown = (sale.due ?? sale.dueWithoutSurcharge) !== null;
+  return isDueKnown && hasDiscount && sale.hasExtras && !newCode && !redemption;
+}
+
+export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderId: string) {
+  const { newCode, redemption } = missingExtras(sale, benefits);
+  if (sale.hasExtras && !newCode && !redemption) return;
+
+  forgetDue(sale);
+  const result = await applyOrderExtras(
+    { orderId, couponCode: newCode, hasLoyaltyRedeem: redemption !== null },
+    {
+      applyPromotions: async () => sale.hasExtras || applyOrderPromotions(orderId),
+      async applyCoupon() {
+        await applyOrderCode(orderId, newCode);
+        sale.coupon = newCode;
+      },
+      async redeemLoyalty() {
+        if (!redemption) return;
+        await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
+        const { loyaltyDraft } = benefits;
+        sale.redemption = { loyaltyIdentifier: redemption.identifier, loyaltyDraft };
+      },
+      fetchTotal: fetchDue,
+    },
+  );
+  if (!result.ok) {
+    throw new SaleProblem(
+      'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
+    );
+  }
+  sale.due = result.payable;
+  sale.hasExtras = true;
+}

@@ -1,0 +1,47 @@
+import { isApprovalRequiredError } from '../approvals/approvalErrors';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { applyExtras, createOrder, discountOrder, type Sold } from './orderSteps';
+import { SaleProblem } from './SaleProblem';
+import type { SaleProgress } from './saleProgress';
+import { fetchDue, readAgain } from './serverOrder';
+
+/** For approvals that are given elsewhere. */
+export const APPROVAL_OTHER_ACTION_COPY = {
+  create:
+    'Un producto con precio abierto necesita la autorización de un encargado. Autorizalo desde el producto en el carrito y reintentá el cobro.',
+  extras:
+    'El canje de puntos necesita la autorización de un encargado. Quitá el canje o pedile que lo autorice, y reintentá el cobro.',
+};
+
+export type PreparedOrder = {
+  orderId: string;
+  payable: number;
+  /** Whoever pays the order in another way notes here what they did to it. */
+  sale: SaleProgress;
+};
+
+export type PrepareOptions = { skipExtras?: boolean; joinExisting?: boolean };
+
+/** Makes the cart an order that can be charged. Steps that succeeded before are not sent again. */
+export async function prepareOrder(
+  sale: SaleProgress,
+  sold: Sold,
+  { skipExtras, joinExisting }: PrepareOptions,
+): Promise<PreparedOrder> {
+  const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
+  // Whatever became of the last attempt's answer, the money may be in.
+  if (sale.paymentOfflineId && !sale.isPaid) await readAgain(sale, orderId);
+  if (!sale.isPaid) {
+    await discountOrder(sale, sold, orderId);
+    if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));
+  }
+  sale.due ??= await fetchDue(orderId);
+  return { orderId, payable: sale.due, sale };
+}
+
+const explainApproval = (step: keyof typeof APPROVAL_OTHER_ACTION_COPY) => (error: unknown) => {
+  if (!isApprovalRequiredError(error)) throw error;
+  // Used up or too old. Without it, the product's dialog asks for a new one.
+  if (step === 'create') useActiveOrderStore.getState().setOverridePriceApprovalToken(null);
+  throw new SaleProblem(APPROVAL_OTHER_ACTION_COPY[step]);
+};

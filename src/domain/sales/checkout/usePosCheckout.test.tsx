@@ -1,0 +1,315 @@
+import { act } from '@testing-library/react-native';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import {
+  addLine,
+  cart,
+  endCheckoutShift,
+  newOrders,
+  openCheckout,
+  paidOnce,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  sold,
+  startCheckoutShift,
+  storedToken,
+  switches,
+} from '#tests/checkoutShift';
+import { createRandom } from '../../../../scripts/crash/random';
+import { requestApprovalToken } from '../approvals/approvalQueries';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { runOfflineSplit } from './offlineCheckout';
+
+it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {
+  switches().add({ path: '**', times: 99, delayMs });
+  const onSale = jest.fn();
+  const checkout = await openCheckout('Débito', { onSale });
+  const presses: Promise<boolean>[] = [];
+  for (let press = 0; press < 5; press++) {
+    await act(async () => {
+      presses.push(checkout.current.checkout());
+      await new Promise((later) => setTimeout(later, 60));
+    });
+  }
+  const results = await act(() => Promise.all(presses));
+  expect(results[0]).toBe(true);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(onSale).toHaveBeenCalledTimes(1);
+  expect(cart().items).toEqual([]);
+});
+
+describe('a sale with everything, whose answer gets lost:', () => {
+  it.each([
+    ['order', 'POST', 'pos-orders'],
+    ['discount', 'POST', 'pos-orders/*/adjustments'],
+    ['promotions', 'POST', 'pos-orders/*/apply-promotions'],
+    ['coupon', 'POST', 'pos-orders/*/apply-code'],
+    ['total', 'GET', 'pos-orders/*'],
+    ['redemption', 'POST', 'loyalty/accounts/redeem'],
+    ['total after the redemption', 'GET', 'pos-orders/*', 1],
+    ['surcharge', 'POST', 'pos-orders/*/payment-surcharge'],
+    ['payment', 'POST', 'pos-orders/*/payments'],
+    ['completion', 'POST', 'pos-orders/*/payments/*/complete'],
+  ] as [string, string, string, number?][])('%s', async (_step, method, path, answered = 0) => {
+    cart().setDiscount({ mode: 'FIXED', value: 1000, reason: 'Vecina' });
+    const checkout = await openCheckout('Crédito');
+    act(() => {
+      checkout.current.setCouponCode('BOLDO10');
+      checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+      checkout.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
+      checkout.current.setTip(700);
+    });
+    if (answered) switches().add({ method, path, times: answered });
+    switches().add({ method, path, lose: 'answer' });
+    for (let presses = 1; !(await act(() => checkout.current.checkout())); presses++) {
+      expect(checkout.current.error).toBeTruthy();
+      expect(presses).toBeLessThan(3);
+    }
+    expect(sold()).toEqual(paidOnce('12720.00'));
+    expect(newOrders()[0]?.payments[0]?.tip).toBe('700.00');
+    const redeemed = [...shift.demo.state.loyaltyTransactions.values()].filter(
+      ({ type }) => type === 'REDEEM',
+    );
+    expect(redeemed).toHaveLength(1);
+  });
+});
+
+describe('after a payment that failed', () => {
+  const failOnce = async (checkout: Awaited<ReturnType<typeof openCheckout>>) => {
+    switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 500 } });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/^Error en el servidor/);
+    shift.takeCalls();
+  };
+
+  it('another tender does not pay the surcharge of the first', async () => {
+    const checkout = await openCheckout('Crédito');
+    await failOnce(checkout);
+    act(() => checkout.current.selectMethod(paymentMethodId('Débito')));
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual(paidOnce('15800.00'));
+  });
+
+  it('only what is new is asked for, on the same order', async () => {
+    const checkout = await openCheckout();
+    await failOnce(checkout);
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    const writes = shift.takeCalls().filter((call) => call.startsWith('POST'));
+    expect(writes.map((call) => call.split('/').at(-1))).toEqual([
+      'apply-code',
+      'payments',
+      'complete',
+    ]);
+    expect(sold()).toEqual(paidOnce('14220.00'));
+  });
+
+  it('a saved tab does not keep its surcharge', async () => {
+    const checkout = await openCheckout('Crédito');
+    await failOnce(checkout);
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    expect(sold()).toEqual([{ status: 'PENDING', total: '15800.00', paid: '0.00', payments: 0 }]);
+  });
+
+  it('a cancelled order gives way to a new one', async () => {
+    const checkout = await openCheckout();
+    await failOnce(checkout);
+    for (const order of newOrders()) order.status = 'CANCELLED';
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/se anuló/);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold().slice(1)).toEqual(paidOnce('15800.00'));
+  });
+});
+
+describe('a cart that a crash brought back', () => {
+  /** The cart as the device still had it. */
+  async function sellAndCrash(isOnline: boolean) {
+    const checkout = await openCheckout();
+    setLine(isOnline);
+    const before = cart().snapshotCart();
+    const committedOfflineId = cart().commit();
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    // Another sale stands for the restart: the app knows only of the last one.
+    addLine('Espresso', '1990.00');
+    await act(() => checkout.current.checkout());
+    cart().restoreCart(before);
+    useActiveOrderStore.setState({ committedOfflineId });
+    return checkout;
+  }
+
+  it('is found paid', async () => {
+    const checkout = await sellAndCrash(true);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00')]);
+    expect(cart().items).toEqual([]);
+  });
+
+  it('is found queued', async () => {
+    const checkout = await sellAndCrash(false);
+    storedToken.mockReturnValue(null);
+    setLine(true);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual([]);
+    storedToken.mockReturnValue('signed in');
+    await sendQueued();
+    expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00')]);
+  });
+});
+
+it('sells everything once while a third of the answers gets lost', async () => {
+  const random = createRandom(3);
+  const checkout = await openCheckout();
+  switches().add({ path: '**', times: 9999, lose: 'answer', when: () => random.chance(0.3) });
+  for (let sale = 1; sale <= 20; sale++) {
+    if (sale > 1) addLine('Barros Luco', '7900.00', 2);
+    if (random.chance(0.5)) cart().setDiscount({ mode: 'FIXED', value: 800, reason: null });
+    act(() => {
+      checkout.current.selectMethod(paymentMethodId(random.pick(['Débito', 'Crédito'])));
+      checkout.current.setCouponCode(random.pick(['', 'BOLDO10']));
+    });
+    let presses = 0;
+    while (!(await act(() => checkout.current.checkout()))) {
+      presses++;
+      expect(presses).toBeLessThan(50);
+    }
+  }
+  expect(sold()).toHaveLength(20);
+  for (const order of sold()) expect([order]).toEqual(paidOnce(order.total));
+});
+
+it('does not take less cash than the server asks for', async () => {
+  const checkout = await openCheckout('Efectivo');
+  act(() => checkout.current.setAmountReceived('15000'));
+  expect(await act(() => checkout.current.checkout())).toBe(false);
+  expect(checkout.current.error).toBe(
+    'El total quedó en $15.800. Revisá el efectivo y volvé a cobrar.',
+  );
+  act(() => checkout.current.setAmountReceived('20000'));
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(newOrders()[0]?.payments).toMatchObject([{ amountTendered: '20000.00' }]);
+});
+
+describe("a manager's PIN for a large discount goes on with what asked for it:", () => {
+  const PIN = '8642';
+  beforeEach(async () => {
+    await endCheckoutShift();
+    await startCheckoutShift('caja@boldo.test');
+    cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' });
+  });
+
+  it.each([
+    ['charge', 'COMPLETED', 1],
+    ['save', 'PENDING', 0],
+    ['split', 'PENDING', 0],
+  ] as const)('%s', async (asker, status, payments) => {
+    const checkout = await openCheckout();
+    const { checkout: charge, openTab, prepareOrder } = checkout.current;
+    const split = async () => (await prepareOrder({ resume: split }))?.payable === 7900;
+    expect(await act({ charge, save: openTab, split }[asker])).toBe(false);
+    expect(checkout.current.approvalAsker).toBe(asker);
+    expect(await act(() => checkout.current.submitApprovalPin('0000'))).toBe(false);
+    expect(checkout.current.approvalError).toMatch(/^PIN inválido/);
+    expect(await act(() => checkout.current.submitApprovalPin(PIN))).toBe(true);
+    expect(checkout.current.approvalNeeded).toBe(false);
+    expect(sold()).toMatchObject([{ status, total: '7900.00', payments }]);
+  });
+});
+
+describe('without network', () => {
+  it('a sale is queued once, and printed', async () => {
+    const onOfflineSale = jest.fn();
+    const checkout = await openCheckout('Crédito', { onOfflineSale });
+    setLine(false);
+    const { checkout: charge } = checkout.current;
+    await act(() => Promise.all([charge(), charge()]));
+    expect(await queued()).toHaveLength(1);
+    expect(onOfflineSale.mock.calls).toMatchObject([
+      [{ id: 'offline', total: '16300.00', items: [{ notes: 'sin sal', quantity: 2 }] }, null],
+    ]);
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('16300.00'));
+  });
+
+  it.each([['pos-orders'], ['pos-orders/*/payments'], ['pos-orders/*/payments/*/complete']])(
+    'a sale that began with it goes on from %s',
+    async (path) => {
+      const checkout = await openCheckout('Crédito');
+      switches().add({ method: 'POST', path, lose: 'answer' });
+      expect(await act(() => checkout.current.checkout())).toBe(false);
+      setLine(false);
+      expect(await act(() => checkout.current.checkout())).toBe(true);
+      await sendQueued();
+      expect(sold()).toEqual(paidOnce('16300.00'));
+    },
+  );
+
+  it('a split sale shares out its tip', async () => {
+    const lines = [3000, 12800].map((amount, index) => ({
+      paymentMethodId: paymentMethodId('Débito'),
+      amount,
+      lineId: `line ${index}`,
+    }));
+    expect(await runOfflineSplit(lines, undefined, 1001)).toBeNull();
+    await sendQueued();
+    expect(newOrders()[0]?.payments).toMatchObject([{ tip: '191.00' }, { tip: '810.00' }]);
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+  });
+
+  it('what only the server can check is refused', async () => {
+    const checkout = await openCheckout('Gift card');
+    setLine(false);
+    await act(() => checkout.current.checkout());
+    expect(checkout.current.error).toMatch(/gift card: hay que verificar el saldo/);
+    act(() => {
+      checkout.current.selectMethod(paymentMethodId('Débito'));
+      checkout.current.setCouponCode('BOLDO10');
+    });
+    await act(() => checkout.current.checkout());
+    expect(checkout.current.error).toMatch(/cupones ni fidelización/);
+    expect(await queued()).toEqual([]);
+  });
+});
+
+it('tells that the table has an open account, and joins it when asked to', async () => {
+  const checkout = await openCheckout();
+  cart().setTable(tableId('T1'));
+  for (const order of shift.demo.state.orders.values()) order.tableId = tableId('T1');
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  expect(checkout.current).toMatchObject({ joinTablePrompt: true, error: null });
+  expect(await act(() => checkout.current.openTab({ joinExisting: true }))).toBe(true);
+  expect(newOrders()).toHaveLength(1);
+});
+
+it('adds a round with a typed price once, under its approval, and prints it for the kitchen', async () => {
+  await endCheckoutShift();
+  await startCheckoutShift('caja@boldo.test');
+  const onRoundDelta = jest.fn();
+  const checkout = await openCheckout('Débito', { onRoundDelta });
+  await act(() => checkout.current.openTab());
+  const [tab] = newOrders();
+  if (!tab) throw new Error('no tab');
+  cart().attachToOrder(tab);
+  addLine('Varios', '2500.00', 1, true);
+  const approval = { action: 'POS_OVERRIDE_PRICE', pin: '2468', context: {} } as const;
+  cart().setOverridePriceApprovalToken((await requestApprovalToken(approval)).approvalToken);
+
+  switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+  expect(await act(() => checkout.current.confirmRound())).toBe(false);
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  expect(tab.items.map(({ productNameSnapshot }) => productNameSnapshot)).toEqual([
+    'Barros Luco',
+    'Varios',
+  ]);
+  expect(onRoundDelta.mock.calls).toMatchObject([
+    [
+      { id: tab.id, orderNumber: tab.orderNumber, items: [{ notes: 'sin sal' }] },
+      null,
+      'RONDA ADICIONAL',
+    ],
+  ]);
+  expect(cart()).toMatchObject({ items: [], attachedOrder: null });
+});

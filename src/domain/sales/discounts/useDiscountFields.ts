@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { typedQuantity } from '@/core/text/inventory';
+import type { CartDiscount } from '../cart/types';
+import { previewDiscount } from './previewDiscount';
+import { useLargeDiscountPolicy } from './useLargeDiscountPolicy';
+
+/** A discount while it is typed. `base` is what it is taken off. */
+export function useDiscountFields(base: number, current: CartDiscount | null = null) {
+  const policy = useLargeDiscountPolicy();
+  const [mode, setMode] = useState(current?.mode ?? 'FIXED');
+  const [value, setValue] = useState(String(current?.value ?? ''));
+  const [reason, setReason] = useState(current?.reason ?? '');
+  return {
+    mode,
+    changeMode(next: CartDiscount['mode']) {
+      setMode(next);
+      // Pesos have no decimals to show.
+      if (next === 'FIXED') setValue(value.replace(/\..*/, ''));
+    },
+    value,
+    changeValue: (text: string) => setValue(typedQuantity(text)),
+    reason,
+    setReason,
+    preview: previewDiscount(mode, value, base, policy),
+  };
+}
+
+export type DiscountFieldsState = ReturnType<typeof useDiscountFields>;

@@ -1,0 +1,392 @@
+import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
+import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { establishSession } from '@/core/session/signIn';
+import { tokenStore } from '@/core/session/tokenStore';
+import type { BusinessSession } from '@/core/session/types';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { secureStore } from '@/platform/secureStore';
+import '@/core/session/writeBehindStorage';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { type Demo, startDemo } from '#demo/startDemo';
+import type { PosOrder } from '@/domain/orders/types';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import type { NetworkState } from '@/platform/network/types';
+import { findProblems } from '../../../../scripts/crash/findProblems';
+import { createRandom } from '../../../../scripts/crash/random';
+import {
+  ALIWEN,
+  BOLDO,
+  BOLDO_BEACH,
+  queueSale,
+  type SampleSale,
+  sampleSale,
+} from '../../../../scripts/crash/sampleSales';
+import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
+import { getSyncStore } from './syncStore';
+
+const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
+jest.mock('@/platform/network', () => ({
+  network: {
+    subscribe(listener: (state: NetworkState) => void) {
+      mockNetwork.report = listener;
+    },
+  },
+}));
+
+jest.mock('@/platform/appState', () => {
+  const listeners: ((isActive: boolean) => void)[] = [];
+  return {
+    appState: { subscribe: (listener: (isActive: boolean) => void) => listeners.push(listener) },
+    returnToApp: () => {
+      for (const listener of listeners) listener(true);
+    },
+  };
+});
+const { returnToApp } = jest.requireMock<{ returnToApp: () => void }>('@/platform/appState');
+
+/** Requests take their time, whatever the clock shows. */
+const REAL: FakeableAPI[] = ['nextTick', 'queueMicrotask', 'setImmediate', 'clearImmediate'];
+
+let demo: Demo;
+const random = createRandom(7);
+let salesMade = 0;
+
+function newSale(kind: SampleSale['kind'] = 'cash', place = BOLDO): SampleSale {
+  const sale = sampleSale(`sale ${salesMade++}`, place, random);
+  return sale.kind === kind && sale.input.discount ? sale : newSale(kind, place);
+}
+
+const queue = (...sales: SampleSale[]) =>
+  Promise.all(sales.map((sale) => queueSale(getSyncStore(), sale)));
+
+const queued = async () => getSyncStore().all();
+
+const setLine = (isUp: boolean) =>
+  mockNetwork.report({ isConnected: isUp, isInternetReachable: isUp ? null : false });
+
+async function sessionOf({ email }: typeof BOLDO): Promise<BusinessSession> {
+  const answer = await fetch(`${demo.apiUrl}/auth/login`, {
+    method: 'POST',
+    body: JSON.stringify({ email, password: SAMPLE_PASSWORD }),
+  });
+  return (await answer.json()) as BusinessSession;
+}
+
+function enter(session: BusinessSession) {
+  const stored = tokenStore.persist(session.accessToken, session.refreshToken);
+  hydrateUserFromLogin(session);
+  return stored;
+}
+
+const chooseBranch = (branchId: string | null) =>
+  useCurrentUserStore.getState().setActiveBranch(branchId);
+
+async function signIn(place = BOLDO) {
+  chooseBranch(place.locationId);
+  await enter(await sessionOf(place));
+}
+
+async function signOut() {
+  await tokenStore.clear();
+  useCurrentUserStore.getState().clearUser();
+}
+
+/** Resolves after the pass that is running. */
+const passEnd = () => keyValueStore.exclusively('kova-sync-pass', async () => {});
+
+const sent = () => demo.switches.received.filter(({ path }) => path.startsWith('pos-orders'));
+
+beforeAll(async () => {
+  demo = await startDemo();
+  startOfflineQueue();
+});
+
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+afterAll(async () => {
+  await signOut();
+  await demo.close();
+});
+
+it('waits until the API is set up and somebody is signed in', async () => {
+  expect(isOnline()).toBe(true);
+  setLine(true);
+  await signIn();
+  const sale = newSale();
+  await queue(sale);
+  await flushOffline();
+  expect(sent()).toEqual([]);
+
+  setEnvConfig({ apiBaseUrl: demo.apiUrl, appOrigin: '' });
+  configureApiClient({
+    getAccessToken: tokenStore.getAccessToken,
+    getRefreshToken: tokenStore.getRefreshToken,
+    onRefreshed: tokenStore.persist,
+    onLogout: () => void signOut(),
+  });
+  await signIn();
+  await flushOffline();
+  expect(findProblems(demo.state, [sale])).toEqual([]);
+});
+
+describe('with the API set up', () => {
+  beforeEach(async () => {
+    setLine(false);
+    demo.reset();
+    await signIn();
+    for (const { id } of await queued()) await getSyncStore().change(id, () => null);
+  });
+
+  describe('a sale is on the device before anything is sent', () => {
+    it('with all its steps in one write', async () => {
+      const write = jest.spyOn(keyValueStore, 'setItem');
+      await queue(newSale('split'));
+      expect(write).toHaveBeenCalledTimes(1);
+      expect(JSON.parse(write.mock.calls[0]?.[1] ?? '')).toEqual((await queued())[0]);
+    });
+
+    it('or else not sold at all, so that the retry stores it', async () => {
+      const sale = newSale();
+      jest.spyOn(keyValueStore, 'setItem').mockRejectedValueOnce(new Error('disk full'));
+      await expect(queue(sale)).rejects.toThrow('disk full');
+      setLine(true);
+      await flushOffline();
+      expect(sent()).toEqual([]);
+
+      await queue(sale);
+      await flushOffline();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+  });
+
+  describe('one pass at a time', () => {
+    it('whoever asks for it, and another one for those who asked meanwhile', async () => {
+      const [early, late] = [newSale(), newSale()];
+      await queue(early);
+      demo.switches.add({ path: 'pos-orders', delayMs: 50 });
+      setLine(true);
+      const passes = [flushOffline(), flushOffline()];
+      await queue(late);
+      await Promise.all(passes);
+      expect(findProblems(demo.state, [early, late])).toEqual([]);
+      expect(sent().filter(({ path }) => path === 'pos-orders')).toHaveLength(2);
+    });
+  });
+
+  describe('a repeat is harmless', () => {
+    it.each([
+      ['order', 'pos-orders'],
+      ['discount', 'pos-orders/*/adjustments'],
+      ['payment', 'pos-orders/*/payments'],
+      ['completion', 'pos-orders/*/payments/*/complete'],
+    ])('after the answer to the %s was lost', async (_, path) => {
+      for (const conflictsNameTheRecord of [true, false]) {
+        demo.reset();
+        await signIn();
+        demo.settings.conflictsNameTheRecord = conflictsNameTheRecord;
+        const sales = [newSale(), newSale('split'), newSale('tab')];
+        await queue(...sales);
+        demo.switches.add({ method: 'POST', path, times: 2, lose: 'answer' });
+        setLine(true);
+        await flushOffline();
+        expect(findProblems(demo.state, sales)).toEqual([]);
+        expect(await queued()).toEqual([]);
+        setLine(false);
+      }
+    });
+
+    it('when the order had been created before the network went away', async () => {
+      const sale = newSale();
+      const { createDto } = sale.input;
+      const { id: orderId } = await apiClient
+        .post('pos-orders', { json: createDto })
+        .json<PosOrder>();
+      const known = { ...sale, input: { ...sale.input, orderId } } as SampleSale;
+      await queue(known);
+      setLine(true);
+      await flushOffline();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect(sent().filter(({ path }) => path === 'pos-orders')).toHaveLength(1);
+    });
+
+    it('when a checkout runs again, before or after the first was sent', async () => {
+      const sale = newSale();
+      await queue(sale, sale);
+      const once = await queued();
+      await queue(sale);
+      expect(await queued()).toEqual(once);
+      setLine(true);
+      await flushOffline();
+      await queue(sale);
+      await flushOffline();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect(await queued()).toEqual([]);
+    });
+  });
+
+  describe('an unsent sale never disappears by itself', () => {
+    it('while another business is signed in, or nobody', async () => {
+      const [lunch, coffee] = [newSale(), newSale('cash', ALIWEN)];
+      await queue(lunch);
+      await signOut();
+      setLine(true);
+      await flushOffline();
+      expect(sent()).toEqual([]);
+
+      await signIn(ALIWEN);
+      await queue(coffee);
+      await flushOffline();
+      expect(findProblems(demo.state, [coffee])).toEqual([]);
+
+      await signOut();
+      await signIn();
+      await flushOffline();
+      expect(findProblems(demo.state, [lunch, coffee])).toEqual([]);
+    });
+
+    it('nor is sent by another business that signs in during a pass', async () => {
+      const sale = newSale();
+      await queue(sale);
+      const other = await sessionOf(ALIWEN);
+      const write = secureStore.setItem;
+      jest.spyOn(secureStore, 'setItem').mockImplementation(async (key, text) => {
+        await new Promise((resolve) => setTimeout(resolve, 30));
+        await write(key, text);
+      });
+      let entering = Promise.resolve();
+      const switchBusiness = () => {
+        entering = establishSession(other);
+        return false;
+      };
+      demo.switches.add({ path: 'pos-orders/*/payments', when: switchBusiness });
+      setLine(true);
+      await flushOffline();
+      const names = sent().map(({ headers }) => headers.authorization);
+      expect(names).not.toContain(`Bearer ${other.accessToken}`);
+      await entering;
+
+      await signIn();
+      await flushOffline();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('when the session ends during a pass', async () => {
+      const sales = [newSale(), newSale()];
+      await queue(...sales);
+      const before = await queued();
+      demo.switches.add({ path: 'pos-orders', times: 2, answer: { status: 401 } });
+      demo.switches.add({ path: 'auth/refresh', answer: { status: 401 } });
+      setLine(true);
+      await flushOffline();
+      expect(useCurrentUserStore.getState().user).toBeNull();
+      expect(await queued()).toEqual(before);
+    });
+  });
+
+  describe('it goes out without help', () => {
+    const steps = () => sent().filter(({ method }) => method === 'POST');
+
+    it('once a branch is chosen, and in the name of the one that sold', async () => {
+      const sale = newSale();
+      await queue(sale);
+      chooseBranch(null);
+      setLine(true);
+      await passEnd();
+      expect(sent()).toEqual([]);
+
+      chooseBranch(BOLDO_BEACH.locationId);
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      const branches = steps().map(({ headers }) => headers['x-branch-id']);
+      expect(new Set(branches)).toEqual(new Set([BOLDO.locationId]));
+    });
+
+    it('when the app returns to the front', async () => {
+      const sale = newSale();
+      demo.switches.add({ path: 'pos-orders', answer: { status: 502 } });
+      setLine(true);
+      await queue(sale);
+      await passEnd();
+      returnToApp();
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('after an outage of ten minutes, on one timer that ends with the last sale', async () => {
+      jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
+      const sales = Array.from({ length: 30 }, () => newSale());
+      await queue(...sales);
+      const end = Date.now() + 600_000;
+      demo.switches.add({
+        path: '**',
+        times: Number.POSITIVE_INFINITY,
+        answer: { status: 503 },
+        when: () => Date.now() < end,
+      });
+      setLine(true);
+      await passEnd();
+      while (jest.getTimerCount() > 0) {
+        expect(jest.getTimerCount()).toBe(1);
+        await jest.advanceTimersToNextTimerAsync();
+        await passEnd();
+      }
+      expect(findProblems(demo.state, sales)).toEqual([]);
+      expect(Date.now()).toBeLessThan(end + 61_000);
+    });
+
+    it('on the till that is open by then, or once one opens', async () => {
+      const { tills } = demo.state;
+      const closed = tills.get(SAMPLE_TILL);
+      if (!closed) throw new Error('The sample till is missing');
+      tills.set(closed.id, { ...closed, status: 'CLOSED' });
+      const sale = newSale();
+      await queue(sale);
+      setLine(true);
+      await passEnd();
+      expect(await queued()).toMatchObject([
+        { retries: 0, error: 'No hay caja abierta: sube cuando se abra una' },
+      ]);
+
+      const till = { ...closed, id: 'next till' };
+      tills.set(till.id, till);
+      useSessionStore.getState().setActiveSession({ ...till, expectedCash: null });
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
+    });
+
+    it('though somebody sits at its table by then', async () => {
+      const tableId = BOLDO.tables[0];
+      const seated = (kind: SampleSale['kind']) => {
+        const sale = newSale(kind);
+        sale.input.createDto.tableId = tableId;
+        return sale;
+      };
+      const sales = [seated('tab'), seated('cash'), seated('tab')];
+      await queue(...sales);
+      setLine(true);
+      await flushOffline();
+      expect(findProblems(demo.state, sales)).toEqual([]);
+      const tables = [...demo.state.orders.values()].map((order) => order.tableId);
+      expect(tables.slice(-3)).toEqual([tableId, null, tableId]);
+    });
+
+    it('not before the server wants to hear from it again', async () => {
+      demo.switches.add({
+        path: 'pos-orders',
+        answer: { status: 503, headers: { 'Retry-After': '120' } },
+      });
+      await queue(newSale());
+      setLine(true);
+      await passEnd();
+      returnToApp();
+      await passEnd();
+      expect(steps()).toHaveLength(1);
+      await flushOffline();
+      expect(await queued()).toEqual([]);
+    });
+  });
+});

@@ -1,0 +1,140 @@
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { hapticError, hapticTap } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
+
+/** A kind of code without its handler is looked up as a product. */
+export type ScanHandlers = {
+  onOrderToken?: (code: string) => void;
+  onQrPoint?: (id: string) => void;
+  /** Gets the code in capitals. */
+  onGiftCard?: (code: string) => void;
+  onWeighed?: (product: Product) => void;
+  onOpenPrice?: (product: Product) => void;
+  onMultiple?: (code: string, products: Product[]) => void;
+  /** Without it nothing with an age restriction can be scanned. */
+  confirmAge?: (product: Product) => Promise<boolean>;
+};
+
+export type ScanOutcome =
+  'none' | 'order-token' | 'qr-point' | 'gift-card' | 'added' | 'multiple' | 'error';
+
+/** More than these are as good as several: the cashier chooses among them or types more. */
+const MAX_MATCHES = 5;
+
+export function scanToCart(handlers: ScanHandlers) {
+  /** Whether the product is in the cart, or was handed on to be asked about. */
+  function pick(product: Product): boolean {
+    const { productType, hasModifiers, sellBy, defaultPrice } = product;
+    if (!product.isActive) {
+      return refuse('Producto no disponible', 'Este producto está desactivado en el catálogo.');
+    }
+    if (productType !== 'SIMPLE' || hasModifiers) {
+      return refuse('Producto con opciones', 'Elegí variante y extras para agregarlo.');
+    }
+    if (sellBy === 'WEIGHT') {
+      return (
+        handOver(handlers.onWeighed, product) ??
+        refuse('Producto por peso', 'Agregalo desde el grid para ingresar la cantidad.')
+      );
+    }
+    if (sellBy === 'OPEN') {
+      return (
+        handOver(handlers.onOpenPrice, product) ??
+        refuse('Precio abierto', 'Agregalo desde el grid para ingresar el monto.')
+      );
+    }
+    if (defaultPrice === null) {
+      return refuse('Producto sin precio', 'Configurá una variante con precio en el catálogo.');
+    }
+    useActiveOrderStore.getState().addItem({
+      productId: product.id,
+      variantId: null,
+      name: product.name,
+      quantity: 1,
+      unitPrice: String(defaultPrice),
+      depositAmount: product.depositAmount,
+      options: [],
+      notes: null,
+      modifierFreeQuota: {},
+    });
+    hapticTap();
+    return true;
+  }
+
+  async function pickOnly(product: Product): Promise<ScanOutcome> {
+    if (product.ageRestriction != null) {
+      if (!handlers.confirmAge) {
+        refuse('Requiere verificación de edad', 'Agregalo desde el grid para confirmar la edad.');
+        return 'none';
+      }
+      if (!(await handlers.confirmAge(product))) return 'none';
+    }
+    return pick(product) ? 'added' : 'none';
+  }
+
+  async function findProduct(code: string): Promise<ScanOutcome> {
+    const products = await searchProducts(parseScaleBarcode(code)?.plu ?? code);
+    const [first] = products;
+    if (!first) {
+      warn('Sin coincidencias', `No se encontró "${code}".`);
+      return 'none';
+    }
+    if (products.length === 1) return pickOnly(first);
+    handlers.onMultiple?.(code, products);
+    return 'multiple';
+  }
+
+  /** Recognises the code and does what it stands for. Never fails: what went wrong is on screen. */
+  async function resolve(scanned: string): Promise<ScanOutcome> {
+    const code = scanned.trim();
+    if (!code) return 'none';
+    const { onOrderToken, onQrPoint, onGiftCard } = handlers;
+    if (onOrderToken && isOrderCode(code)) {
+      onOrderToken(code);
+      return 'order-token';
+    }
+    const qrPointId = onQrPoint && qrPointIdFromScan(code);
+    if (qrPointId) {
+      onQrPoint(qrPointId);
+      return 'qr-point';
+    }
+    if (onGiftCard && isGiftCardCode(code)) {
+      onGiftCard(code.toUpperCase());
+      return 'gift-card';
+    }
+    try {
+      return await findProduct(code);
+    } catch {
+      addToast({ title: 'Error al buscar el código', color: 'danger' });
+      return 'error';
+    }
+  }
+
+  return { pick, resolve };
+}
+
+async function searchProducts(search: string) {
+  const searchParams = { search, isActive: 'true', limit: String(MAX_MATCHES) };
+  const { items } = await apiClient.get('products', { searchParams }).json<PagedList<Product>>();
+  return items;
+}
+
+function handOver(handler: ((product: Product) => void) | undefined, product: Product) {
+  if (!handler) return null;
+  handler(product);
+  hapticTap();
+  return true;
+}
+
+const warn = (title: string, description: string) =>
+  addToast({ title, description, color: 'warning' });
+
+function refuse(title: string, description: string): false {
+  warn(title, description);
+  hapticError();
+  return false;
+}

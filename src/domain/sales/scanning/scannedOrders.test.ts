@@ -1,0 +1,103 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import type { PosOrder } from '@/domain/orders/types';
+import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
+import { useActOnScannedOrder } from './useActOnScannedOrder';
+
+jest.spyOn(console, 'error').mockImplementation();
+
+test.each([
+  ['COMPLETED', '9000', '9000', 'closed'],
+  ['VOIDED', '9000', '0', 'closed'],
+  ['AWAITING_PICKUP', '9000', '9000', 'deliver'],
+  ['READY', '9000', '4000', 'charge'],
+  ['PREPARING', '9000', '9000', 'paid-preparing'],
+  ['PENDING', '0', undefined, 'paid-preparing'],
+  ['PENDING', '9000', undefined, 'charge'],
+])('a %s order of %s with %s paid: %s', (status, total, amountPaid, action) => {
+  expect(scannedOrderAction({ status, total, amountPaid } as PosOrder)).toBe(action);
+});
+
+test.each([
+  ['CANCELLED', 'UNPAID', 'QR', 'settled'],
+  ['PENDING', 'UNPAID', 'KIOSK', 'prepay'],
+  ['PENDING', 'PAID', 'QR', 'accept'],
+  ['PENDING', 'UNPAID', 'ONLINE', 'accept'],
+  ['PREPARING', 'UNPAID', 'QR', 'accept'],
+])('a %s, %s order from %s: %s', (status, paymentStatus, channel, action) => {
+  const order = { status, paymentStatus, channel } as OnlineOrder;
+  expect(scannedOnlineOrderAction(order)).toBe(action);
+});
+
+describe('at the till', () => {
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+  let toasts: AddToastOptions[];
+  beforeEach(async () => {
+    shift = await startTestShift();
+    toasts = [];
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  });
+  afterEach(() => shift.end());
+
+  const start = () => renderHook(() => useActOnScannedOrder(), { wrapper: shift.wrapper }).result;
+  const openOrder = () => {
+    const order = [...shift.demo.state.orders.values()].find(({ payments }) => !payments.length);
+    if (!order) throw new Error('Nobody is eating.');
+    return order;
+  };
+
+  it('charges an unpaid order, and hands over a paid one once for two quick scans', async () => {
+    const scanned = start();
+    const { id } = openOrder();
+    act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${id}`));
+    await waitFor(() => expect(scanned.current.scannedOrder?.id).toBe(id));
+
+    const paid = { id, orderNumber: 7, status: 'READY', total: '1', amountPaid: '1' } as PosOrder;
+    const path = `pos-orders/${id}/complete`;
+    const answer = { status: 409, body: { errorCode: 'POS_ORDER_INVALID_TRANSITION' } };
+    shift.demo.switches.add({ path, answer, times: 2 });
+    shift.takeCalls();
+    act(() => {
+      void scanned.current.actOnScannedOrder(paid);
+      void scanned.current.actOnScannedOrder(paid);
+    });
+    await waitFor(() => expect(toasts).toHaveLength(1));
+    expect(shift.takeCalls().filter((call) => call === `POST ${path}`)).toHaveLength(1);
+  });
+
+  it.each([
+    ['READY', 'DELIVERED', 'Orden #7 entregada ✓'],
+    ['DELIVERED', 'DELIVERED', 'Orden #7 entregada ✓'],
+    ['COMPLETED', 'COMPLETED', 'Orden #7 entregada ✓'],
+    ['AWAITING_PICKUP', 'COMPLETED', 'Orden #7 entregada ✓'],
+    ['PREPARING', 'PREPARING', 'Orden #7 sin entregar'],
+    ['CANCELLED', 'CANCELLED', 'Orden #7 sin entregar'],
+  ] as const)('hands over what is %s by now: it is %s, "%s"', async (status, after, title) => {
+    const { result } = renderHook(() => useActOnScannedOrder({ deliverAction: 'deliver' }), {
+      wrapper: shift.wrapper,
+    });
+    const order = openOrder();
+    const { id } = order;
+    Object.assign(order, { status, items: [] });
+    const asRead = { id, orderNumber: 7, status: 'READY', total: '0', amountPaid: '0' } as PosOrder;
+    await act(() => result.current.actOnScannedOrder(asRead));
+    expect(order.status).toBe(after);
+    expect(toasts).toMatchObject([{ title }]);
+  });
+
+  it('takes a code that is no sale for an order from outside, and says when it is neither', async () => {
+    const scanned = start();
+    const online = [...shift.demo.state.onlineOrders.values()][0];
+    if (!online?.pickupToken) throw new Error('Nobody ordered from outside.');
+    Object.assign(online, { status: 'PENDING', paymentStatus: 'UNPAID', channel: 'QR' });
+    Object.assign(online, { scheduledAt: null, convertedToPosOrderId: null });
+    act(() => scanned.current.handleScanOrderToken(online.pickupToken ?? ''));
+    await waitFor(() => expect(scanned.current.prepayOrder?.id).toBe(online.id));
+
+    act(() => scanned.current.handleScanOrderToken('0b1c2d3e4f5061728394a5b6c7d8e9f0'));
+    await waitFor(() => expect(toasts).toMatchObject([{ title: 'Orden no encontrada' }]));
+  });
+});

@@ -1,0 +1,173 @@
+import { useRef, useState } from 'react';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { orderStatusLabel } from '@/domain/orders/orderLabels';
+import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
+import type { OrderStatus, PosOrder } from '@/domain/orders/types';
+import { isOnline } from '../offline-queue/offlineQueue';
+import { orderIdFromQr } from './orderIdFromQr';
+import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
+
+const HANDED_OVER: readonly OrderStatus[] = ['DELIVERED', 'COMPLETED'];
+
+type ScannedOrderOptions = {
+  onReprint?: (order: PosOrder) => void;
+  /** How a paid order that is ready goes on: at the till it ends there. */
+  deliverAction?: 'complete' | 'deliver';
+};
+
+/** Does what a scanned order waits for: charges it, hands it over, or says how it stands. */
+export function useActOnScannedOrder({
+  onReprint,
+  deliverAction = 'complete',
+}: ScannedOrderOptions = {}) {
+  const { mutateAsync: moveAlong } = useTransitionOrder();
+  const [scannedOrder, setScannedOrder] = useState<PosOrder | null>(null);
+  const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
+  const isBusy = useRef(false);
+
+  async function actOnScannedOrder(order: PosOrder) {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    await act(order).finally(() => {
+      isBusy.current = false;
+    });
+  }
+
+  async function act(order: PosOrder) {
+    const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
+    switch (scannedOrderAction(order)) {
+      case 'closed':
+        if (order.status === 'COMPLETED') return say(order, 'ya cobrada ✓', { action: reprint });
+        // Nobody may take it for one that can be handed over.
+        return say(order, 'cerrada', {
+          description: `Su estado es "${statusLabel(order.status)}".`,
+          color: 'warning',
+          action: reprint,
+        });
+      case 'deliver':
+        if (order.status === 'DELIVERED' && deliverAction === 'deliver') {
+          // Its code still opens it, and nobody may hand it over a second time.
+          return say(order, 'ya estaba entregada', {
+            description: 'Preguntale al cliente si ya la retiró.',
+            color: 'warning',
+            action: reprint,
+          });
+        }
+        try {
+          const status = await handOver(order.id);
+          if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });
+          return say(order, 'sin entregar', {
+            description: `Cambió mientras tanto. Su estado es "${statusLabel(status)}".`,
+            color: 'warning',
+          });
+        } catch (error) {
+          return showErrorToast(error);
+        }
+      case 'paid-preparing':
+        return say(order, 'ya está pagada ✓', {
+          description: 'En preparación — entregá cuando la cocina la marque lista.',
+        });
+      case 'charge':
+        setScannedOrder(order);
+    }
+  }
+
+  /** Answers how the order stands afterwards: it may have moved on since it was read. */
+  async function handOver(id: string): Promise<OrderStatus> {
+    try {
+      return (await moveAlong({ id, action: deliverAction })).status;
+    } catch (error) {
+      if (extractErrorCode(error) !== 'POS_ORDER_INVALID_TRANSITION') throw error;
+    }
+    const order = await fetchOrderById(id);
+    // What was ordered ahead is completed at once: it knows no "delivered".
+    const isWaiting =
+      !HANDED_OVER.includes(order.status) && scannedOrderAction(order) === 'deliver';
+    return isWaiting ? (await moveAlong({ id, action: 'complete' })).status : order.status;
+  }
+
+  async function actOnOnlineOrder(order: OnlineOrder) {
+    if (isFutureScheduledOrder(order)) {
+      return warn(
+        'Encargo programado',
+        'La hora de este pedido todavía no llegó. Revisa su detalle antes de operar.',
+      );
+    }
+    if (order.convertedToPosOrderId) {
+      return actOnScannedOrder(await fetchOrderById(order.convertedToPosOrderId));
+    }
+    const name = ['Pedido', order.shortCode].filter(Boolean).join(' ');
+    switch (scannedOnlineOrderAction(order)) {
+      case 'prepay':
+        return setPrepayOrder(order);
+      case 'settled':
+        return warn(
+          `${name} ya no está pendiente`,
+          'Fue cancelado, rechazado o venció. Buscalo en "Pedidos online".',
+        );
+      case 'accept':
+        return warn(
+          `${name} todavía no fue aceptado`,
+          'Aceptalo desde "Pedidos online" y volvé a escanear.',
+        );
+    }
+  }
+
+  async function actOnCode(code: string) {
+    const id = orderIdFromQr(code);
+    if (id) return actOnScannedOrder(await fetchOrderById(id));
+    const order = await fetchPickupOrderByToken(code).catch((error: unknown) => {
+      if (httpStatusOf(error) === 404) return null;
+      throw error;
+    });
+    return order ? actOnScannedOrder(order) : actOnOnlineOrder(await fetchOnlineOrderByToken(code));
+  }
+
+  return {
+    /** Waits to be charged. */
+    scannedOrder,
+    setScannedOrder,
+    /** Was ordered at a table or a kiosk, and is paid before it is made. */
+    prepayOrder,
+    setPrepayOrder,
+    /** Reports its failures itself. */
+    actOnScannedOrder,
+    handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
+    /** The list in which it was found may be older than its last payment. */
+    handleFoundOrder: ({ id }: Pick<PosOrder, 'id'>) =>
+      void fetchOrderById(id).then(actOnScannedOrder).catch(explainLookup),
+  };
+}
+
+type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'description'>;
+
+const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
+  addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const statusLabel = (status: OrderStatus) => orderStatusLabel(status) ?? status;
+
+const warn = (title: string, description: string) =>
+  addToast({ title, description, color: 'warning' });
+
+function explainLookup(error: unknown) {
+  if (!isOnline()) {
+    return warn(
+      'Sin conexión',
+      'Buscar o escanear órdenes necesita internet. Las ventas nuevas sí funcionan offline.',
+    );
+  }
+  if (httpStatusOf(error) === 404) {
+    return warn(
+      'Orden no encontrada',
+      'Revisá que el QR corresponda a esta sucursal. También podés buscar la orden por su número.',
+    );
+  }
+  showErrorToast(error);
+}

@@ -1,0 +1,161 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { itemId } from '#demo/seed/inventory';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
+import { useRecipeLines } from '../recipes/recipeQueries';
+import {
+  useBackingItem,
+  useInventoryItem,
+  useInventoryItems,
+  useInventoryItemsSummary,
+  useInventoryItemTransactions,
+  useInventoryItemUsage,
+} from './inventoryQueries';
+import {
+  useAdjustInventoryItem,
+  useCreateInventoryItem,
+  useDeprovisionResaleStock,
+  useProvisionResaleStock,
+  useReceiveStock,
+} from './inventoryWrites';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const stockOf = (name: string) =>
+  Number(shift.demo.state.inventoryItems.get(itemId(name))?.quantityOnHand);
+
+async function order(product: string, quantity: number, unitPrice: string) {
+  const json = {
+    sessionId: SAMPLE_TILL,
+    waiterId: 'w1',
+    channel: 'POS',
+    diningMode: 'TAKEAWAY',
+    offlineId: `${product} ${quantity}`,
+    items: [{ productId: productId(product), quantity, unitPrice }],
+  };
+  const { id } = await apiClient.post('pos-orders', { json }).json<{ id: string }>();
+  return `pos-orders/${id}`;
+}
+
+async function pay(path: string, amount: number) {
+  const json = { paymentMethodId: paymentMethodId('Efectivo'), amount, offlineId: path };
+  const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
+  await apiClient.post(`${path}/payments/${id}/complete`);
+}
+
+test('a completed sale takes what its recipe says, once, with what is lost in preparing it', async () => {
+  const before = { rolls: stockOf('Pan de completo'), avocado: stockOf('Palta') };
+  const path = await order('Completo italiano', 10, '3500.00');
+  expect(stockOf('Pan de completo')).toBe(before.rolls);
+  await pay(path, 35_000);
+  await apiClient.patch(`${path}/order-name`, { json: { orderName: 'Ana' } });
+  expect(stockOf('Pan de completo')).toBe(before.rolls - 10);
+  expect(before.avocado - stockOf('Palta')).toBeCloseTo((10 * 0.08) / 0.7, 3);
+  const screen = use(() => useInventoryItemTransactions(itemId('Pan de completo'), { limit: 1 }));
+  await waitFor(() =>
+    expect(screen.current.data?.items).toMatchObject([{ type: 'ORDER_DEDUCTION', delta: '-10' }]),
+  );
+});
+
+test('where orders take stock at once, a void gives it back', async () => {
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
+  const before = stockOf('Cerveza artesanal');
+  const path = await order('Cerveza artesanal', 3, '4500.00');
+  expect(stockOf('Cerveza artesanal')).toBe(before - 3);
+  await apiClient.post(`${path}/void`, { json: { reason: 'Se arrepintió' } });
+  expect(stockOf('Cerveza artesanal')).toBe(before);
+});
+
+test('a receipt shows in the item, its movements, the figures and what can be sold', async () => {
+  const screen = use(() => ({
+    item: useInventoryItem(itemId('Machas')),
+    low: useInventoryItems({ search: '', belowReorderPoint: true, limit: 5 }),
+    movements: useInventoryItemTransactions(itemId('Machas')),
+    summary: useInventoryItemsSummary(),
+    usage: useInventoryItemUsage(itemId('Machas')),
+    availability: useVariantAvailability(),
+    receive: useReceiveStock(itemId('Machas')),
+  }));
+  const servings = () =>
+    screen.current.availability.data?.find(
+      (row) => row.productId === productId('Machas a la parmesana'),
+    )?.remaining;
+  await waitFor(() => expect(servings()).toBe(0));
+  await waitFor(() => expect(screen.current.low.data?.items).toHaveLength(3));
+  expect(screen.current.usage.data).toMatchObject([{ name: 'Machas a la parmesana' }]);
+  expect(shift.takeCalls()).toHaveLength(6);
+  await act(() => screen.current.receive.mutateAsync({ quantity: 120, notes: 'Caleta' }));
+  await waitFor(() => expect(servings()).toBe(10));
+  await waitFor(() => expect(screen.current.low.data?.items).toHaveLength(2));
+  expect(screen.current.item.data?.quantityOnHand).toBe('120');
+  expect(screen.current.summary.data?.belowReorderCount).toBe(2);
+  expect(screen.current.movements.data?.items[0]).toMatchObject({
+    type: 'STOCK_RECEIPT',
+    balanceAfter: '120',
+    createdByName: 'Camila Rojas',
+  });
+});
+
+test("no item shows another one's movements while its own are read", async () => {
+  const { result, rerender } = renderHook(
+    ({ item, page }: { item: string; page: number }) =>
+      useInventoryItemTransactions(itemId(item), { page }).data,
+    { wrapper: shift.wrapper, initialProps: { item: 'Machas', page: 1 } },
+  );
+  await waitFor(() => expect(result.current).toBeDefined());
+  rerender({ item: 'Machas', page: 2 });
+  expect(result.current?.meta.page).toBe(1);
+  rerender({ item: 'Harina', page: 1 });
+  expect(result.current).toBeUndefined();
+});
+
+test('a write whose answer was lost runs until the screen shows what became of it', async () => {
+  const screen = use(() => ({
+    item: useInventoryItem(itemId('Harina')),
+    items: useInventoryItems({ search: 'Merkén ahumado' }),
+    adjust: useAdjustInventoryItem(itemId('Harina')),
+    create: useCreateInventoryItem(),
+  }));
+  await waitFor(() => expect(screen.current.item.data?.quantityOnHand).toBe('80'));
+  shift.demo.switches.add({ method: 'POST', path: 'inventory-items/*/adjust', lose: 'answer' });
+  const waste = { delta: '-2.5', type: 'WASTE_WRITE_OFF' } as const;
+  await act(() => screen.current.adjust.mutateAsync(waste).catch(() => {}));
+  expect(screen.current.item.data?.quantityOnHand).toBe('77.5');
+  shift.demo.switches.add({ method: 'POST', path: 'inventory-items', lose: 'answer' });
+  const spice = { name: 'Merkén ahumado', unit: 'g' };
+  await act(() => screen.current.create.mutateAsync(spice).catch(() => {}));
+  expect(screen.current.items.data?.items).toMatchObject([spice]);
+});
+
+test('a variant gets unit stock of its own, keeps it when its settings change, and loses it again', async () => {
+  const variant = variantId('Pan amasado');
+  const screen = use(() => ({
+    backing: useBackingItem(variant),
+    lines: useRecipeLines(variant),
+    provision: useProvisionResaleStock(),
+    deprovision: useDeprovisionResaleStock(),
+  }));
+  await waitFor(() => expect(screen.current.backing.data).toBeNull());
+  const stock = { variantId: variant, unit: 'unidad' };
+  await act(() => screen.current.provision.mutateAsync({ ...stock, initialQuantity: '40' }));
+  await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: '10' }));
+  await waitFor(() =>
+    expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', reorderPoint: '10' }),
+  );
+  await waitFor(() => expect(screen.current.lines.data).toHaveLength(1));
+  await act(() => screen.current.deprovision.mutateAsync(variant));
+  await waitFor(() => expect(screen.current.backing.data).toBeNull());
+  await waitFor(() => expect(screen.current.lines.data).toEqual([]));
+});

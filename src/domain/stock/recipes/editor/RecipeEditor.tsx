@@ -1,0 +1,112 @@
+import Plus from 'lucide-react-native/icons/plus';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
+import { useCanAny } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { Button, Callout, confirmDestructive, StateView } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import { useAllInventoryItems } from '../../inventory/inventoryQueries';
+import { STOCK_TONE, stockHealth } from '../../inventory/stockHealth';
+import type { InventoryItem } from '../../inventory/types';
+import { useDeleteRecipeLine, useRecipeLines } from '../recipeQueries';
+import { RECIPE_EMPTY_HINT } from '../recipeTexts';
+import type { RecipeLine } from '../types';
+import { RecipeCost } from './RecipeCost';
+import { RecipeLineRow } from './RecipeLineRow';
+import { RecipeLineSheet } from './RecipeLineSheet';
+import { wastePercent } from './recipeLineInput';
+
+const NO_LINES: readonly RecipeLine[] = [];
+const NO_ITEMS: readonly InventoryItem[] = [];
+
+/** What one variant consumes, and what that costs. */
+export function RecipeEditor({ variantId }: { variantId: string }) {
+  const recipe = useRecipeLines(variantId);
+  const items = useAllInventoryItems({ kind: 'ingredient' });
+  const removing = useDeleteRecipeLine(variantId);
+  const mayEdit = useCanAny([PERMISSIONS.CATALOG_EDIT_PRODUCT, PERMISSIONS.CATALOG_RECIPES_MANAGE]);
+  const [sheet, setSheet] = useState<RecipeLine | 'new' | null>(null);
+  const lines = recipe.data ?? NO_LINES;
+  const candidates = items.data?.items ?? NO_ITEMS;
+  const add = () => setSheet('new');
+  // One whose answer was lost may be gone all the same.
+  const hasFailedRemoval = removing.isError && lines.some(({ id }) => id === removing.variables);
+  return (
+    <View style={{ gap: space.md }}>
+      {mayEdit && lines.length > 0 ? (
+        <Button
+          title="Agregar ingrediente"
+          variant="secondary"
+          leading={<Plus size={18} color={colors.text} />}
+          onPress={add}
+        />
+      ) : null}
+      <StateView
+        loading={recipe.isPending}
+        error={recipe.isLoadingError}
+        onRetry={recipe.refetch}
+        skeletonRows={3}
+        empty={lines.length === 0}
+        emptyLabel={RECIPE_EMPTY_HINT}
+        emptyAction={
+          mayEdit ? (
+            <Button title="Agregar primer ingrediente" fullWidth={false} onPress={add} />
+          ) : null
+        }
+      >
+        {hasFailedRemoval ? (
+          <Callout
+            variant="danger"
+            title="No se pudo quitar el ingrediente"
+            description={errorText(removing.error)}
+          />
+        ) : null}
+        {lines.map((line) => {
+          const item = candidates.find(({ id }) => id === line.inventoryItemId);
+          const name = item?.name ?? 'Ingrediente';
+          return (
+            <RecipeLineRow
+              key={line.id}
+              name={name}
+              quantity={line.quantityRequired}
+              unit={item?.unit ?? ''}
+              wastePercent={wastePercent(line.wasteFactor)}
+              stockBadge={item && stockBadge(item)}
+              editable={mayEdit}
+              disabled={removing.isPending}
+              onEdit={() => setSheet(line)}
+              onDelete={() => confirmRemoval(name, () => removing.mutate(line.id))}
+            />
+          );
+        })}
+        <RecipeCost variantId={variantId} />
+      </StateView>
+      {sheet ? (
+        <RecipeLineSheet
+          variantId={variantId}
+          line={sheet === 'new' ? undefined : sheet}
+          candidates={candidates}
+          itemsLoading={items.isPending}
+          itemsError={items.isLoadingError ? extractErrorMessage(items.error) : null}
+          onRetryItems={items.refetch}
+          onClose={() => setSheet(null)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function stockBadge(item: InventoryItem) {
+  const { level, badgeLabel } = stockHealth(item);
+  return badgeLabel ? { label: badgeLabel, color: STOCK_TONE[level] } : undefined;
+}
+
+const confirmRemoval = (name: string, onConfirm: () => void) =>
+  confirmDestructive({
+    title: `Quitar ${name} de la receta`,
+    message: 'Dejará de descontarse del inventario cuando vendas este producto.',
+    confirmLabel: 'Quitar ingrediente',
+    onConfirm,
+  });

@@ -1,0 +1,79 @@
+import { Button, Select, Text, TextField } from '@/ui';
+import type { InventoryItem } from '../../inventory/types';
+import { MERMA_HINT, QUANTITY_HINT } from '../recipeTexts';
+import type { RecipeLine } from '../types';
+import { useRecipeLineForm } from './useRecipeLineForm';
+
+type RecipeLineFormProps = {
+  variantId: string;
+  line?: RecipeLine;
+  candidates: readonly InventoryItem[];
+  onCreateItem?: () => void;
+  onDone: () => void;
+};
+
+export function RecipeLineForm({ line, onCreateItem, ...props }: RecipeLineFormProps) {
+  const form = useRecipeLineForm({ line, ...props });
+  const inUnit = form.unit && ` (${form.unit})`;
+  return (
+    <>
+      {line ? (
+        <TextField label="Ingrediente" value={form.item?.name ?? 'Ingrediente'} editable={false} />
+      ) : (
+        <Select
+          label="Ingrediente*"
+          placeholder="Elegí un ingrediente"
+          value={form.itemId}
+          options={props.candidates.map(({ id, name, unit }) => ({
+            value: id,
+            label: `${name} (${unit})`,
+          }))}
+          onChange={form.chooseItem}
+        />
+      )}
+      {onCreateItem ? (
+        <Button title="Crear otro insumo en Inventario" variant="ghost" onPress={onCreateItem} />
+      ) : null}
+      {form.units.length > 1 ? (
+        <Select
+          label="Unidad de la cantidad"
+          value={form.unit}
+          options={form.units.map((unit) => ({ value: unit, label: unit }))}
+          onChange={form.setUnit}
+        />
+      ) : null}
+      <TextField
+        label={`Cantidad requerida${inUnit}*`}
+        placeholder="Ej. 0.25"
+        keyboardType="decimal-pad"
+        value={form.quantity}
+        onChangeText={form.setQuantity}
+        onSubmitEditing={form.save}
+      />
+      <Text variant="caption" tone="muted">
+        {QUANTITY_HINT}
+      </Text>
+      <TextField
+        label="Merma (%)"
+        placeholder="Opcional (ej. 10)"
+        keyboardType="decimal-pad"
+        value={form.waste}
+        onChangeText={form.setWaste}
+        onSubmitEditing={form.save}
+      />
+      <Text variant="caption" tone="muted">
+        {MERMA_HINT}
+      </Text>
+      {form.error ? (
+        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
+          {form.error}
+        </Text>
+      ) : null}
+      <Button
+        title={line ? 'Guardar cambios' : 'Agregar'}
+        loading={form.isPending}
+        onPress={form.save}
+      />
+    </>
+  );
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { typedQuantity } from '@/core/text/inventory';
+import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import type { InventoryItem } from '../../inventory/types';
+import { useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
+import type { RecipeLine } from '../types';
+import { siblingUnits } from '../units';
+import { recipeLineInput, wastePercent } from './recipeLineInput';
+
+type RecipeLineForm = {
+  variantId: string;
+  /** Missing for a new ingredient. */
+  line?: RecipeLine;
+  candidates: readonly InventoryItem[];
+  onDone: () => void;
+};
+
+export function useRecipeLineForm({ variantId, line, candidates, onDone }: RecipeLineForm) {
+  const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
+  const [quantity, setQuantity] = useState(line?.quantityRequired ?? '');
+  const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
+  const [otherUnit, setOtherUnit] = useState<string | null>(null);
+  const { error, setError, finish } = useSheetWrites(onDone);
+  const adding = useUpsertRecipeLine(variantId);
+  const updating = useUpdateRecipeLine(variantId);
+
+  const itemNamed = (id: string | null) => candidates.find((candidate) => candidate.id === id);
+  const item = itemNamed(itemId);
+  const itemUnit = item?.unit ?? '';
+  const unit = otherUnit ?? itemUnit;
+  const isPending = adding.isPending || updating.isPending;
+
+  function save() {
+    if (isPending) return;
+    if (!itemId) return setError('Elegí un insumo.');
+    const input = recipeLineInput({ quantity, unit, waste }, itemUnit);
+    if (!input) return setError('Poné una cantidad mayor a 0.');
+    if (line) void finish(updating.mutateAsync({ id: line.id, input }));
+    else void finish(adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }));
+  }
+
+  return {
+    item,
+    itemId,
+    unit,
+    units: siblingUnits(itemUnit),
+    quantity,
+    waste,
+    chooseItem(id: string | null) {
+      setItemId(id);
+      setError(null);
+      if (itemNamed(id)?.unit !== itemUnit) setOtherUnit(null);
+    },
+    setUnit: setOtherUnit,
+    setQuantity(text: string) {
+      setQuantity(typedQuantity(text));
+      setError(null);
+    },
+    setWaste,
+    error,
+    isPending,
+    save,
+  };
+}

@@ -1,0 +1,98 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { productId, variantId } from '#demo/seed/catalog';
+import { itemId } from '#demo/seed/inventory';
+import { startTestShift } from '#tests/startTestShift';
+import { marginPctAtPrice, suggestedPriceForMargin } from './margins';
+import {
+  useCostBreakdown,
+  useDeleteRecipeLine,
+  useRecipeLines,
+  useRecipeSummaries,
+  useUpdateRecipeLine,
+  useUpsertRecipeLine,
+} from './recipeQueries';
+import { convertUnit, siblingUnits } from './units';
+
+test.each([
+  [' KG ', ['mg', 'g', 'kg']],
+  ['L', ['ml', 'l']],
+  ['unidad', ['unidad']],
+  ['Caja ', ['Caja ']],
+])('a quantity in %p can be typed in %p', (unit, units) => {
+  expect(siblingUnits(unit)).toEqual(units);
+});
+
+test.each([
+  [250, 'g', 'kg', 0.25],
+  [0.5, 'l', 'ml', 500],
+  [1500, 'mg', 'g', 1.5],
+  [70, 'mg', 'kg', 0.00007],
+  [3, 'kg', ' KG', 3],
+  [2, 'Caja', 'caja', 2],
+  [1, 'g', 'ml', null],
+  [1, 'unidad', 'caja', null],
+])('%p %s in %s is %p', (value, from, to, converted) => {
+  expect(convertUnit(value, from, to)).toBe(converted);
+});
+
+test.each([
+  [1000, 65, 2860],
+  [500, 50, 1000],
+  [1, 50, 10],
+  [2100, 70, 7000],
+  // A binary fraction lies just above the round price.
+  [350, 65, 1010],
+  [0, 65, null],
+  [-5, 65, null],
+  [1000, 100, null],
+  [1000, -5, null],
+  [1000, Number.NaN, null],
+])('a cost of %p at a margin of %p %% asks for %p', (cost, margin, price) => {
+  expect(suggestedPriceForMargin(cost, margin)).toBe(price);
+});
+
+it('tells the margin that a price leaves', () => {
+  expect(marginPctAtPrice(2860, 1000)).toBeCloseTo(65.03, 2);
+  expect(marginPctAtPrice(1000, 1500)).toBe(-50);
+  expect(marginPctAtPrice(0, 1000)).toBeNull();
+});
+
+test('lines, costs and margins follow every change of a recipe', async () => {
+  const shift = await startTestShift();
+  const espresso = variantId('Espresso');
+  const coffee = itemId('Café en grano');
+  const { result: screen } = renderHook(
+    () => ({
+      lines: useRecipeLines(espresso),
+      cost: useCostBreakdown(espresso),
+      summaries: useRecipeSummaries(),
+      upsert: useUpsertRecipeLine(espresso),
+      update: useUpdateRecipeLine(espresso),
+      remove: useDeleteRecipeLine(espresso),
+    }),
+    { wrapper: shift.wrapper },
+  );
+  const margin = () =>
+    screen.current.summaries.data?.find((one) => one.productId === productId('Espresso'));
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ totalCost: '198.00' }));
+  const line = { variantId: espresso, inventoryItemId: coffee, quantityRequired: '18' };
+  await act(() => screen.current.upsert.mutateAsync(line));
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ totalCost: '396.00' }));
+  const [only] = screen.current.lines.data ?? [];
+  const changes = { quantityRequired: '18', wasteFactor: '0.1' };
+  await act(() => screen.current.update.mutateAsync({ id: only?.id ?? '', input: changes }));
+  await waitFor(() =>
+    expect(screen.current.cost.data).toMatchObject({
+      totalCost: '440.00',
+      marginAmount: '1550.00',
+    }),
+  );
+  await waitFor(() => expect(margin()?.marginPercent).toBe(77.89));
+  const spice = { ...line, inventoryItemId: itemId('Merkén'), quantityRequired: '1' };
+  await act(() => screen.current.upsert.mutateAsync(spice));
+  await waitFor(() => expect(margin()?.hasMissingCost).toBe(true));
+  await act(() => screen.current.remove.mutateAsync(only?.id ?? ''));
+  await waitFor(() => expect(screen.current.lines.data).toMatchObject([spice]));
+  await shift.end();
+});

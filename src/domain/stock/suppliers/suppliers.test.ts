@@ -1,0 +1,103 @@
+import '@/core/session/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { itemId, supplierId } from '#demo/seed/inventory';
+import { startTestShift } from '#tests/startTestShift';
+import {
+  useAllProductSupplierLinks,
+  useAllProductSuppliers,
+  useCreateProductSupplier,
+  useDeleteProductSupplier,
+  useProductSuppliers,
+  useUpdateProductSupplier,
+} from './productSupplierQueries';
+import { productSupplierSchema } from './productSupplierSchema';
+import {
+  useAllSuppliers,
+  useCreateSupplier,
+  useDeleteSupplier,
+  useSuppliers,
+  useUpdateSupplier,
+} from './supplierQueries';
+
+const valid = {
+  supplierId: 's1',
+  purchaseUnit: 'caja',
+  packSize: '12',
+  costPerPurchaseUnit: '0',
+  minOrderQty: '',
+  orderMultiple: '',
+};
+
+test.each([
+  [{}, undefined],
+  [{ supplierId: '', packSize: '' }, 'Selecciona un proveedor'],
+  [{ purchaseUnit: '' }, 'Requerido'],
+  [{ purchaseUnit: 'x'.repeat(31) }, 'Máximo 30 caracteres'],
+  [{ packSize: '' }, 'Requerido'],
+  [{ packSize: '1,5' }, 'Debe ser > 0'],
+  [{ packSize: '0' }, 'Debe ser > 0'],
+  [{ costPerPurchaseUnit: '8000.5' }, undefined],
+  [{ costPerPurchaseUnit: '-1' }, 'Debe ser ≥ 0'],
+  [{ minOrderQty: 'dos' }, 'Número inválido'],
+  [{ orderMultiple: '-1' }, 'Debe ser ≥ 0'],
+])('a link with %p is refused with %p', (changes, message) => {
+  const { error } = productSupplierSchema.safeParse({ ...valid, ...changes });
+  expect(error?.issues[0]?.message).toBe(message);
+});
+
+test("nobody's suppliers show under another item", async () => {
+  const shift = await startTestShift();
+  const { result, rerender } = renderHook(
+    (inventoryItemId: string) => useProductSuppliers({ inventoryItemId }).data,
+    { wrapper: shift.wrapper, initialProps: itemId('Harina') },
+  );
+  await waitFor(() => expect(result.current?.items).toHaveLength(1));
+  rerender('');
+  expect(result.current).toBeUndefined();
+  await shift.end();
+});
+
+test('suppliers and what they sell are read and written', async () => {
+  const shift = await startTestShift();
+  const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
+  const flour = itemId('Harina');
+  const reader = use(() => ({
+    nothing: [useProductSuppliers(), useAllProductSuppliers({ supplierId: '' })],
+    found: useSuppliers({ search: 'mercado', limit: 100 }),
+    all: useAllSuppliers(),
+    ofFlour: useProductSuppliers({ inventoryItemId: flour }),
+    links: useAllProductSupplierLinks(),
+  }));
+  await waitFor(() => expect(reader.current.ofFlour.data?.items).toHaveLength(1));
+  await waitFor(() => expect(reader.current.all.data?.total).toBe(3));
+  expect(reader.current.nothing.map(({ fetchStatus }) => fetchStatus)).toEqual(['idle', 'idle']);
+
+  const writer = use(() => ({ create: useCreateSupplier(), remove: useDeleteSupplier() }));
+  const { id } = await act(() => writer.current.create.mutateAsync({ name: 'Mercado Vega' }));
+  const rename = use(() => useUpdateSupplier(id));
+  await act(() => rename.current.mutateAsync({ name: 'Mercado Central', leadTimeDays: 1 }));
+  await waitFor(() => expect(reader.current.found.data?.items[0]?.name).toBe('Mercado Central'));
+
+  const links = use(() => ({
+    create: useCreateProductSupplier(),
+    del: useDeleteProductSupplier(),
+  }));
+  const pack = { purchaseUnit: 'saco', packSize: '50', costPerPurchaseUnit: '41000' };
+  const link = { ...pack, supplierId: id, inventoryItemId: flour, isPreferred: true };
+  const created = await act(() => links.current.create.mutateAsync(link));
+  const preferred = () =>
+    reader.current.ofFlour.data?.items.filter(({ isPreferred }) => isPreferred);
+  await waitFor(() => expect(preferred()).toMatchObject([{ supplierName: 'Mercado Central' }]));
+  const change = use(() => useUpdateProductSupplier(created.id));
+  await act(() => change.current.mutateAsync({ ...pack, packSize: '25', isPreferred: true }));
+  await waitFor(() => expect(preferred()).toMatchObject([{ packSize: '25' }]));
+  await act(() => links.current.del.mutateAsync(created.id));
+  await waitFor(() =>
+    expect(reader.current.ofFlour.data?.items).toMatchObject([
+      { supplierId: supplierId('Distribuidora Los Andes') },
+    ]),
+  );
+  await act(() => writer.current.remove.mutateAsync(id));
+  await waitFor(() => expect(reader.current.all.data?.total).toBe(3));
+  await shift.end();
+});
