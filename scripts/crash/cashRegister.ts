@@ -1,4 +1,4 @@
-import { runMutation } from '@/core/cache/runMutation';
+import { runMutation } from '@/core/writes/runMutation';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { createCheckout } from '@/domain/sales/checkout/createCheckout';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';

@@ -9,13 +9,13 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';

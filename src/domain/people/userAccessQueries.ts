@@ -1,8 +1,8 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { PermissionOverride, UserRoleAssignment } from './types';
 import { refreshUser, userPath } from './userQueries';
 

@@ -1,11 +1,11 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { openingCountKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { errorToast } from '@/core/errors/errorToast';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, rememberActiveTill } from './activeTill';
 import { useSessionStore } from './sessionStore';

@@ -1,12 +1,12 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
   useCreateCategory,
   useDeleteCategory,
   useUpdateCategory,
 } from '@/domain/catalog/categories/categoryQueries';
 import type { Category, CategoryInput } from '@/domain/catalog/categories/types';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 
 export type CategoryFields = ReturnType<typeof fieldsOf>;
 

@@ -1,6 +1,6 @@
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { usePrintThermal } from '../paired-printers/usePrintThermal';
 import { useRelayPrint } from '../relay/useRelayPrint';

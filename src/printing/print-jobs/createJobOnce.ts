@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
 /** The clocks of devices are wrong by minutes. */

@@ -8,8 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { createOnce } from '@/core/writes/createOnce';
 import type { BackendPrinter } from './BackendPrinter';
 
 const PRINTERS_FRESH_MS = 60_000;

@@ -9,8 +9,8 @@ import {
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { taxRateKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { TaxRate, TaxRateInput } from './taxRate';
 
 const RATES_FRESH_MS = 5 * 60_000;

@@ -7,14 +7,14 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
-import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { categoryKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;

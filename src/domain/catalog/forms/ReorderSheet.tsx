@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';

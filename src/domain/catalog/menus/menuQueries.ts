@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { menuKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
 const MENUS_FRESH_MS = 60_000;

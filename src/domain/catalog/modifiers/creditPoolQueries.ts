@@ -7,9 +7,9 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import { productModifierKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { createOnce } from '@/core/writes/createOnce';
 import { productPath } from '../products/productPath';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
 

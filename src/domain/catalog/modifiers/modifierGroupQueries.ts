@@ -8,11 +8,11 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierGroupKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { createOnce } from '@/core/writes/createOnce';
 import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;

@@ -7,11 +7,11 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierOptionKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
+import { createOnce } from '@/core/writes/createOnce';
 import type { ModifierOption, ModifierOptionInput } from './types';
 
 const optionPath = (groupId: string, ...id: string[]) =>

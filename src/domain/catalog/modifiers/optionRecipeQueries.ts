@@ -8,8 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { modifierOptionRecipeKeys } from '@/core/cache/queryKeys';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { ModifierOptionRecipe, ModifierOptionRecipeInput } from './types';
 
 type Context = { client: QueryClient };

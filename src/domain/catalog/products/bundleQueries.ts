@@ -7,10 +7,10 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import { bundleItemGroupKeys, bundleItemKeys, productKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
+import { createOnce } from '@/core/writes/createOnce';
 import { productPath } from './productPath';
 import type { BundleItem, BundleItemGroup, BundleItemGroupInput, BundleItemInput } from './types';
 

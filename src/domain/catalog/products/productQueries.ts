@@ -9,13 +9,13 @@ import {
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
-import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';

@@ -7,11 +7,11 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
+import { createOnce } from '@/core/writes/createOnce';
 import { productPath } from './productPath';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';

@@ -9,7 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { ServerAmount } from '@/domain/orders/types';
 import type { GiftCard, GiftCardLiability } from './giftCard';
 

@@ -9,8 +9,8 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { activeProgramOrNull } from './loyaltyPoints';
 import type {
   LoyaltyAccount,

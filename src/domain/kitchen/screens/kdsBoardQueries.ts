@@ -7,11 +7,11 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsItem, KdsItemStatus } from './types';
 

@@ -7,10 +7,10 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, getAppOrigin } from '@/core/api/apiClient';
 import { publicApiClient } from '@/core/api/publicClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
 

@@ -8,12 +8,12 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import type { PagedList } from '@/core/cache/pagedList';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
 import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
 import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody, KdsScreenType } from './types';

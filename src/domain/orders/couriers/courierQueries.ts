@@ -8,8 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh } from '@/core/cache/refresh';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import type {
   Courier,

@@ -1,7 +1,7 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';

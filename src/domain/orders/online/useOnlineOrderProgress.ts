@@ -3,9 +3,9 @@ import { useRef } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import {
   balanceDue,
   cancelNeedsVoidPermission,

@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { NfcBranchKeys, QrPoint } from './types';
 
 const MAX_POINTS = 100;

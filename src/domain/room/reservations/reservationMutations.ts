@@ -5,16 +5,16 @@ import {
   useMutation,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { createOnce } from '@/core/cache/createOnce';
-import { holdsFields } from '@/core/cache/holdsFields';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
+import { holdsFields } from '@/core/writes/holdsFields';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { reservationPath, reservationsInRangeQuery } from './reservationQueries';
 import type { Reservation, ReservationSettings } from './types';
 

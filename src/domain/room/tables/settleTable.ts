@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { toDecimal } from '@/core/money/money';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';

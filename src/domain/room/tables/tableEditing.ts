@@ -1,13 +1,13 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
-import { holdsFields } from '@/core/cache/holdsFields';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import { loadTables, tablePath, tablesQuery } from './tableQueries';
 import type { DiningTable, DiningTableInput, TableStatus } from './types';

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { approvalPinErrorText } from './approvalErrors';
 import { requestApprovalToken } from './approvalQueries';
 

@@ -1,6 +1,6 @@
-import { runMutation } from '@/core/cache/runMutation';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
+import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';

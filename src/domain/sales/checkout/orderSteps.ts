@@ -1,4 +1,4 @@
-import { runMutation } from '@/core/cache/runMutation';
+import { runMutation } from '@/core/writes/runMutation';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
 import { createOrderMutation } from '@/domain/orders/orderQueries';

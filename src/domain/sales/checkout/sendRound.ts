@@ -1,4 +1,4 @@
-import { runMutation } from '@/core/cache/runMutation';
+import { runMutation } from '@/core/writes/runMutation';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation } from '@/domain/orders/orderQueries';

@@ -6,12 +6,12 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from './fetchOrderSplits';
 import { SplitProblem } from './splitChargeAmount';

@@ -7,8 +7,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 import type { BranchPaymentMethod } from './types';
 

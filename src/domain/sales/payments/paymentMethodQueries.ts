@@ -1,9 +1,9 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
-import { holdsFields } from '@/core/cache/holdsFields';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 import type { PosPaymentMethod } from './types';
 

@@ -1,10 +1,10 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refresh } from '@/core/cache/refresh';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { backingItemQuery, backingPath, itemPath } from './inventoryQueries';
 import type { AdjustmentType, InventoryItem } from './types';
 

@@ -1,8 +1,8 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { openingCountHistoryQuery } from './openingCountQueries';
 import type { CountLine, OpeningCountEntry } from './types';
 

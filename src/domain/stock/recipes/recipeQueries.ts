@@ -8,8 +8,8 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
 import { recipeKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;

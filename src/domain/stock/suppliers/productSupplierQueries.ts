@@ -7,12 +7,12 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { deleteRecord } from '@/core/api/deleteRecord';
-import { createOnce } from '@/core/cache/createOnce';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productSupplierKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { createOnce } from '@/core/writes/createOnce';
 import type { NewProductSupplier, ProductSupplierChanges, ProductSupplierLink } from './types';
 
 const LINKS_FRESH_MS = 30_000;

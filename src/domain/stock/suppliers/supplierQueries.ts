@@ -10,8 +10,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { supplierKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/cache/readAgainIfUnanswered';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { Supplier, SupplierInput } from './types';
 
 const SUPPLIERS_FRESH_MS = 30_000;

@@ -1,8 +1,8 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { touchedOnly } from '@/core/forms/touchedOnly';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useCreateKdsScreen, useUpdateKdsScreen } from '@/domain/kitchen/screens/kdsScreenQueries';
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { emptyScreenForm, fromScreen, isScreenFormInvalid, screenBody } from './screenForm';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type ErrorMessage, extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import {
   useCreateTaxRate,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useCreateModifierGroup } from '@/domain/catalog/modifiers/modifierGroupQueries';
 import { useCreateModifierOption } from '@/domain/catalog/modifiers/modifierOptionQueries';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpsertModifierOptionRecipe } from '@/domain/catalog/modifiers/optionRecipeQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { convertUnit, siblingUnits } from '@/domain/stock/recipes/units';

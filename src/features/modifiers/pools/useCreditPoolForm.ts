@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
   useCreateCreditPool,
   useDeleteCreditPool,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCan } from '@/core/permissions/grants';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import type { RelayKind } from '@/printing/relay/pickRelayPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Button, PosBottomSheet, Segmented, Text } from '@/ui';

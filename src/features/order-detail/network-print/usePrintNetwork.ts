@@ -1,5 +1,5 @@
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { formatReceipt, type ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
 

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { PosOrder } from '@/domain/orders/types';
 import { colors, space } from '@/ui/tokens';
 import { InboxSaleCard } from '../cards/InboxSaleCard';

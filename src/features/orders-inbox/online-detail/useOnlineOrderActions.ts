@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 

@@ -2,10 +2,10 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import { printArrivedOrders } from '../printArrivedOrders';
 

@@ -1,6 +1,6 @@
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { errorToast } from '@/core/errors/errorToast';
 import type { AddToastOptions } from '@/core/notices/addToast';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useBatchAcceptOnlineOrders } from '@/domain/orders/online/onlineOrderWrites';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { createConnectionMonitor } from '@/printing/paired-printers/createConnectionMonitor';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { touchedOnly } from '@/core/forms/touchedOnly';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import {
   type PrinterInput,

@@ -1,6 +1,6 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpsertBranchPrice } from '@/domain/catalog/products/branchPriceQueries';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
 

@@ -1,5 +1,5 @@
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
 import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
 import type { Product } from '@/domain/catalog/products/types';
 import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';

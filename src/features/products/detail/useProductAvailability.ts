@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useUpdateProduct } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 

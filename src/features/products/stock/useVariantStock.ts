@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
 import { useDeprovisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
 import { type StockMode, storedMode, type VariantStock } from './stockMode';

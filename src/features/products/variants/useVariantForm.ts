@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { priceRequired, resolveSellFields } from '@/domain/catalog/products/sellModes';
 import type { MeasureUnit, ProductVariant, VariantInput } from '@/domain/catalog/products/types';
 import {

@@ -1,6 +1,6 @@
-import { useIsMounted } from '@/core/forms/useIsMounted';
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ReservationValues } from '@/domain/room/reservations/checkReservation';
 import {
   useCreateReservation,

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { useIsMounted } from '@/core/forms/useIsMounted';
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useMergeTables } from '@/domain/room/tables/tableEditing';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { BottomSheet, SheetScroll, Text } from '@/ui';

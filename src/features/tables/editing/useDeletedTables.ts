@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useManageableTables, useRestoreTable } from '@/domain/room/tables/tableEditing';
 import type { DiningTable } from '@/domain/room/tables/types';
 

@@ -1,9 +1,9 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateTable, useDeleteTable, useUpdateTable } from '@/domain/room/tables/tableEditing';
 import type { DiningTable, DiningTableInput } from '@/domain/room/tables/types';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';

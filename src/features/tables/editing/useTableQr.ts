@@ -1,5 +1,5 @@
 import { env } from '@/core/config/env';
-import { useOneAtATime } from '@/core/forms/useOneAtATime';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { qrPermalinkUrl } from '@/domain/room/qr-points/qrPermalink';
 import { tableQrBlock } from '@/domain/room/qr-points/qrTexts';
 import { useStoreAddress } from '@/domain/room/qr-points/useStoreAddress';

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand';
-import { runMutation } from '@/core/cache/runMutation';
 import { onClearUser } from '@/core/session/clearUserHooks';
+import { runMutation } from '@/core/writes/runMutation';
 import type { FloorPosition } from '../plan/TableFloorPlan';
 import { clearSavedPositions, type FloorPositions } from './clearSavedPositions';
 import { savePositionsMutation } from './savePositions';

@@ -1,12 +1,12 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { errorDetails } from '@/core/api/apiError';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 
 const FRESH_MS = 5000;
 const POLL_MS = 15_000;

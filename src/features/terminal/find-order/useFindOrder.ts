@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import type { PosOrder } from '@/domain/orders/types';
 import { openOrdersNumbered } from './openOrdersNumbered';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useCan } from '@/core/permissions/grants';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';

@@ -1,10 +1,10 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { doneDespiteError } from '@/core/cache/doneDespiteError';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { isActiveBranch, rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { fetchClosedSession } from '@/domain/till/tillQueries';

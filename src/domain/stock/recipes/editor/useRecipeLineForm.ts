@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { typedQuantity } from '@/core/text/inventory';
-import { useSheetWrites } from '@/domain/catalog/forms/useSheetWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
 import { useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
 import type { RecipeLine } from '../types';

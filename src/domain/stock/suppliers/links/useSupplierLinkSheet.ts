@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { useIsMounted } from '@/core/forms/useIsMounted';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { trimQty } from '@/core/text/inventory';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useDeleteProductSupplier } from '../productSupplierQueries';
 import { productSupplierSchema } from '../productSupplierSchema';
 import type { ProductSupplierLink } from '../types';

@@ -1,9 +1,9 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';

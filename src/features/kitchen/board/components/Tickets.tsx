@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/forms/useChangedJustNow';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { KdsOrderCard } from './KdsOrderCard';
 import { packTickets } from './packTickets';

@@ -1,5 +1,5 @@
 import { MutationObserver, type MutationOptions } from '@tanstack/react-query';
-import { queryClient } from './queryClient';
+import { queryClient } from '@/core/cache/queryClient';
 
 /** A write outside React, with all that goes with it on a screen. */
 export const runMutation = <Result, Input, Before>(

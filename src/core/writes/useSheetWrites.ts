@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/forms/useIsMounted';
+import { useIsMounted } from './useIsMounted';
 
 /**
  * What a sheet does with its writes: one that succeeds closes it, a failure shows in it, or as a notice
