@@ -4,10 +4,13 @@ import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { BRANCHES } from '../demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '../demo/seed/people';
 import { type Demo, startDemo } from '../demo/startDemo';
+import { openBrowserProfile } from './browserProfile';
 
 const webRoot = join(__dirname, '..', '.build', 'web');
 
-export const test = base.extend<{ demo: Demo }, { service: Demo }>({
+type Profile = Awaited<ReturnType<typeof openBrowserProfile>>;
+
+export const test = base.extend<{ demo: Demo }, { service: Demo; profile: Profile }>({
   service: [
     // biome-ignore lint/correctness/noEmptyPattern: this is how a fixture says that it needs no other.
     async ({}, use) => {
@@ -26,6 +29,18 @@ export const test = base.extend<{ demo: Demo }, { service: Demo }>({
     { auto: true },
   ],
   baseURL: ({ service }, use) => use(service.url),
+  profile: [
+    async ({ service }, use, { project }) => {
+      const profile = await openBrowserProfile(
+        { ...project.use, baseURL: service.url },
+        service.url,
+      );
+      await use(profile);
+      await profile.close();
+    },
+    { scope: 'worker' },
+  ],
+  context: async ({ profile }, use) => use(await profile.newDevice()),
 });
 
 export { expect } from '@playwright/test';

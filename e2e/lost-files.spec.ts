@@ -33,6 +33,9 @@ test('a screen whose code was lost opens with the button, and all others live on
 });
 
 test('it opens by itself when the line returns', async ({ page, context }) => {
+  // The browser has opened the terminal before.
+  const browser = await context.newCDPSession(page);
+  await browser.send('Network.clearBrowserCache');
   await context.setOffline(true);
   await inDock(page, 'Vender').click();
   await expect(lostScreen(page)).toBeVisible();

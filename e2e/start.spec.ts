@@ -98,6 +98,8 @@ test('who can do nothing without the service may try it again', async ({ page, d
     page.getByRole('heading', { name: 'No pudimos conectar con el servidor' }),
   ).toBeVisible();
   demo.switches.clear();
+  // The app reads the rights by itself, too, and would leave before the press.
+  demo.switches.add({ ...ALWAYS, path: 'auth/me/permissions', answer: { status: 503 } });
   await page.getByRole('button', { name: 'Reintentar' }).click();
   await expect(page).toHaveURL('/home');
 });

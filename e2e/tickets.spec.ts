@@ -29,8 +29,12 @@ test('the tickets of the day stay up to date however far one has read', async ({
   await expect(ticket(45)).toBeVisible();
   await expect(page.getByText('Abierta desde las')).toBeVisible();
   await ticket(45).hover();
-  await page.mouse.wheel(0, 5000);
-  await expect(page.getByText('No se pudieron cargar los tickets.')).toBeVisible();
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(page.getByText('No se pudieron cargar los tickets.')).toBeVisible({
+      timeout: 500,
+    });
+  }).toPass();
   await press(page, 'Reintentar');
   await expect(async () => {
     await page.mouse.wheel(0, 5000);
