@@ -1,8 +1,9 @@
 import type { Page, Route } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
+import { BRANCHES } from '../demo/seed/businesses';
+import { categoryId, productId } from '../demo/seed/catalog';
 import { stationId } from '../demo/seed/stations';
 import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { centerOf, expect, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
 
@@ -98,6 +99,52 @@ test('one press for a whole ticket leaves alone what a colleague finished meanwh
   await expect(page.getByRole('button', { name: 'Volver a preparar Ave palta' })).toBeVisible();
   expect(statusChanges(demo)).toHaveLength(4);
   expect(ticket?.status).toBe('PREPARING');
+});
+
+test('a second tap never starts the dish that took the place of the finished one', async ({
+  page,
+  demo,
+}) => {
+  await order(demo, 'Barros Luco');
+  await order(demo, 'Ave palta');
+  await openKitchen(page, demo);
+  await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
+  const [x, y] = await centerOf(page.getByRole('button', { name: 'Listo: 1 Barros Luco' }));
+  await page.mouse.click(x, y);
+  const next = page.getByRole('button', { name: 'Empezar: 1 Ave palta' });
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  await page.mouse.click(x, y);
+  // It did take the place.
+  expect(await centerOf(next)).toEqual([x, y]);
+  expect(statusChanges(demo)).toEqual([{ status: 'IN_PROGRESS' }, { status: 'READY' }]);
+  await page.mouse.click(x, y);
+  await expect(page.getByRole('button', { name: 'Listo: 1 Ave palta' })).toBeVisible();
+});
+
+test('a screen on the wall hears what was set elsewhere, and misses dishes that no station receives', async ({
+  page,
+  demo,
+}) => {
+  await page.clock.install();
+  for (const station of demo.state.kdsScreens.values()) {
+    const { filterCategoryIds: ids } = station;
+    station.filterCategoryIds = ids.filter((id) => id !== categoryId('Sándwiches'));
+  }
+  await order(demo, 'Barros Luco', 'Charquicán');
+  await storeSession(page, demo, 'encargada@boldo.test');
+  await page.goto('/kds');
+  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await expect(page.getByText('Ninguna pantalla recibe Sándwiches')).toBeVisible();
+  await press(page, 'Mostrar en Cocina');
+  await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
+  await expect(page.getByText(/^Ninguna pantalla recibe/)).toBeHidden();
+
+  const tooEarly = page.getByText('Las ventas cobradas en caja no llegan a cocina');
+  await expect(tooEarly).toBeVisible();
+  const settings = demo.state.branches.get(BRANCHES.center)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
+  await page.clock.fastForward('01:05');
+  await expect(tooEarly).toBeHidden();
 });
 
 test('a short ticket leaves no hole on the wall', async ({ page, demo }) => {

@@ -151,6 +151,10 @@ test('without a printer the kitchen hears of an account through another device, 
   await saveAccount(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
   expect(jobs()).toEqual(['COMANDA_COCINA']);
+  // Its screen shows the account as soon as that is sent, and nobody should cook it twice.
+  await context.setOffline(false);
+  await expect(page.getByText('La comanda ya está en la pantalla de cocina')).toBeVisible();
+  await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
 });
 
 test('a charged order gets its boleta, though the tax service refuses it first', async ({

@@ -92,6 +92,67 @@ test('a table pays its bills at once, with a late dish and a lost answer, and so
   expect(payments(next)).toEqual([['8900.00 + 0.00'], ['8900.00 + 0.00']]);
 });
 
+test('a table shows and charges what is ordered at those joined to it', async ({ page, demo }) => {
+  demo.reset('friday-evening');
+  const stews = [stew(1)];
+  const { order } = await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('T2'),
+    items: stews,
+  });
+  await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T3'), items: stews });
+  await openRoom(page, demo);
+  await page
+    .getByRole('button', { name: 'Mesa T2, ocupada, 8 personas, 2 pedidos abiertos' })
+    .click();
+  await press(page, 'Cobrar todo');
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
+  await press(page, 'Cobrar todo · $17.800');
+  await expect(page.getByText('Cuenta de la mesa cobrada · $17.800')).toBeVisible();
+  await expect(
+    page.getByRole('button', { name: /^Mesa T2, disponible, 8 personas/ }),
+  ).toBeVisible();
+  const here = [tableId('T2'), tableId('T3')];
+  const statuses = [...demo.state.orders.values()].flatMap(({ tableId: id, status }) =>
+    id && here.includes(id) ? status : [],
+  );
+  expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);
+  expect(order.tableId).toBe(tableId('T2'));
+});
+
+test('what was picked for an account that was just paid goes to a new one', async ({
+  page,
+  demo,
+}) => {
+  const [placed] = await seatParties(demo, 1);
+  await openRoom(page, demo);
+  await openTable(page, 1);
+  await press(page, 'Más acciones de la orden');
+  await press(page, 'Agregar productos');
+  await press(page, 'Cazuela de vacuno');
+  await press(page, 'Agregar $8.900');
+  await page
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Carrito/ })
+    .click();
+  if (placed) placed.record.status = 'COMPLETED';
+  await press(page, 'Confirmar ronda');
+  await expect(page.getByRole('alertdialog')).toContainText('cuenta nueva en la mesa 2');
+  await press(page, 'Abrir cuenta nueva');
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveCount(0);
+  const accounts = [...demo.state.orders.values()].map(({ tableId: id, items }) => [
+    id,
+    items.length,
+  ]);
+  expect(accounts).toEqual([
+    [TABLE, 1],
+    [TABLE, 1],
+  ]);
+});
+
 test('the last bill of a table stays in sight with its receipt until the waiter is done', async ({
   page,
   demo,

@@ -68,6 +68,19 @@ test('whoever picked the products first takes them to a table', async ({ page, d
   await expect(page.getByText('Mesa 4 · comer aquí')).toBeVisible();
 });
 
+test('a cart goes to the table to which its own was joined', async ({ page, demo }) => {
+  demo.reset('friday-evening');
+  const cart = { tableId: tableId('T3'), tableLabel: 'T3', items: [] };
+  await openRoom(page, demo, {
+    'kova-active-order': JSON.stringify({ state: cart, version: 0 }),
+  });
+  await page
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Terminal/ })
+    .click();
+  await expect(page.getByText('Mesa T2 · comer aquí')).toBeVisible();
+});
+
 test('a table is marked, separated and settled, whatever gets lost on the way', async ({
   page,
   demo,

@@ -21,7 +21,8 @@ export function addStations(state: State): void {
         (category) => categoryId(category.name),
       ),
       filterDiningModes: [],
-      configJson: { alertAfterMinutes: 10 },
+      // What lies on the shelf needs no cook.
+      configJson: { alertAfterMinutes: 10, uncookedCategoryIds: [categoryId('Almacén')] },
       isActive: true,
       displayToken: newDisplayToken(),
       deletedAt: null,

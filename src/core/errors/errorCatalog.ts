@@ -386,7 +386,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   TABLE_ALREADY_OCCUPIED: {
     title: 'La mesa ya tiene una cuenta abierta',
-    description: '¿Unir a la cuenta existente o abrir una nueva?',
+    description: 'Elegí otra mesa, o sumá los productos a la cuenta que está abierta.',
   },
   TABLE_NO_OPEN_ORDERS: {
     title: 'La mesa no tiene cuentas por cobrar',

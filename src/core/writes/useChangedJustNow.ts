@@ -4,11 +4,11 @@ import { useEffect, useState } from 'react';
 const SETTLE_MS = 450;
 
 /** While true, a tap may still be meant for what stood there before. */
-export function useChangedJustNow(value: unknown) {
+export function useChangedJustNow(value: unknown, settleMs = SETTLE_MS) {
   const [settled, setSettled] = useState(value);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), SETTLE_MS);
+    const timer = setTimeout(() => setSettled(value), settleMs);
     return () => clearTimeout(timer);
-  }, [value]);
+  }, [value, settleMs]);
   return settled !== value;
 }

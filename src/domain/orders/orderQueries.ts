@@ -112,8 +112,15 @@ export const modifyOrderMutation = mutationOptions({
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
   },
-  onError: showErrorToast,
+  onError(error) {
+    // Whoever adds the round knows what else can become of it.
+    if (!isOfClosedOrder(error)) showErrorToast(error);
+  },
 });
+
+/** The order was paid or cancelled before the round came. */
+export const isOfClosedOrder = (error: unknown) =>
+  extractErrorCode(error) === 'POS_ORDER_NOT_EDITABLE';
 
 /** Adds a round to an open order. */
 export const useModifyOrder = () => useMutation(modifyOrderMutation);

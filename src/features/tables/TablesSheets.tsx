@@ -45,6 +45,7 @@ export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsP
       <TableOrderSheet
         key={sheet.tableId}
         table={table}
+        joined={table ? room.secondariesOf(table) : []}
         openOrders={table ? room.ordersForTable(table) : []}
         onClose={close}
         onChanged={readTablesAgain}

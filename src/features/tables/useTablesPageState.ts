@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
+import { occupiedByJoined, secondariesOf } from '@/domain/room/tables/joinedTables';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -12,7 +13,6 @@ const NONE: never[] = [];
 export function useTablesPageState() {
   const tablesQ = useTables();
   const { byTableList, isError: ordersError, refetch: refetchOrders } = useOpenOrdersByTable();
-  const reservations = useTodaysReservations();
   const unsaved = useUnsavedMoves();
   const canManage = useCan('BRANCH_SETTINGS_EDIT');
   const canSetStatus = useCan('POS_CREATE_ORDER');
@@ -20,15 +20,19 @@ export function useTablesPageState() {
   const [search, setSearch] = useState('');
 
   const tables = tablesQ.data ?? NONE;
+  const reservations = useTodaysReservations(tables);
   const unmerged = visibleTables(tables, ALL_ZONE);
   const zones = zonesOf(unmerged);
   // One whose last table has gone has no chip any more, and hides nothing.
   const zone = zones.includes(chosenZone) ? chosenZone : ALL_ZONE;
   const wanted = search.trim().toLowerCase();
-  const visible = visibleTables(unmerged, zone).filter(({ code }) =>
-    code.toLowerCase().includes(wanted),
-  );
   const ordersForTable = ({ id }: DiningTable) => byTableList.get(id) ?? NONE;
+  const asItIs = (table: DiningTable) => occupiedByJoined(table, ordersForTable(table));
+  const isWanted = ({ code }: DiningTable) => code.toLowerCase().includes(wanted);
+  const visible = visibleTables(unmerged, zone)
+    // People who look for a joined table have to find the one at which its guests sit.
+    .filter((table) => [table, ...secondariesOf(table, tables)].some(isWanted))
+    .map(asItIs);
 
   return {
     tablesQ,
@@ -41,14 +45,16 @@ export function useTablesPageState() {
     setZone,
     search,
     setSearch,
-    tableById: (id: string) => tables.find((table) => table.id === id),
+    tableById(id: string) {
+      const table = tables.find((one) => one.id === id);
+      return table && asItIs(table);
+    },
     openCount: (table: DiningTable) => ordersForTable(table).length,
     ordersForTable,
     ...reservations,
     mergeTargets: ({ id }: DiningTable) =>
       unmerged.filter((table) => table.id !== id && table.isActive),
-    secondariesOf: ({ id }: DiningTable) =>
-      tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === id),
+    secondariesOf: (table: DiningTable) => secondariesOf(table, tables),
     canManage,
     canSetStatus,
     positions: floorPositions(visible, unsaved.moves),

@@ -5,7 +5,9 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { useProductAddFlow } from './add/useProductAddFlow';
+import { offerNewAccount } from './cart/offerNewAccount';
 import type { OrderSheet } from './cart/TerminalOrderSheets';
+import { useCartFollowsTable } from './cart/useCartFollowsTable';
 import { useRecoverOrder } from './scan/useRecoverOrder';
 import { useTerminalScan } from './scan/useTerminalScan';
 import { useTerminalCatalog } from './screen/useTerminalCatalog';
@@ -23,7 +25,10 @@ export function useTerminalPageState(recoverOrderId: string | undefined) {
   const catalog = useTerminalCatalog();
   const addFlow = useProductAddFlow();
   const printing = useTerminalPrinting();
-  const checkout = usePosCheckout(printing.reactions);
+  const checkout = usePosCheckout({
+    ...printing.reactions,
+    onAccountClosed: () => void offerNewAccount(),
+  });
   const orders = useActOnScannedOrder({
     onReprint: ({ id }) => printing.reprint(id),
   });
@@ -33,6 +38,7 @@ export function useTerminalPageState(recoverOrderId: string | undefined) {
     onQrPoint: warnOfTableCode,
   });
 
+  useCartFollowsTable();
   useRecoverOrder(recoverOrderId, orders.actOnScannedOrder, forgetRecovery);
   useTerminalQuickActions({
     browsing: catalog.browsing,

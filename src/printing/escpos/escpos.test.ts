@@ -33,7 +33,7 @@ it.each<[string, Write, string]>([
 it.each([
   ['¡Ñuñoa! “año” · 5 – 6…\u00a0🥑€', 'Nunoa! "ano" - 5 - 6... '],
   ['Ana\x1bp\x00\x19\xfa\x1d\x7f', 'Anapu'],
-  ['Sin sal\n\tPan aparte', 'Sin sal\n\tPan aparte'],
+  ['Sin sal\n\tPan aparte', 'Sin sal Pan aparte'],
   ['4:05\u202fp.\u00a0m.', '4:05 p. m.'],
 ])('prints %j with the characters that every printer has', (text, printed) => {
   expect(written((paper) => paper.text(text))).toBe(printed);
@@ -66,7 +66,7 @@ it('draws bands dot by dot', () => {
 
 it.each([
   [32, ['mesa 12'], 3482, ['[MESA 12]']],
-  [48, ['Ñandú\t'], 5210, ['[NANDU?]']],
+  [48, ['Ñandú\t'], 5210, ['[NANDU]']],
   [32, ['para llevar luego'], 2324, ['[PARA LLEVAR LUEGO]']],
   [
     32,

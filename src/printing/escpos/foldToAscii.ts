@@ -14,8 +14,12 @@ const SUBSTITUTES: Readonly<Record<string, string>> = {
 };
 
 /**
- * What every printer can print, whatever its code page: "Ñuñoa" becomes "Nunoa", emoji disappear. So
- * do control characters, by which a name typed in the web store could open the cash drawer.
+ * One line of what every printer can print, whatever its code page: "Ñuñoa" becomes "Nunoa", emoji
+ * disappear. So do control characters, by which a name typed in the web store could open the cash drawer,
+ * or look like several lines of ours.
  */
 export const foldToAscii = (text: string) =>
-  text.normalize('NFD').replace(/[^\t\n\r -~]/g, (character) => SUBSTITUTES[character] ?? '');
+  text
+    .normalize('NFD')
+    .replace(/[\t\r\n]+/g, ' ')
+    .replace(/[^ -~]/g, (character) => SUBSTITUTES[character] ?? '');

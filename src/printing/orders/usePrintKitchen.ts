@@ -15,6 +15,7 @@ import { useRelayPrint } from '../relay/useRelayPrint';
 import { getThermalTransport } from '../transport/transportRegistry';
 import { printKitchenPart, printKitchenRound } from './printKitchenRound';
 import { queuedElsewhere } from './queuedElsewhere';
+import { warnKitchenUnreached } from './warnKitchenUnreached';
 
 type KitchenPrint = {
   /** Also prints the tickets that came out here before. */
@@ -101,7 +102,7 @@ export function usePrintKitchen() {
     /** Of an order that waits for the network: without a printer here, the kitchen can't hear of it. */
     async printUnsent(order: PrintedOrder, tableLabel?: string | null) {
       if (thermal.available) await printKitchenPart(order, ticketOptions(tableLabel));
-      else if (await relay.mayRelay()) addToast(KITCHEN_UNREACHED);
+      else if (await relay.mayRelay()) await warnKitchenUnreached(settings?.kdsEnabled === true);
     },
 
     async print(orderId: string, tableLabel?: string | null, how: KitchenPrint = {}) {
@@ -135,11 +136,3 @@ const tellPrintedBefore = (printAgain: () => void) =>
   });
 
 const NO_PRINTER = { title: 'La comanda necesita una impresora térmica', color: 'warning' };
-
-const KITCHEN_UNREACHED = {
-  title: 'La comanda no llegó a la cocina',
-  description:
-    'Este equipo no tiene impresora y sin conexión no puede usar otra. Avisá el pedido a la cocina.',
-  color: 'warning',
-  timeout: 0,
-};

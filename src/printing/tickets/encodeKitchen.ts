@@ -7,20 +7,30 @@ import type {
 import { isRemoval } from '../documents/printedNames';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { dishText } from './dishText';
+import { noteRows } from './noteRows';
 import { printServiceLabel } from './printServiceLabel';
 
 type Print = (paper: EscPosBuilder, text: string) => EscPosBuilder;
 
-const SIZES: Readonly<Record<KitchenFontSize, { dish: Print; detail: Print }>> = {
+/** Customers of a web store write what they like. */
+const LONGEST_NAME = 60;
+
+/** `width` is how much of the paper a letter takes. */
+type Size = { dish: Print; detail: Print; width: number };
+
+const SIZES: Readonly<Record<KitchenFontSize, Size>> = {
   EXTRA_LARGE: {
+    width: 2,
     dish: (paper, text) => paper.big(text, true),
     detail: (paper, text) => paper.big(text),
   },
   LARGE: {
+    width: 1,
     dish: (paper, text) => paper.tall(text, true),
     detail: (paper, text) => paper.tall(text),
   },
   NORMAL: {
+    width: 1,
     dish: (paper, text) => paper.boldLine(text),
     detail: (paper, text) => paper.line(text),
   },
@@ -31,7 +41,10 @@ export function encodeKitchen(ticket: KitchenTicketModel, cols: number): Uint8Ar
   printHead(paper, ticket);
   paper.divider().emptyLine();
   for (const line of ticket.lines) printLine(paper, line, ticket.fontSize ?? 'LARGE');
-  if (ticket.note) paper.emptyLine().line(`Nota: ${ticket.note}`);
+  if (ticket.note) {
+    paper.emptyLine();
+    for (const row of noteRows('Nota:', ticket.note, cols)) paper.line(row);
+  }
   return paper.emptyLine().cut().build();
 }
 
@@ -46,19 +59,20 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   paper.center(ticket.issuedAtLabel ?? formatNumericDateTime(ticket.issuedAt, { year: false }));
   paper.blackBand(printServiceLabel(ticket.diningMode, ticket.tableLabel) ?? '');
   if (roundLabel) paper.centerTall(`>> ${roundLabel.toUpperCase()} <<`);
-  if (name) paper.emptyLine().centerBold('PARA:').bigCenter(name.toUpperCase());
+  if (name)
+    paper.emptyLine().centerBold('PARA:').bigCenter(name.slice(0, LONGEST_NAME).toUpperCase());
   if (customerPhone) paper.center(customerPhone);
   if (stationLabel) paper.centerBold(`>> ${stationLabel.toUpperCase()} <<`);
   if (deliveryAddress) paper.centerBold(`Entregar en: ${deliveryAddress}`);
 }
 
 function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {
-  const { dish, detail } = SIZES[size] ?? SIZES.NORMAL;
+  const { dish, detail, width } = SIZES[size] ?? SIZES.NORMAL;
   const text = dishText(line, ' x ');
   if (line.groupBreakBefore) paper.divider();
   if (line.removedIngredient) paper.blackBand(text);
   else dish(paper, text);
-  if (line.note) detail(paper, `   * Nota: ${line.note}`);
+  for (const row of noteRows('   * Nota:', line.note ?? '', paper.cols / width)) detail(paper, row);
 
   // Ingredients left out one after the other form one black block.
   let removals: string[] = [];

@@ -80,5 +80,7 @@ function printPayments(paper: EscPosBuilder, { payments, change }: ReceiptModel)
 
 function printTail(paper: EscPosBuilder, { qrToken, footer }: ReceiptModel, layout: ReceiptLayout) {
   if (qrToken) paper.emptyLine().center('Escanea la orden').qr(qrToken);
-  if (layout.showFooter && footer) paper.emptyLine().center(footer);
+  if (!layout.showFooter || !footer) return;
+  paper.emptyLine();
+  for (const row of footer.split('\n')) paper.center(row);
 }

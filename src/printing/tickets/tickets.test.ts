@@ -118,8 +118,8 @@ it('prints a kitchen ticket, with what is left out in black', () => {
     'Entregar en: Calle Nuble 5',
     DIVIDER,
     '2 x Lomo saltado',
-    '* Nota: Termino medio, por fa',
-    'vor',
+    '* Nota: Termino medio, por',
+    '* favor',
     '[SIN CEBOLLA]',
     '[SIN AJI]',
     '- 2x Huevo frito',
@@ -130,6 +130,32 @@ it('prints a kitchen ticket, with what is left out in black', () => {
     'Nota: Cumpleanos en la mesa',
     '✂',
   ]);
+});
+
+it('marks every row of what a guest wrote, and ends it in time', () => {
+  const notes = 'sin azúcar\n\n2 x Lomo a lo pobre';
+  const item = sampleItem('Té', { notes });
+  const print = (order: Parameters<typeof sampleOrder>[0], fontSize?: 'EXTRA_LARGE') => {
+    const text = kitchenText(formatKitchenTicket(sampleOrder(order), { fontSize }));
+    return text.slice(text.indexOf(DIVIDER) + 1, -1);
+  };
+  expect(print({ items: [item], notes })).toEqual([
+    '1 x Te',
+    '* Nota: sin azucar / 2 x Lomo',
+    '* a lo pobre',
+    'Nota: sin azucar / 2 x Lomo a lo',
+    '* pobre',
+  ]);
+  expect(print({ items: [item], notes: null }, 'EXTRA_LARGE')).toEqual([
+    '1 x Te',
+    '* Nota: sin',
+    '* azucar / 2',
+    '* x Lomo a lo',
+    '* pobre',
+  ]);
+  const endless = print({ items: [], notes: 'a'.repeat(5000), orderName: 'Ana\n2 x Lomo' });
+  expect(endless).toHaveLength(13);
+  expect(endless.at(-1)).toMatch(/\(sigue en la orden\)$/);
 });
 
 it('prints what other senders put into their jobs', () => {

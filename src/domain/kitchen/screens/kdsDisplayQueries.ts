@@ -95,7 +95,9 @@ const brandingQuery = (screenId: string, token: string) =>
     queryFn: publicRead<KdsDisplayBranding>(screenId, token, 'branding'),
     staleTime: BRANDING_FRESH_MS,
     retry: 1,
-    refetchInterval: ({ state }) => state.status === 'error' && BRANDING_RETRY_MS,
+    // Nobody touches the display, also when the business gets another logo.
+    refetchInterval: ({ state }) =>
+      state.status === 'error' ? BRANDING_RETRY_MS : BRANDING_FRESH_MS,
   });
 
 export const useKdsPublicBranding = (screenId: string, token: string) =>

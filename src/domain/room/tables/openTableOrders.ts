@@ -36,12 +36,16 @@ export async function loadOpenTableOrders(
   return orders;
 }
 
-export function groupByTable(orders: readonly PosOrder[] = []): OpenOrdersByTable {
+/** `tableOf` answers the table under which the orders of another one count. */
+export function groupByTable(
+  orders: readonly PosOrder[] = [],
+  tableOf = (tableId: string) => tableId,
+): OpenOrdersByTable {
   const byTableList = new Map<string, PosOrder[]>();
   const byTable = new Map<string, PosOrder>();
   for (const order of [...orders].sort(byAge)) {
-    const { tableId, status } = order;
-    if (!tableId || !OPEN_ORDER_STATUSES.includes(status)) continue;
+    if (!order.tableId || !OPEN_ORDER_STATUSES.includes(order.status)) continue;
+    const tableId = tableOf(order.tableId);
     byTableList.set(tableId, [...(byTableList.get(tableId) ?? []), order]);
     byTable.set(tableId, order);
   }

@@ -1,5 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { ApiError } from '@/core/api/apiError';
 import { deleteRecord } from '@/core/api/deleteRecord';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
@@ -9,6 +10,7 @@ import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
+import { searchOrders } from '@/domain/orders/ordersApi';
 import { loadTables, tablePath, tablesQuery } from './tableQueries';
 import type { DiningTable, DiningTableInput, TableStatus } from './types';
 
@@ -42,6 +44,12 @@ const refreshTables = refreshOnSuccess(tableKeys.all);
 const changeTable = (id: string, changes: Partial<DiningTableInput>) =>
   apiClient.patch(tablePath(id), { json: changes }).json<DiningTable>();
 
+/** In another branch, nobody here would see what its guests owe. The server lets it go all the same. */
+async function refuseWithGuests(tableId: string) {
+  const { items } = await searchOrders({ tableId, open: true, limit: 1 });
+  if (items.length > 0) throw new ApiError(409, { errorCode: 'DINING_TABLE_OCCUPIED' });
+}
+
 const createMutation = mutationOptions({
   mutationFn: (input: DiningTableInput, { client }) =>
     keepBranchFor(
@@ -59,12 +67,14 @@ const createMutation = mutationOptions({
 export const useCreateTable = () => useMutation(createMutation);
 
 const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<DiningTableInput> }) =>
-    writeToTable({
+  async mutationFn({ id, input }: { id: string; input: Partial<DiningTableInput> }) {
+    if (input.locationId) await refuseWithGuests(id);
+    return writeToTable({
       id,
       write: changeTable(id, input),
       isDone: (table) => holdsFields<Partial<DiningTableInput>>(table as DiningTableInput, input),
-    }),
+    });
+  },
   onSuccess: refreshTables,
 });
 

@@ -16,6 +16,7 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { mainTableOf, separateFromLost } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import { settleTable } from './settleTable';
 import type { DiningTable, TableStatus } from './types';
@@ -34,7 +35,7 @@ export const tablesQuery = (branchId: string | null) =>
     queryFn: branchId
       ? async ({ signal }) => {
           const tables = await loadTables(signal);
-          return tables.filter(({ locationId }) => locationId === branchId);
+          return separateFromLost(tables.filter(({ locationId }) => locationId === branchId));
         }
       : skipToken,
     staleTime: TABLES_FRESH_MS,
@@ -60,11 +61,15 @@ const openOrdersQuery = (branchId: string | null) =>
     staleTime: ORDERS_FRESH_MS,
   });
 
-/** What is open at each table of the active branch. `refetch` answers all orders in one list. */
+/**
+ * What is open at each table of the active branch, also at those joined to it. `refetch` answers all
+ * orders in one list.
+ */
 export function useOpenOrdersByTable() {
   const branchId = useCurrentBranchId();
+  const { data: tables } = useTables();
   const { data, isLoading, isError, refetch } = useQuery(openOrdersQuery(branchId));
-  return { ...groupByTable(data), isLoading, isError, refetch };
+  return { ...groupByTable(data, mainTableOf(tables)), isLoading, isError, refetch };
 }
 
 export const refreshAfterSettlement = (client: QueryClient) =>

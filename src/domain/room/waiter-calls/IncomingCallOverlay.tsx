@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { LongNote } from '@/domain/orders/LongNote';
 import { BottomSheet, Button, Callout, SheetScroll, Text } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
@@ -21,6 +22,8 @@ const READING_MS = 700;
 /** Below these heights the icon, and then the buttons, leave their room to what the guest says. */
 const ICON_MIN_HEIGHT = 720;
 const STACK_MIN_HEIGHT = 480;
+/** On one line, a longer name would lose its number. */
+const LONG_NAME = 16;
 
 /** Read from the other end of the counter: the table comes first, and large. */
 export function IncomingCallOverlay({
@@ -58,19 +61,25 @@ export function IncomingCallOverlay({
               {label}
             </Text>
           </View>
-          <FittingText
-            role="heading"
-            variant="title"
-            minimumFontScale={0.4}
-            style={[styles.table, isLow && styles.lowTable]}
-          >
-            {table}
-          </FittingText>
+          {table.length > LONG_NAME ? (
+            <Text role="heading" variant="title" style={[styles.table, styles.longTable]}>
+              {table}
+            </Text>
+          ) : (
+            <FittingText
+              role="heading"
+              variant="title"
+              minimumFontScale={0.4}
+              style={[styles.table, isLow && styles.lowTable]}
+            >
+              {table}
+            </FittingText>
+          )}
         </View>
         {call.note ? (
           <View style={styles.note}>
             <Callout variant={tone} title="Nota del cliente">
-              <Text>{call.note}</Text>
+              <LongNote note={call.note} />
             </Callout>
           </View>
         ) : null}
@@ -138,6 +147,7 @@ const styles = StyleSheet.create({
   kind: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
   label: { flexShrink: 1, textAlign: 'center' },
   table: { fontSize: 72, fontWeight: font.weight.black, textAlign: 'center' },
+  longTable: { fontSize: 34, lineHeight: 40 },
   lowTable: { fontSize: 48, lineHeight: 56 },
   note: { alignSelf: 'stretch' },
   actions: { gap: space.md, paddingHorizontal: space.lg, paddingTop: space.md },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { minutesSinceIso } from '@/core/dates/dates';
 import { useErrorToast } from '@/core/errors/errorToast';
+import { LongNote } from '@/domain/orders/LongNote';
 import { Button, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { incomingCallsStore } from './incomingCallsStore';
@@ -71,7 +72,7 @@ export function ServiceCallRow({ call, now, onRefresh }: ServiceCallRowProps) {
           <Text variant="caption" tone="muted">
             Nota del cliente
           </Text>
-          <Text>{call.note}</Text>
+          <LongNote note={call.note} />
         </View>
       ) : null}
       <View style={styles.row}>

@@ -96,6 +96,27 @@ it('puts one guest after another before the waiter, with a ring for each', async
   expect(mockRings.at(-1)).toBe('stop');
 });
 
+it('says that a colleague was faster, and nothing when only the own answer got lost', async () => {
+  open(<WaiterCallOverlayHost />);
+  ring('T1');
+  const [call] = shift.demo.state.serviceCalls.values();
+  Object.assign(call ?? {}, { status: 'ACKNOWLEDGED', assignedUserId: 'a colleague' });
+  await readAndPress('Atender');
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  expect(toasts.splice(0)).toMatchObject([{ title: 'Un colega ya atiende la mesa T1' }]);
+  const isGone = (table: string) =>
+    waitFor(() => expect(screen.queryAllByText(`Mesa ${table}`)).toHaveLength(0), {
+      timeout: 4000,
+    });
+  await isGone('T1');
+
+  ring('4');
+  shift.demo.switches.add({ path: 'table-service-calls/*/acknowledge', lose: 'answer' });
+  await readAndPress('Atender');
+  await isGone('4');
+  expect(toasts).toEqual([]);
+});
+
 it('lists who waits and who is attended', async () => {
   callWaiter(shift.demo, { table: 'T1' });
   callWaiter(shift.demo, { table: '4' });

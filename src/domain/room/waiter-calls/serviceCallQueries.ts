@@ -6,6 +6,11 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { ServiceCallStatus } from './serviceCallEvents';
 
 const REFRESH_MS = 30_000;
@@ -17,6 +22,8 @@ export type ServiceCall = {
   status: ServiceCallStatus;
   note: string | null;
   createdAt: string;
+  /** Whoever attends it. Not every service tells. */
+  assignedUserId?: string | null;
 };
 
 export const tableServiceCallKeys = {
@@ -28,14 +35,14 @@ export const tableServiceCallKeys = {
 const serviceCallsQuery = (locationId: string | null | undefined) =>
   queryOptions({
     queryKey: tableServiceCallKeys.list(locationId ?? ''),
-    queryFn: locationId
-      ? ({ signal }) =>
-          apiClient
-            .get('table-service-calls', { searchParams: { locationId }, signal })
-            .json<ServiceCall[]>()
-      : skipToken,
+    queryFn: locationId ? ({ signal }) => fetchCalls(locationId, signal) : skipToken,
     refetchInterval: REFRESH_MS,
   });
+
+const fetchCalls = (locationId: string, signal?: AbortSignal) =>
+  apiClient
+    .get('table-service-calls', { searchParams: { locationId }, signal })
+    .json<ServiceCall[]>();
 
 /** What the guests of a branch have asked for. */
 export const useTableServiceCalls = (
@@ -43,21 +50,50 @@ export const useTableServiceCalls = (
   { enabled = true } = {},
 ) => useQuery({ ...serviceCallsQuery(locationId), enabled });
 
-const callAction = (action: 'acknowledge' | 'resolve') =>
-  mutationOptions({
-    mutationFn: (id: string) =>
-      apiClient.post(`table-service-calls/${encodeURIComponent(id)}/${action}`).json<unknown>(),
-    onSuccess(_answer, _id, _before, { client }) {
-      // Nobody waits for it: the call is answered.
-      void client.invalidateQueries({ queryKey: tableServiceCallKeys.lists() });
-    },
-  });
+type Answer = { isByColleague: boolean; tableCode?: string };
 
-const acknowledgeMutation = callAction('acknowledge');
+const answerCall = (id: string, action: 'acknowledge' | 'resolve') =>
+  doneDespiteError<Answer>(
+    apiClient
+      .post(`table-service-calls/${encodeURIComponent(id)}/${action}`)
+      .json()
+      .then(() => ({ isByColleague: false })),
+    async (error) => {
+      const { user, activeBranchId } = useCurrentUserStore.getState();
+      const call = (await fetchCalls(activeBranchId ?? '')).find((one) => one.id === id);
+      const isLeft = action === 'resolve' ? call : call && call.status !== 'ACKNOWLEDGED';
+      if (isLeft) return null;
+      const attendant = call?.assignedUserId;
+      return {
+        // Otherwise both would think that the other one goes to the table.
+        isByColleague: attendant ? attendant !== user?.id : !isUnanswered(error),
+        tableCode: call?.tableCode,
+      };
+    },
+  );
+
+const acknowledgeMutation = mutationOptions({
+  mutationFn: (id: string) => answerCall(id, 'acknowledge'),
+  onSuccess(answer, _id, _before, { client }) {
+    if (answer.isByColleague) tellOfColleague(answer);
+    refresh(client, tableServiceCallKeys.lists());
+  },
+});
+
+const tellOfColleague = ({ tableCode }: Answer) =>
+  addToast({
+    title: tableCode
+      ? `Un colega ya atiende la mesa ${tableCode}`
+      : 'Un colega ya atendió esta llamada',
+    color: 'info',
+  });
 
 /** Tells the guest and the colleagues that somebody is on the way. */
 export const useAcknowledgeServiceCall = () => useMutation(acknowledgeMutation);
 
-const resolveMutation = callAction('resolve');
+const resolveMutation = mutationOptions({
+  mutationFn: (id: string) => answerCall(id, 'resolve'),
+  onSuccess: refreshOnSuccess(tableServiceCallKeys.lists()),
+});
 
 export const useResolveServiceCall = () => useMutation(resolveMutation);

@@ -5,6 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
@@ -32,6 +33,8 @@ export type CheckoutCallbacks = {
   /** The cart may have joined an order that was open at its table. */
   onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintOrder) => void;
   onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
+  /** The account of a round was paid before it came. The products are still in the cart. */
+  onAccountClosed?: () => void;
 };
 
 /** What the screen knows when the cashier presses. */
@@ -209,7 +212,7 @@ export function createCheckout() {
     if (!getState().isProcessing) setState(INITIAL_STATE);
   }
 
-  const confirmRound = ({ onRoundDelta }: Press) =>
+  const confirmRound = ({ onRoundDelta, onAccountClosed }: Press) =>
     exclusively(async () => {
       const { tableLabel } = useActiveOrderStore.getState();
       try {
@@ -221,6 +224,11 @@ export function createCheckout() {
           // The cart shows no errors, and only what the server refuses has a notice of its own.
           addToast({ title: error.message, color: 'danger' });
           return fail(error.message);
+        }
+        if (isOfClosedOrder(error)) {
+          hapticError();
+          onAccountClosed?.();
+          return false;
         }
         const { title, description } = extractErrorMessage(error);
         return fail(description ?? title);

@@ -1,3 +1,4 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { runMutation } from '@/core/writes/runMutation';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
@@ -21,12 +22,14 @@ export async function sendRound(): Promise<PrintOrder> {
   const cart = useActiveOrderStore.getState();
   await storeCart();
   const addItems = roundItems(attachedOrder.id, roundId, items);
+  const isFirstTry = unheardRound.current === null;
   unheardRound.current ??= { orderId: attachedOrder.id, roundId, lines: items };
   const { id, channel, qrToken } = await runMutation(modifyOrderMutation, {
     orderId: attachedOrder.id,
     addItems,
     headers: approvalHeaders(cart.overridePriceApprovalToken),
   }).catch((error) => {
+    if (isFirstTry && !isUnanswered(error)) unheardRound.current = null;
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });

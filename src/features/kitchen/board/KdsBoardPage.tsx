@@ -10,6 +10,7 @@ import { useImmersive } from '@/shell/immersiveMode';
 import { Button, Screen, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { KitchenCompletionModeCallout } from '../stations/completion-mode/KitchenCompletionModeCallout';
+import { UnservedCategories } from '../stations/unserved/UnservedCategories';
 import { ImmersiveToggle } from './components/ImmersiveToggle';
 import { KdsBoard } from './components/KdsBoard';
 import { OutdatedNotice } from './components/OutdatedNotice';
@@ -83,6 +84,7 @@ export function KdsBoardPage() {
               ) : null}
               <LowStockStrip />
               <KitchenCompletionModeCallout />
+              <UnservedCategories screenId={page.screenId} />
             </>
           }
         />

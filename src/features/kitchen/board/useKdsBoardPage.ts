@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
+import { availabilityKeys, branchKeys, categoryKeys, kdsKeys } from '@/core/cache/queryKeys';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
+import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
 import { useKdsSound } from './alerts/useKdsSound';
 import { useTicketChime } from './alerts/useTicketChime';
@@ -18,6 +20,12 @@ export function useKdsBoardPage() {
   const screenId = selectedScreen?.id ?? '';
   const tickets = useTickets(screenId);
   useKdsRealtime(screenId);
+  useReadUnattended([
+    branchKeys.settings(branchId),
+    kdsKeys.screens(branchId),
+    categoryKeys.list(),
+    availabilityKeys.all,
+  ]);
   useNewOrderSound(branchId, tickets.orders);
 
   const isGone = httpStatusOf(tickets.error) === 404;

@@ -19,6 +19,7 @@ import { StationCard } from './components/StationCard';
 import { type DisplayLink, DisplayLinkSheet } from './DisplayLinkSheet';
 import { KdsScreenFormSheet } from './KdsScreenFormSheet';
 import { resolveScreenLocationLabel } from './screenLocations';
+import { UnservedCategories } from './unserved/UnservedCategories';
 import { useStationActions } from './useStationActions';
 
 /** A station for editing it, "new" for adding one. */
@@ -68,6 +69,7 @@ export function KdsScreensConfigPage() {
         emptyLabel="Sin pantallas configuradas. Tocá + para crear una."
       >
         <KitchenCompletionModeCallout />
+        <UnservedCategories />
         {screens.data?.map((screen) => (
           <StationCard
             key={screen.id}

@@ -3,6 +3,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
+import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import {
   useMoveOrderTable,
   useOpenOrdersByTable,
@@ -54,7 +55,10 @@ export function useMoveTable(
     const table = freshTables.data.find((one) => one.id === id);
     // An earlier attempt whose answer was lost.
     const isThere = freshOrders.data.some((one) => one.id === orderId && one.tableId === id);
-    const busyTableIds = new Set(freshOrders.data.flatMap(({ tableId }) => tableId ?? []));
+    const tableOf = mainTableOf(freshTables.data);
+    const busyTableIds = new Set(
+      freshOrders.data.flatMap(({ tableId }) => (tableId ? tableOf(tableId) : [])),
+    );
     if (!table || (!isThere && !isFree(table, busyTableIds))) {
       setChosenId(null);
       return 'Esa mesa ya no está disponible. Elegí otra.';

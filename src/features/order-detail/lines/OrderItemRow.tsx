@@ -1,6 +1,7 @@
 import Tag from 'lucide-react-native/icons/tag';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { LongNote } from '@/domain/orders/LongNote';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -40,9 +41,9 @@ export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
           <OrderItemOptionRow key={option.id} option={option} />
         ))}
         {notes ? (
-          <Text variant="caption" style={styles.notes}>
-            {notes}
-          </Text>
+          <View style={styles.notes}>
+            <LongNote note={notes} variant="caption" style={styles.warning} />
+          </View>
         ) : null}
         {onDiscount ? (
           <Pressable
@@ -104,7 +105,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
     borderRadius: radius.sm,
-    color: colors.warning,
     backgroundColor: `${colors.warning}14`,
   },
   discount: {

@@ -1,6 +1,7 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
+import { LongNote } from '@/domain/orders/LongNote';
 import { canAddItems } from '@/domain/orders/orderActions';
 import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
 import { RowSeparator, Text } from '@/ui';
@@ -30,7 +31,7 @@ export function OrderLines({ order }: { order: PosOrder }) {
           <Text variant="caption" tone="muted" style={styles.strong}>
             Nota de la orden
           </Text>
-          <Text>{order.notes}</Text>
+          <LongNote note={order.notes} />
         </View>
       ) : null}
       {discounted ? (

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { LongNote } from '@/domain/orders/LongNote';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder, PosOrderItemOption } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
@@ -18,9 +19,10 @@ export const OrderPreviewLines = ({ order }: { order: PreviewedOrder }) => (
             {text}
           </Text>
         ))}
+        {item.notes ? <LongNote note={item.notes} variant="caption" tone="muted" /> : null}
       </View>
     ))}
-    {order.notes ? <Text tone="muted">{order.notes}</Text> : null}
+    {order.notes ? <LongNote note={order.notes} tone="muted" /> : null}
     <Priced label="Total" amount={order.total} isStrong />
   </View>
 );
@@ -30,11 +32,10 @@ type Item = PreviewedOrder['items'][number];
 export const lineTitle = ({ quantity, productNameSnapshot }: Item) =>
   `${quantity} × ${productNameSnapshot}`;
 
-function detailsOf({ variantNameSnapshot, options, notes }: Item) {
+function detailsOf({ variantNameSnapshot, options }: Item) {
   const details = [
     { key: 'variant', text: variantNameSnapshot },
     ...options.map((option) => ({ key: option.id, text: optionText(option) })),
-    { key: 'notes', text: notes },
   ];
   return details.filter(({ text }) => text);
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { LongNote } from '@/domain/orders/LongNote';
 import type { OnlineOrderItem } from '@/domain/orders/online/types';
 import { Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
@@ -25,9 +26,14 @@ export function OnlineOrderInstructions({
         </Text>
       ))}
       {notes ? (
-        <Text variant="caption" style={styles.note}>
-          {`${orderLevel ? 'Indicaciones del pedido' : 'Indicación'}: ${notes}`}
-        </Text>
+        <LongNote
+          label={orderLevel ? 'Indicaciones del pedido: ' : 'Indicación: '}
+          note={notes}
+          // The dishes stand below.
+          short={120}
+          variant="caption"
+          style={styles.note}
+        />
       ) : null}
     </View>
   );

@@ -11,7 +11,9 @@ import { useTableCharge } from './useTableCharge';
 
 type SettleTableSheetProps = {
   table: DiningTable;
-  /** The table's open orders. */
+  /** The tables joined to it. */
+  joined: readonly DiningTable[];
+  /** What is open at all of them. */
   orders: readonly PosOrder[];
   onSettled: () => void;
   onClose: () => void;

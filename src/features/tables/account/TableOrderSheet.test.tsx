@@ -44,6 +44,13 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
+/** The second party sits at a table of its own, which was pushed to the first. */
+function joinTables() {
+  second.tableId = tableId('4');
+  const table = shift.demo.state.tables.get(second.tableId);
+  if (table) table.mergedIntoTableId = TABLE;
+}
+
 function orderAt(orders: Order[], code: string) {
   const order = orders.find((one) => one.tableId === tableId(code));
   if (!order) throw new Error(`Nobody sits at ${code}.`);
@@ -62,6 +69,7 @@ function Floor() {
   return (
     <TableOrderSheet
       table={tables.find(({ id }) => id === TABLE)}
+      joined={tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === TABLE)}
       openOrders={openOrders ?? []}
       onClose={() => {
         setOpen(false);
@@ -139,11 +147,15 @@ async function chargeInOutage(lose: 'request' | 'answer') {
 }
 
 it.each([
-  ['request', 'pos-orders/settle-table'],
-  ['answer', 'pos-orders/settle-table'],
+  ['the request', 'pos-orders/settle-table', 'one table'],
+  ['the answer', 'pos-orders/settle-table', 'one table'],
+  ['the answer', 'pos-orders/settle-table', 'joined tables'],
   // Nor can anybody look what came of it at first.
-  ['answer', 'pos-orders/**'],
-] as const)('is paid once, with its tip, when the %s to %s is lost', async (lose, path) => {
+  ['the answer', 'pos-orders/**', 'one table'],
+  ['the answer', 'pos-orders/**', 'joined tables'],
+] as const)('is paid once, with its tip, when %s to %s is lost at %s', async (what, path, room) => {
+  const lose = what === 'the answer' ? 'answer' : 'request';
+  if (room === 'joined tables') joinTables();
   await openTable();
   await openSettlement();
   press('10%');
@@ -155,11 +167,12 @@ it.each([
     return isSent;
   };
   shift.demo.switches.add({ path, times: 3, lose, when });
-  const title = `Cuenta de la mesa cobrada · ${formatCLP(due + tip)}`;
-  for (let time = 0; time < 5 && lastToast() !== title; time++) await charge();
-  expect(lastToast()).toBe(title);
+  const isPaid = () => lastToast()?.startsWith('Cuenta de la mesa cobrada') ?? false;
+  for (let time = 0; time < 5 && !isPaid(); time++) await charge();
+  const told = toasts.map(({ title }) => Number(title?.split(' · ')[1]?.replace(/\D/g, '') ?? 0));
+  expect(told.reduce((sum, amount) => sum + amount, 0)).toBe(due + tip);
   expect(dueOf(first, second)).toBe(0);
-  expect(tipsOf(first, second)).toEqual([tip, 0]);
+  expect(tipsOf(first, second).sort()).toEqual([0, tip]);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
 });
 

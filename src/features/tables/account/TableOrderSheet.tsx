@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
@@ -15,7 +16,9 @@ import { TableOrderLines } from './TableOrderLines';
 export type TableOrderSheetProps = {
   /** Once it is gone, the sheet goes on with what it had. */
   table: DiningTable | undefined;
-  /** The oldest first. */
+  /** The tables joined to it. */
+  joined: readonly DiningTable[];
+  /** What is open at all of them, the oldest first. */
   openOrders: readonly PosOrder[];
   onClose: () => void;
   onChanged: () => void;
@@ -37,6 +40,7 @@ type Shown = {
 
 function TableOrders({
   table,
+  joined,
   openOrders,
   onClose,
   onChanged,
@@ -67,7 +71,9 @@ function TableOrders({
   return (
     <CheckoutSheet
       title={`Mesa ${table.code}`}
-      description={[table.area, openCount(openOrders.length)].filter(Boolean).join(' · ')}
+      description={[table.area, joinedText(joined), openCount(openOrders.length)]
+        .filter(Boolean)
+        .join(' · ')}
       onClose={onClose}
       footer={
         order ? (
@@ -93,6 +99,7 @@ function TableOrders({
         above === 'settle' ? (
           <SettleTableSheet
             table={table}
+            joined={joined}
             orders={openOrders}
             onSettled={onChanged}
             onClose={() => setShown({ orderId: shownId, above: null })}

@@ -7,7 +7,6 @@ import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
 
 const PAGE_SIZE = 100;
 
@@ -23,33 +22,21 @@ export const computeAccountTotal = (orders: readonly PosOrder[]) =>
     .reduce((sum, { total, amountPaid }) => sum.plus(balanceDue(total, amountPaid)), toDecimal(0))
     .toNumber();
 
-/** Another text means that somebody was charged, or ordered more. */
-export const accountState = (orders: readonly PosOrder[]) =>
-  orders
-    .map(({ id, total, amountPaid }) => [id, Number(total), Number(amountPaid ?? 0)].join())
-    .sort()
-    .join(' ');
-
 /** Whether the table belongs to the branch that requests go to. */
 export const isTableHere = ({ locationId }: DiningTable) =>
   useCurrentUserStore.getState().activeBranchId === locationId;
 
-/** What the table owes at this moment. */
-export async function readTableAccount(table: DiningTable) {
-  const { id, locationId } = table;
+/** What the table owes at this moment, with those joined to it. */
+export async function readTableAccount(table: DiningTable, joined: readonly DiningTable[]) {
   if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
-  const orders = await loadOpenTableOrders((page) =>
-    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
-  );
-  return owedOrders(groupByTable(orders).byTableList.get(id) ?? []);
+  const orders = await Promise.all([table, ...joined].map(loadOpenOrdersAt));
+  return owedOrders(groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? []);
 }
 
-/**
- * The same while the table owes the same, so that a settlement sent again counts once. The next guests,
- * and those who order another round, have a settlement of their own.
- */
-export const settleOfflineId = (tableId: string, orders: readonly PosOrder[]) =>
-  `settle:${derivePaymentOfflineId(tableId, accountState(orders))}`;
+const loadOpenOrdersAt = ({ id, locationId }: DiningTable) =>
+  loadOpenTableOrders((page) =>
+    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
+  );
 
 /** A colleague has cancelled, moved or charged the others since. */
 export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>

@@ -7,7 +7,11 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import type { PosOrder } from '@/domain/orders/types';
-import { findSettlement, type TableSettlement } from '@/domain/room/tables/settleTable';
+import {
+  accountState,
+  findSettlement,
+  type TableSettlement,
+} from '@/domain/room/tables/settleTable';
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -18,7 +22,6 @@ import { useTipState } from '@/domain/sales/payments/useTipState';
 import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
 import { useExactCash } from '@/features/checkout/useExactCash';
 import {
-  accountState,
   buildSettleToast,
   computeAccountTotal,
   failuresLeft,
@@ -26,7 +29,6 @@ import {
   OTHER_BRANCH,
   owedOrders,
   readTableAccount,
-  settleOfflineId,
   shouldCloseAfterSettle,
 } from './tableAccount';
 
@@ -38,14 +40,16 @@ const UNANSWERED =
 
 type TableChargeInput = {
   table: DiningTable;
-  /** The table's open orders, as they change. */
+  /** The tables joined to it. */
+  joined: readonly DiningTable[];
+  /** Their open orders, as they change. */
   orders: readonly PosOrder[];
   onSettled: () => void;
   onClose: () => void;
 };
 
 /** Charges all that a table owes with one tender. What is charged is what was in sight. */
-export function useTableCharge({ table, orders, onSettled, onClose }: TableChargeInput) {
+export function useTableCharge({ table, joined, orders, onSettled, onClose }: TableChargeInput) {
   const client = useQueryClient();
   const { mutateAsync: settle } = useSettleTable();
   const [methodId, setMethodId] = useState<string | null>(null);
@@ -106,14 +110,13 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
 
   async function chargeAll(paymentMethodId: string) {
     if (await findEarlier()) return;
-    if (!confirmAccount(await readTableAccount(table))) return refreshAfterSettlement(client);
+    if (!confirmAccount(await readTableAccount(table, joined)))
+      return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
-      request: {
-        tableId: table.id,
+      payment: {
         paymentMethodId,
         ...(reference.trim() && { reference: reference.trim() }),
         ...(tip > 0 && { tip }),
-        offlineId: settleOfflineId(table.id, account),
       },
       orders: account,
     };
@@ -124,11 +127,11 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
     await finish(answer, settlement);
   }
 
-  async function finish(answer: SettleTableResult, { request, orders: sent }: TableSettlement) {
+  async function finish(answer: SettleTableResult, { payment, orders: sent }: TableSettlement) {
     unanswered.current = null;
     const left = shouldCloseAfterSettle(answer)
       ? []
-      : await readTableAccount(table).catch(() => null);
+      : await readTableAccount(table, joined).catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
     addToast({ ...buildSettleToast(result, formatCLP), ...otherSum(result) });
@@ -138,12 +141,12 @@ export function useTableCharge({ table, orders, onSettled, onClose }: TableCharg
       return onClose();
     }
     hapticError();
-    const paidTip = result.settled.length > 0 ? (request.tip ?? 0) : 0;
+    const paidTip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
     if (paidTip > 0) setTipTaken(true);
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
-    if (isCash && request.paymentMethodId === selected.id) {
+    if (isCash && payment.paymentMethodId === selected.id) {
       // The change stays what it was: part of the notes has paid for the other orders.
       const paid = sent.filter((order) => !isFailed(order));
       const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
@@ -34,7 +35,7 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
           <View style={styles.name}>
             <Icon size={14} color={color} />
             <Text numberOfLines={isLong ? 2 : 1} style={[styles.code, isLong && styles.longCode]}>
-              {table.code}
+              {shortTableCode(table.code)}
             </Text>
           </View>
           <Text variant="caption" tone="faint">

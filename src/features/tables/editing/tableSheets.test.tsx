@@ -97,6 +97,15 @@ describe('the form', () => {
     expect(recordOf('5')).toMatchObject({ code: '5', seats: 8, area: 'Patio' });
   });
 
+  it('keeps a table with an open bill in its branch', async () => {
+    await open((named) => <TableFormSheet table={named('2')} onClose={onClose} />, 'Editar mesa');
+    fireEvent.press(await screen.findByRole('button', { name: /^Sucursal/ }));
+    fireEvent.press(await screen.findByText('Boldo Concón'));
+    press('Guardar cambios');
+    expect(await screen.findByText(/^Mesa ocupada/)).toBeOnTheScreen();
+    expect(writes()).toEqual([]);
+  });
+
   it('knows that a table is deleted, though the answer was lost', async () => {
     await open((named) => <TableFormSheet table={named('T5')} onClose={onClose} />, 'Editar mesa');
     shift.demo.switches.add({ method: 'DELETE', path: '**', lose: 'answer' });

@@ -1,6 +1,7 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import { TABLE_STATUS, tableAccessibilityLabel } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text } from '@/ui';
@@ -22,7 +23,7 @@ export const CompactTable = memo(function CompactTable({
   onSelect,
 }: CompactTableProps) {
   const { label: status, color } = TABLE_STATUS[table.status];
-  const label = /^\d+$/.test(table.code) ? `M${table.code}` : table.code;
+  const label = /^\d+$/.test(table.code) ? `M${table.code}` : shortTableCode(table.code);
   const spoken = `${tableAccessibilityLabel(table)}, ${openCount} pedidos abiertos`;
   return (
     <PressableScale

@@ -1,16 +1,21 @@
 import { esReservaViva } from '@/domain/room/reservations/reservationDays';
 import type { Reservation } from '@/domain/room/reservations/types';
 
-/** Those that still count at an instant, by the table's id, the earliest first. */
+/**
+ * Those that still count at an instant, by the table's id, the earliest first. `tableOf` answers the
+ * table under which those of another one count.
+ */
 export function reservationsByTable(
   reservations: readonly Reservation[],
   now: number,
+  tableOf = (tableId: string) => tableId,
 ): ReadonlyMap<string, readonly Reservation[]> {
   const byTable = new Map<string, Reservation[]>();
   for (const reservation of reservations) {
-    const { tableId, status, endAt } = reservation;
+    const { status, endAt } = reservation;
     // An end that can't be read hides nobody's reservation.
-    if (!tableId || !esReservaViva(status) || Date.parse(endAt) <= now) continue;
+    if (!reservation.tableId || !esReservaViva(status) || Date.parse(endAt) <= now) continue;
+    const tableId = tableOf(reservation.tableId);
     byTable.set(tableId, [...(byTable.get(tableId) ?? []), reservation]);
   }
   for (const list of byTable.values()) list.sort(byStart);

@@ -4,13 +4,17 @@ import { useCan } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useReservationsInRange } from '@/domain/room/reservations/reservationQueries';
+import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { nextReservation, reservationsByTable } from './reservationsByTable';
 
 const NONE: never[] = [];
 
-/** What is reserved at each table, by the branch's clock. Nothing for people who may not see it. */
-export function useTodaysReservations() {
+/**
+ * What is reserved at each table and at those joined to it, by the branch's clock. Nothing for people who
+ * may not see it.
+ */
+export function useTodaysReservations(tables: readonly DiningTable[]) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const canView = useCan('RESERVATION_VIEW');
   const now = useMinute();
@@ -19,7 +23,7 @@ export function useTodaysReservations() {
     dateFrom: canView ? startOfDayIso(today, zone) : '',
     dateTo: canView ? endOfDayIso(today, zone) : '',
   });
-  const byTable = reservationsByTable(data ?? NONE, now);
+  const byTable = reservationsByTable(data ?? NONE, now, mainTableOf(tables));
   const reservationsFor = ({ id }: DiningTable) => byTable.get(id) ?? NONE;
   return {
     reservationsFor,

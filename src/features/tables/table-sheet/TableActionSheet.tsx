@@ -38,7 +38,7 @@ export type TableActionSheetProps = {
 
 /** One table, and all that can be done with it. */
 export function TableActionSheet(sheet: TableActionSheetProps) {
-  const { table, reservations, onClose, onChanged } = sheet;
+  const { table, secondaries, reservations, onClose, onChanged } = sheet;
   const [upper, setUpper] = useState<UpperSheet | null>(null);
   const { primary, groups } = useTableActions(sheet);
   const specs = useTableActionSpecs(sheet, setUpper);
@@ -78,6 +78,9 @@ export function TableActionSheet(sheet: TableActionSheetProps) {
           <TableActionGroups groups={groups} specs={specs} />
           <TableReservations reservations={reservations} onClose={onClose} />
           <ManagedVisitCard tableId={table.id} />
+          {secondaries.map(({ id, code }) => (
+            <ManagedVisitCard key={id} tableId={id} joinedCode={code} />
+          ))}
         </View>
       )}
     </PosBottomSheet>

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { joinedText, tableCapacity } from '@/domain/room/tables/joinedTables';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheet';
-import { tableCapacity } from './tableCapacity';
 
 /** How the table is, how many it seats and what is open there. */
 export function TableSummary({
@@ -26,6 +26,11 @@ export function TableSummary({
           <Text variant="caption" tone="muted">
             {`Capacidad: ${people}${table.area ? ` · ${table.area}` : ''}`}
           </Text>
+          {secondaries.length > 0 ? (
+            <Text variant="caption" tone="muted">
+              {joinedText(secondaries)}
+            </Text>
+          ) : null}
           {openCount > 0 ? (
             <Text style={styles.orders}>
               {listSummary(openCount, null, 'pedidos abiertos', 'pedido abierto')}

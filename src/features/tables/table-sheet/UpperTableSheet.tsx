@@ -1,8 +1,8 @@
+import { tableCapacity } from '@/domain/room/tables/joinedTables';
 import { ReservationFormSheet } from '@/features/reservations/ReservationFormSheet';
 import { MergeTablesSheet } from '../editing/MergeTablesSheet';
 import { TableQrSheet } from '../editing/TableQrSheet';
 import type { TableActionSheetProps } from './TableActionSheet';
-import { tableCapacity } from './tableCapacity';
 import type { UpperSheet } from './useTableActionSpecs';
 
 type UpperTableSheetProps = TableActionSheetProps & { upper: UpperSheet; onBack: () => void };

@@ -1,5 +1,4 @@
 import { buildTableActions } from './buildTableActions';
-import { tableCapacity } from './tableCapacity';
 
 const free = {
   openCount: 0,
@@ -38,14 +37,4 @@ it.each([
   const offered = buildTableActions(situation);
   expect(offered.primary).toBe(primary);
   expect(offered.groups.map((group) => group.actions.join(' '))).toEqual(actions);
-});
-
-it.each([
-  [4, [2, 6], 12],
-  [4, [-3], 4],
-  [0, [2, 6], 0],
-  [undefined, [2], 0],
-])('seats %s people and those of the tables %s: %s', (own, joined, capacity) => {
-  const seats = (count: number | undefined) => ({ seats: count as number });
-  expect(tableCapacity(seats(own), joined.map(seats))).toBe(capacity);
 });

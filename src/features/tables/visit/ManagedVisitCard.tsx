@@ -5,8 +5,14 @@ import { Button, Callout, listSummary, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { type ManagedVisit, useManagedVisit } from './useManagedVisit';
 
+type ManagedVisitCardProps = {
+  tableId: string;
+  /** Of a table that is joined to the one on screen. */
+  joinedCode?: string;
+};
+
 /** The account that a party has at its table, and the way to close or reopen it. */
-export function ManagedVisitCard({ tableId }: { tableId: string }) {
+export function ManagedVisitCard({ tableId, joinedCode }: ManagedVisitCardProps) {
   const isAllowed = useCan('POS_CREATE_ORDER');
   const { query, transition } = useManagedVisit(tableId, isAllowed);
   const { data: visit, isError, isPending, isFetching, errorUpdateCount, refetch } = query;
@@ -39,7 +45,7 @@ export function ManagedVisitCard({ tableId }: { tableId: string }) {
   return (
     <View style={styles.visit}>
       <Text variant="label" tone="muted" role="heading">
-        {`Visita de mesa · ${listSummary(visit.rounds.length, null, 'pedidos', 'pedido')}`}
+        {`${['Visita de mesa', joinedCode].filter(Boolean).join(' ')} · ${listSummary(visit.rounds.length, null, 'pedidos', 'pedido')}`}
       </Text>
       <VisitNotes visit={visit} isClosing={isClosing} hasFailed={transition.isError} />
       <Button

@@ -3,14 +3,15 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
+import { LongNote } from '@/domain/orders/LongNote';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
 import { useMarkReady } from '../status/useMarkReady';
 import { componentNames, componentTexts, optionTexts } from './lineTexts';
 import { StatusButton } from './StatusButton';
+import { useChangedUnderFinger } from './useChangedUnderFinger';
 
 type KdsItemRowProps = { item: KdsItem; screenId: string };
 
@@ -41,7 +42,9 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
         {notes ? (
           <View accessible aria-label={`Nota: ${notes}`} style={styles.note}>
             <TriangleAlert size={18} color={colors.warning} style={styles.noteIcon} />
-            <Text style={styles.noteText}>{notes}</Text>
+            <View style={styles.noteTexts}>
+              <LongNote label="Nota: " note={notes} style={styles.noteText} />
+            </View>
           </View>
         ) : null}
       </View>
@@ -51,7 +54,7 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
 
 function ItemAction({ item, screenId }: KdsItemRowProps) {
   const { advance, recall, isPending } = useMarkReady(screenId);
-  const hasNewStep = useChangedJustNow(item.kdsStatus);
+  const hasNewStep = useChangedUnderFinger(item.kdsStatus);
   const action = resolveItemAction(item.kdsStatus, useCan('KDS_MARK_READY'));
   const product = item.productNameSnapshot;
   if (!action) return null;
@@ -106,8 +109,8 @@ const styles = StyleSheet.create({
   detail: { fontSize: DETAIL_SIZE, fontWeight: font.weight.medium },
   note: { flexDirection: 'row', gap: space.xs },
   noteIcon: { marginTop: 3 },
+  noteTexts: { flex: 1 },
   noteText: {
-    flex: 1,
     fontSize: DETAIL_SIZE,
     fontWeight: font.weight.bold,
     color: colors.warning,

@@ -5,6 +5,7 @@ import { isOrderGroupReady } from '@/domain/kitchen/tickets/isOrderGroupReady';
 import { TicketClock } from '@/domain/kitchen/tickets/TicketClock';
 import { URGENCY_TONE } from '@/domain/kitchen/tickets/ticketUrgency';
 import { useTicketUrgency } from '@/domain/kitchen/tickets/useTicketUrgency';
+import { LongNote } from '@/domain/orders/LongNote';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { Badge, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -58,7 +59,7 @@ export const KdsOrderCard = memo(function KdsOrderCard({
         ) : null}
         {orderNotes ? (
           <View accessible aria-label={`Nota del pedido: ${orderNotes}`} style={styles.note}>
-            <Text style={styles.noteText}>{orderNotes}</Text>
+            <LongNote label="Nota: " note={orderNotes} style={styles.noteText} />
           </View>
         ) : null}
         {order.items.map((item) => (

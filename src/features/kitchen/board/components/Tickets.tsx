@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { KdsOrderCard } from './KdsOrderCard';
-import { packTickets } from './packTickets';
+import { type Place, packTickets } from './packTickets';
 import { readyLast } from './readyLast';
+import { useChangedUnderFinger } from './useChangedUnderFinger';
 
 const TABLET_WIDTH = 700;
 const WALL_WIDTH = 1200;
@@ -28,30 +28,20 @@ export function Tickets({ orders, alertAfter, screenId, width, top }: TicketsPro
     tickets.map(({ orderId }) => heights[orderId] ?? 0),
     columns,
   );
-  const positions = tickets.map(
-    ({ orderId }, index) => `${orderId} ${Object.values(places[index] ?? {})}`,
-  );
-  const haveMoved = useChangedJustNow([top, ...positions].join());
   return (
-    <View style={[styles.tickets, { height }, haveMoved && styles.untouchable]}>
+    <View style={[styles.tickets, { height }]}>
       {tickets.map((order, index) => (
-        <View
+        <PlacedTicket
           key={order.orderId}
-          onLayout={({ nativeEvent }) => {
-            const measured = Math.ceil(nativeEvent.layout.height);
+          place={heights[order.orderId] === undefined ? undefined : places[index]}
+          columns={columns}
+          boardTop={top}
+          lines={order.items.map(({ id }) => id).join()}
+          onHeight={(measured) =>
             setHeights((known) =>
               known[order.orderId] === measured ? known : { ...known, [order.orderId]: measured },
-            );
-          }}
-          style={[
-            styles.ticket,
-            {
-              top: places[index]?.top,
-              left: `${((places[index]?.column ?? 0) * 100) / columns}%`,
-              width: `${100 / columns}%`,
-            },
-            heights[order.orderId] === undefined && styles.unmeasured,
-          ]}
+            )
+          }
         >
           <KdsOrderCard
             order={order}
@@ -59,8 +49,42 @@ export function Tickets({ orders, alertAfter, screenId, width, top }: TicketsPro
             screenId={screenId}
             tablet={width >= TABLET_WIDTH}
           />
-        </View>
+        </PlacedTicket>
       ))}
+    </View>
+  );
+}
+
+type PlacedTicketProps = {
+  /** Missing until its height is known. */
+  place: Place | undefined;
+  columns: number;
+  boardTop: number;
+  /** What stands on it: a line that comes or goes moves the buttons of those below. */
+  lines: string;
+  onHeight: (height: number) => void;
+  children: ReactNode;
+};
+
+/** Takes no touch until people can have seen that it stands there. The others go on. */
+function PlacedTicket({ place, columns, boardTop, lines, onHeight, children }: PlacedTicketProps) {
+  const where = place ? [place.column, columns, boardTop + place.top, lines].join() : '';
+  const hasMoved = useChangedUnderFinger(where);
+  return (
+    <View
+      onLayout={({ nativeEvent }) => onHeight(Math.ceil(nativeEvent.layout.height))}
+      style={[
+        styles.ticket,
+        {
+          top: place?.top ?? 0,
+          left: `${((place?.column ?? 0) * 100) / columns}%`,
+          width: `${100 / columns}%`,
+        },
+        !place && styles.unmeasured,
+        (!place || hasMoved) && styles.untouchable,
+      ]}
+    >
+      {children}
     </View>
   );
 }

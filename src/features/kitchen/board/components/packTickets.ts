@@ -1,4 +1,4 @@
-type Place = { column: number; top: number };
+export type Place = { column: number; top: number };
 
 /**
  * Puts each ticket into the column that ends highest, so that short ones leave no holes. None stands

@@ -1,0 +1,44 @@
+import type { PosOrder } from '@/domain/orders/types';
+import type { DiningTable } from './types';
+
+type Seats = Pick<DiningTable, 'seats'>;
+
+/** How many people fit at a table with those joined to it. 0: nobody has said so. */
+export function tableCapacity(table: Seats, secondaries: readonly Seats[] = []): number {
+  const own = seatsOf(table);
+  return own && secondaries.reduce((sum, secondary) => sum + seatsOf(secondary), own);
+}
+
+const seatsOf = ({ seats }: Seats) => Math.max(0, seats ?? 0);
+
+export const secondariesOf = ({ id }: DiningTable, tables: readonly DiningTable[]) =>
+  tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === id);
+
+/** For who looks for one of the tables that are joined to another one. */
+export const joinedText = (secondaries: readonly DiningTable[]) =>
+  secondaries.length > 0 ? `Unida con ${secondaries.map(({ code }) => code).join(', ')}` : '';
+
+/** Tells where the guests of a table sit: there, or at the one that it is joined to. */
+export function mainTableOf(tables: readonly DiningTable[] = []) {
+  const mainIds = new Map(tables.map((table) => [table.id, table.mergedIntoTableId ?? table.id]));
+  return (tableId: string) => mainIds.get(tableId) ?? tableId;
+}
+
+/** An order marks only the table that it names. */
+export const occupiedByJoined = (table: DiningTable, orders: readonly PosOrder[]): DiningTable =>
+  table.status === 'AVAILABLE' && orders.some(({ tableId }) => tableId !== table.id)
+    ? { ...table, status: 'OCCUPIED' }
+    : table;
+
+/**
+ * A table whose main one was deleted, or went to another branch, stands alone again: nowhere else would
+ * anybody see its guests.
+ */
+export function separateFromLost(tables: readonly DiningTable[]): DiningTable[] {
+  const ids = new Set(tables.map(({ id }) => id));
+  return tables.map((table) =>
+    table.mergedIntoTableId && !ids.has(table.mergedIntoTableId)
+      ? { ...table, mergedIntoTableId: null }
+      : table,
+  );
+}

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { Button, Callout } from '@/ui';
+import { space } from '@/ui/tokens';
+import { useUnservedCategories } from './useUnservedCategories';
+
+type UnservedCategoriesProps = {
+  /** The station on screen. */
+  screenId?: string;
+};
+
+/** Warns while there are dishes that no station would show, and offers to change that. */
+export function UnservedCategories({ screenId }: UnservedCategoriesProps) {
+  const { names, station, canEdit, isSaving, receive, dismiss } = useUnservedCategories(screenId);
+  if (!station || names.length === 0) return null;
+  return (
+    <Callout
+      variant="warning"
+      title={`Ninguna pantalla recibe ${names.join(', ')}`}
+      description={canEdit ? CHANGE_IT : ASK_FOR_IT}
+    >
+      {canEdit ? (
+        <View style={styles.actions}>
+          <Button
+            title={`Mostrar en ${station.name}`}
+            variant="secondary"
+            size="md"
+            fullWidth={false}
+            loading={isSaving}
+            onPress={receive}
+          />
+          <Button
+            title="No se preparan"
+            variant="ghost"
+            size="md"
+            fullWidth={false}
+            disabled={isSaving}
+            onPress={dismiss}
+          />
+        </View>
+      ) : null}
+    </Callout>
+  );
+}
+
+const CHANGE_IT = 'Cuando se piden, en la cocina no aparecen y nadie los prepara.';
+const ASK_FOR_IT = `${CHANGE_IT} Pedile a un encargado que los sume a una pantalla.`;
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginTop: space.xs },
+});

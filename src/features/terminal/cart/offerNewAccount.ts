@@ -1,0 +1,41 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { loadedTableCode } from '@/domain/room/tables/tableQueries';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { unheardRound } from '@/domain/sales/checkout/unheardRound';
+import { showDialog } from '@/ui';
+
+/**
+ * The account was paid while its next round was picked. The products stay in the cart, and can go to a
+ * new account at the same table.
+ */
+export async function offerNewAccount(): Promise<void> {
+  const { attachedOrder, tableId, tableLabel } = useActiveOrderStore.getState();
+  if (!attachedOrder) return;
+  const table = tableId
+    ? { id: tableId, code: tableLabel }
+    : await findTable(attachedOrder.id).catch(() => null);
+  const place = table?.code ? ` en la mesa ${table.code}` : '';
+  const label = orderLabel(attachedOrder);
+  const isConfirmed = await showDialog({
+    title: `La cuenta ${label} ya se cerró`,
+    message: unheardRound.current
+      ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
+      : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,
+    confirmLabel: 'Abrir cuenta nueva',
+    cancelLabel: 'Volver',
+  });
+  const { items, overridePriceApprovalToken, ...cart } = useActiveOrderStore.getState();
+  if (!isConfirmed || cart.attachedOrder?.id !== attachedOrder.id) return;
+  unheardRound.current = null;
+  cart.detachOrder();
+  useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+  if (table) cart.setTable(table.id, table.code);
+}
+
+async function findTable(orderId: string) {
+  const { tableId: id } = await fetchOrderById(orderId);
+  if (!id) return null;
+  return { id, code: loadedTableCode(queryClient, id) };
+}
