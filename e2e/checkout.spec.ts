@@ -19,6 +19,10 @@ const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name:
 async function orderStew(page: Page) {
   await press(page, 'Cazuela de vacuno');
   await press(page, 'Agregar $8.900');
+  await openCart(page);
+}
+
+async function openCart(page: Page) {
   await page
     .getByLabel('Dock')
     .getByRole('button', { name: /^Carrito/ })
@@ -87,6 +91,35 @@ test('impatient presses sell once, however slow the network is, and without any'
   await context.setOffline(false);
   const tipped = { ...stew(0), payments: [[8900, 890, 0]] };
   await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
+});
+
+test('two windows of one device show the same cart, and sell it once', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const other = await context.newPage();
+  for (const window of [other, page]) {
+    // Whatever lies behind another window hardly moves.
+    await window.bringToFront();
+    await openTerminal(window, demo);
+    await expect(window.getByRole('toolbar', { name: 'Dock' })).toBeVisible();
+  }
+  await openCharge(page);
+  await press(page, 'Exacto');
+  await other.bringToFront();
+  await openCart(other);
+  await chargeButton(other).click();
+  await press(other, 'Exacto');
+
+  demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs: 2000 });
+  await page.bringToFront();
+  await chargeButton(page).click();
+  await other.bringToFront();
+  await chargeButton(other).click();
+  await expect(other.getByText('El carrito cambió en otra ventana')).toBeVisible();
+  await expect(chargeButton(other)).toHaveText('Cobrar · $0');
+  expect(sold(demo)).toEqual([stew(0)]);
 });
 
 test('an account that was saved and has grown since is charged once its total was seen', async ({

@@ -1,12 +1,15 @@
 import '@/core/session/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
+import { getPersistStorage } from '@/core/session/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
 import { amountPaid, totalsOf } from '../demo/flows/pricing';
 import { BRANCHES } from '../demo/seed/businesses';
@@ -53,6 +56,13 @@ export async function endCheckoutShift() {
   await shift.end();
 }
 
+/** For one more case of a test that has many. */
+export async function restartCheckoutShift() {
+  cleanup();
+  await endCheckoutShift();
+  await startCheckoutShift();
+}
+
 beforeAll(startOfflineQueue);
 beforeEach(() => startCheckoutShift());
 afterEach(endCheckoutShift);
@@ -88,6 +98,48 @@ export async function openCheckout(method = 'Débito', callbacks = {}) {
   return result;
 }
 export type OpenCheckout = Awaited<ReturnType<typeof openCheckout>>;
+
+type Kill = { method?: string; path: string; lose: 'request' | 'answer'; after?: number };
+
+const CART_RECORDS = ['kova-active-order', 'kova-sent-carts'];
+
+/**
+ * Kills the app over a request, `after` so many of its kind, and starts it again with what the device
+ * had at that moment. Answers whether there was such a request.
+ */
+export async function killOver({ after = 0, ...fault }: Kill, work: () => Promise<unknown>) {
+  let onDevice: ReturnType<typeof keyValueStore.multiGet> | null = null;
+  let calls = 0;
+  switches().add({
+    ...fault,
+    when() {
+      if (calls++ !== after) return false;
+      onDevice = keyValueStore.multiGet(CART_RECORDS);
+      shift.demo.switches.setOffline(true);
+      return true;
+    },
+  });
+  await act(work);
+  switches().clear();
+  await restart(await onDevice);
+  return onDevice !== null;
+}
+
+async function restart(onDevice: Awaited<ReturnType<typeof keyValueStore.multiGet>> | null) {
+  cleanup();
+  const storage = getPersistStorage('local');
+  await storage.writeNow();
+  const texts = onDevice ?? (await keyValueStore.multiGet(CART_RECORDS));
+  useActiveOrderStore.setState(useActiveOrderStore.getInitialState());
+  useSentCarts.setState(useSentCarts.getInitialState());
+  await storage.writeNow();
+  for (const [key, text] of texts) {
+    if (text === null) await keyValueStore.removeItem(key);
+    else await keyValueStore.setItem(key, text);
+  }
+  await useActiveOrderStore.persist.rehydrate();
+  await useSentCarts.persist.rehydrate();
+}
 
 export const queued = () => getSyncStore().all();
 

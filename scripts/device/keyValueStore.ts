@@ -37,6 +37,8 @@ function filesIn(folder: string): SingleTexts {
       return files.map(decodeURIComponent);
     },
     isShared: true,
+    // Nobody looks at these windows, and their checkouts read again before they sell.
+    onChangeElsewhere: () => {},
     exclusively: (name, task) => oneAfterAnother(name, () => withFileLock(folder, name, task)),
   };
 }
@@ -59,6 +61,7 @@ function memory(): SingleTexts {
     removeItem: async (key) => void texts.delete(key),
     getAllKeys: async () => [...texts.keys()],
     isShared: false,
+    onChangeElsewhere: () => {},
     exclusively: oneAfterAnother,
   };
 }

@@ -1,4 +1,8 @@
 import { oneAfterAnother } from './oneAfterAnother';
 import type { SharedAccess } from './types';
 
-export const sharedAccess: SharedAccess = { isShared: false, exclusively: oneAfterAnother };
+export const sharedAccess: SharedAccess = {
+  isShared: false,
+  onChangeElsewhere: () => {},
+  exclusively: oneAfterAnother,
+};

@@ -13,6 +13,8 @@ export type KeyValueStore = SharedAccess & {
 export type SharedAccess = {
   /** Whether other windows of the app may change the texts at any time. */
   isShared: boolean;
+  /** Tells the key of a text that another window has changed. */
+  onChangeElsewhere: (listener: (key: string) => void) => void;
   /** Runs tasks of one name one after the other, over all windows that share the texts. */
   exclusively: <Result>(name: string, task: () => Promise<Result>) => Promise<Result>;
 };

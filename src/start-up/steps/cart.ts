@@ -1,3 +1,5 @@
 import { showCartOfBusiness } from '@/domain/sales/cart/showCartOfBusiness';
+import { followOtherWindows } from '@/domain/sales/checkout/otherWindows';
 
 showCartOfBusiness();
+followOtherWindows();

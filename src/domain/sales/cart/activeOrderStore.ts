@@ -3,7 +3,8 @@ import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { computeTaxBreakdown } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { getPersistStorage, persistedRecord } from '@/core/session/persistStorage';
+import { getPersistStorage } from '@/core/session/persistStorage';
+import { sharedRecord } from '@/core/session/sharedRecord';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 import { randomId } from '../offline-ids/offlineIds';
@@ -80,10 +81,11 @@ const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
   overridePriceApprovalToken: null,
 };
 
-const record = persistedRecord('local', readStoredCarts);
+const record = sharedRecord(readStoredCarts);
 
 /** A change before that would replace the cart that the device holds. */
 let hasReadDevice = false;
+let hasEarlyLines = false;
 
 /** The cart of the business that is signed in. It outlives restarts and sign-outs. */
 export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
@@ -188,6 +190,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
       merge(stored, current) {
         const tenantId = useCurrentUserStore.getState().user?.tenantId;
         const carts = stored as StoredCarts | undefined;
+        hasEarlyLines = current.items.length > 0;
         return { ...current, ...(carts && withEarlyLines(carts, current.items, tenantId)) };
       },
     },
@@ -196,8 +199,17 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 
 useActiveOrderStore.persist.onFinishHydration(() => {
   hasReadDevice = true;
-  if (useActiveOrderStore.getState().items.length > 0) handOver();
+  // Anything else is on the device, where another window may have changed it by now.
+  if (hasEarlyLines) handOver();
 });
+
+/** Takes up what another window of the app has made of the cart. Approvals stay where they were given. */
+export const followCart = () =>
+  record.follow(RECORD.name, (stored) => {
+    const { tenantId } = useActiveOrderStore.getState();
+    const carts = tenantId ? withCartOf(tenantId, stored) : stored;
+    useActiveOrderStore.setState({ ...EMPTY, ...carts });
+  });
 
 function handOver() {
   record.setItem(RECORD.name, {

@@ -14,7 +14,7 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
   jest.resetModules();
   jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
   jest.requireActual('@/core/session/writeBehindStorage');
-  const { useActiveOrderStore, saveCartNow } =
+  const { useActiveOrderStore, saveCartNow, followCart } =
     jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
   const { showCartOfBusiness } =
     jest.requireActual<typeof import('./showCartOfBusiness')>('./showCartOfBusiness');
@@ -31,7 +31,7 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
     '@/core/session/persistStorage',
   );
   const leaveApp = () => getPersistStorage('local').writeNow();
-  return { cart: getState, saveCartNow, signIn, leaveApp };
+  return { cart: getState, saveCartNow, followCart, signIn, leaveApp };
 }
 
 const line = {
@@ -100,6 +100,28 @@ it('says when the device did not take it, and stores it at the next attempt', as
   await expect(saveCartNow()).rejects.toThrow('disk full');
   await saveCartNow();
   expect(await storedText()).toContain(id);
+  write.mockRestore();
+});
+
+it('is the same in every window, each of which writes only what was done there', async () => {
+  const [one, other] = [await startApp(), await startApp()];
+  for (const { signIn } of [one, other]) signIn('boldo');
+  await Promise.all([one.leaveApp(), other.leaveApp()]);
+
+  one.cart().addItem(line);
+  await one.leaveApp();
+  await other.followCart();
+  expect(other.cart().items).toMatchObject([line]);
+  const text = await storedText();
+  await other.leaveApp();
+  expect(await storedText()).toBe(text);
+
+  // What the device had no room for is not undone by what it still holds.
+  const write = jest.spyOn(keyValueStore, 'multiSet').mockRejectedValueOnce(new Error('disk full'));
+  one.cart().addItem({ ...line, productId: 'tea' });
+  await one.leaveApp().catch(() => undefined);
+  await one.followCart();
+  expect(one.cart().items).toHaveLength(2);
   write.mockRestore();
 });
 

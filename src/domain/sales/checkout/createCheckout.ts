@@ -17,11 +17,12 @@ import { askForUnheardPayment } from './earlierSale';
 import { isQueued } from './isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
 import { isPrepared, keptBenefits } from './orderSteps';
+import { sellAlone } from './otherWindows';
 import { type Pay, payOrder, refuseShortCash, removeSurcharge, type Tender } from './payOrder';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, endSale, type SaleProgress, saleAt, storeCart } from './saleProgress';
+import { currentSale, endSale, rememberSent, type SaleProgress, saleAt } from './saleProgress';
 import { findSeller } from './seller';
 import { sendRound } from './sendRound';
 
@@ -72,7 +73,7 @@ export function createCheckout() {
     if (getState().isProcessing) return false;
     setState({ isProcessing: true, error: null, joinTablePrompt: false });
     try {
-      return await keepBranchFor(work());
+      return await keepBranchFor(sellAlone(work));
     } finally {
       setState({ isProcessing: false });
     }
@@ -98,7 +99,7 @@ export function createCheckout() {
       const sale = saleAt(seller);
       const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
       if (!options.skipExtras) showKeptBenefits(sale);
-      await storeCart();
+      await rememberSent(sale);
       return await prepareOrder(sale, sold, options);
     } catch (error) {
       if (error instanceof SaleProblem) fail(error.message);
@@ -114,11 +115,11 @@ export function createCheckout() {
   }
 
   async function finish({ resetTip }: Pick<Press, 'resetTip'>) {
-    endSale();
+    const ending = endSale();
     approval.cancel();
     setState(EMPTY_FIELDS);
     resetTip();
-    await storeCart();
+    await ending;
   }
 
   function registerSale(orderId: string, { onSale }: CheckoutCallbacks) {
@@ -161,8 +162,7 @@ export function createCheckout() {
     const { offlineBlockedReason, plainMethodId } = press;
     const cart = useActiveOrderStore.getState();
     const sale = currentSale();
-    // A card may have paid without anybody having heard of it.
-    if (tender.isGiftCard || sale.payment?.giftCardCode) {
+    if (tender.isGiftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
     // What the server took before the network went away is no obstacle any more.

@@ -4,14 +4,13 @@ import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { findOrderId } from '../offline-queue/serverRecords';
 import { isInQueue } from './isQueued';
 import { SaleProblem } from './SaleProblem';
-import { earlierSales, type SaleProgress, takeFromCart } from './saleProgress';
+import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
 import type { SentCart } from './sentCarts';
-import { isPaid, send } from './serverOrder';
+import { fetchSettled, isPaid, send } from './serverOrder';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
@@ -20,9 +19,9 @@ import { isPaid, send } from './serverOrder';
 
 /** As far as the device knows without a network. */
 export async function refuseIfQueued(sale: SaleProgress) {
-  const { earlier } = sale;
+  const [earlier] = earlierSales(sale);
   if (!earlier || !(await isInQueue(earlier.cartId))) return;
-  sale.earlier = earlier.earlier;
+  forgetEarlier(earlier);
   takeFromCart(earlier.lines);
   throw new SaleProblem(
     'El cobro anterior quedó guardado y se sube solo. En el carrito queda lo que falta cobrar.',
@@ -39,31 +38,40 @@ export function askForUnheardPayment(sale: SaleProgress) {
   );
 }
 
+/** No voucher tells the customer whether it has paid, and its money must not be lost to them. */
+export function refuseUnheardGiftCard(sale: SaleProgress) {
+  if (![sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) return;
+  throw new SaleProblem(
+    'Hubo un cobro con gift card sin respuesta, y sin conexión no se puede saber si entró. Cobrá de nuevo cuando vuelva la conexión.',
+  );
+}
+
 /** `order` is what the cart is sent as now. */
 export async function settleEarlierSale(sale: SaleProgress, order: CreatePosOrderDto) {
-  while (sale.earlier) {
+  for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
-    const unsettled: SaleProgress = sale.earlier;
-    const { cartId, orderId, lines, earlier } = unsettled;
-    const knownId = orderId ?? (await findIfThere(cartId, order));
-    const known = knownId && (await fetchOrderById(knownId));
-    sale.earlier = earlier;
-    if (!known) continue;
+    const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
     try {
-      await giveWay(known, lines);
+      if (orderId) await giveWay(await fetchSettled(earlier, orderId), earlier.lines);
     } catch (error) {
       // Still open, it would keep its table from the new order: the next press tries again.
-      if (!(error instanceof SaleProblem)) sale.earlier = unsettled;
+      if (error instanceof SaleProblem) forgetEarlier(earlier);
       throw error;
     }
+    forgetEarlier(earlier);
   }
 }
 
-const findIfThere = (id: string, order: CreatePosOrderDto) =>
-  findOrderId(send, { id, order }).catch((error) => {
+function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
+  const { cartId: id, locationId, tillIds } = earlier;
+  const sentAs = { ...order, locationId: locationId ?? order.locationId };
+  // Earlier versions of the app did not keep the tills.
+  const places = tillIds.length > 0 ? tillIds : [order.sessionId];
+  return findOrderId(send, { id, order: sentAs, tillIds: places }).catch((error) => {
     if (httpStatusOf(error) !== 404) throw error;
     return null;
   });
+}
 
 async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   const paid = formatCLP(Number(order.amountPaid ?? 0));

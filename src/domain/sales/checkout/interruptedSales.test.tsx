@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
+import type { Fault } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -7,6 +8,7 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
   cart,
+  killOver,
   newOrders,
   type OpenCheckout,
   openCheckout,
@@ -20,9 +22,12 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { NOTHING_SENT } from './readSentCarts';
 import { useSentCarts } from './sentCarts';
 
 const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout());
@@ -77,8 +82,8 @@ describe('a cart that changes after a failed payment', () => {
     const committedOfflineId = cart().commit();
     expect(await charge(checkout)).toBe(true);
     act(() => useActiveOrderStore.setState({ ...before, committedOfflineId }));
-    const carts = [{ cartId: committedOfflineId, tenantId: null, lines: before.items }];
-    useSentCarts.setState({ carts });
+    const sent = { cartId: committedOfflineId, tenantId: null, lines: before.items };
+    useSentCarts.setState({ carts: [{ ...NOTHING_SENT, ...sent, isSent: true }] });
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(false);
     expect(checkout.current.error).toMatch(problem);
@@ -149,9 +154,12 @@ it('a charge ends in its own branch, though another one was chosen meanwhile', a
   expect(useCurrentUserStore.getState().activeBranchId).toBe(BRANCHES.beach);
 });
 
-it('another branch sells the cart on its own till', async () => {
+it.each<[string, Fault]>([
+  ['the payment was refused', { ...PAYMENT, answer: { status: 500 } }],
+  ['nobody heard of the order', { method: 'POST', path: 'pos-orders', lose: 'answer' }],
+])('another branch sells the cart on its own till after %s', async (_case, fault) => {
   const checkout = await openCheckout();
-  switches().add({ ...PAYMENT, answer: { status: 500 } });
+  switches().add(fault);
   await charge(checkout);
   const till = [...shift.demo.state.tills.values()][0];
   if (!till) throw new Error('no till');
@@ -195,7 +203,14 @@ it('a gift card that has paid is not followed by another payment', async () => {
   act(() => checkout.current.setGiftCardCode(card.code));
   switches().add({ ...PAYMENT, lose: 'answer' });
   await charge(checkout);
+  const onDevice = await keyValueStore.getItem('kova-sent-carts');
+  expect(onDevice).toMatch(/"giftCard":{/);
+  expect(onDevice).not.toContain(card.code);
   choose(checkout, 'Débito');
+  setLine(false);
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/gift card sin respuesta/);
+  setLine(true);
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/no recibas otro pago/);
   expect(await charge(checkout)).toBe(true);
@@ -214,8 +229,8 @@ it('a tab that turns out to be paid is a sale', async () => {
   expect(sold()).toEqual(paidOnce('15800.00'));
 });
 
-it('a round whose answer got lost is not ordered again with the dishes added since', async () => {
-  const checkout = await openCheckout();
+it('a round that may have arrived is not ordered again with the dishes added since', async () => {
+  let checkout = await openCheckout();
   await act(() => checkout.current.openTab());
   const [tab] = newOrders();
   if (!tab) throw new Error('no tab');
@@ -223,10 +238,32 @@ it('a round whose answer got lost is not ordered again with the dishes added sin
   addLine('Barros Luco', '7900.00');
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
   expect(await act(() => checkout.current.confirmRound())).toBe(false);
-  addLine('Barros Luco', '7900.00', 2);
+  for (const lose of ['request', 'answer'] as const) {
+    addLine('Barros Luco', '7900.00', 2);
+    await killOver({ path: 'pos-orders/*/modify', lose }, checkout.current.confirmRound);
+    checkout = await openCheckout();
+  }
   addLine('Espresso', '1990.00');
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
-  expect(tab.items.map(({ quantity }) => quantity)).toEqual([2, 1, 2, 1]);
+  expect(tab.items.map(({ quantity }) => quantity)).toEqual([2, 1, 2, 2, 1]);
+});
+
+it('a dish taken out of a round that may have arrived is not passed over in silence', async () => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const checkout = await openCheckout();
+  await act(() => checkout.current.openTab());
+  const [tab] = newOrders();
+  if (!tab) throw new Error('no tab');
+  cart().attachToOrder(tab);
+  addLine('Barros Luco', '7900.00');
+  addLine('Espresso', '1990.00');
+  switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+  await act(() => checkout.current.confirmRound());
+  cart().updateQuantity(cart().items[0]?.localId ?? '', 0);
+  toasts.length = 0;
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  expect(toasts).toMatchObject([{ title: `Revisá la cuenta #${tab.orderNumber}` }]);
 });
 
 describe('the line goes away after a surcharge', () => {
@@ -284,4 +321,16 @@ it('a queued sale that a crash brought back is never paid with network, too', as
   expect(await queued()).toHaveLength(1);
   await sendQueued();
   expect(sold()).toEqual(paidOnce('15800.00'));
+});
+
+it('a device without room says so before it takes money, and then sells', async () => {
+  const checkout = await openCheckout();
+  const write = jest.spyOn(keyValueStore, 'multiSet').mockRejectedValue(new Error('disk full'));
+  shift.takeCalls();
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/no tiene espacio/);
+  expect(shift.takeCalls()).toEqual([]);
+  expect(await charge(checkout)).toBe(true);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  write.mockRestore();
 });

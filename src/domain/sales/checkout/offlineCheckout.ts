@@ -8,14 +8,14 @@ import {
 import { getSyncStore } from '../offline-queue/syncStore';
 import { distributeTip } from '../payments/distributeTip';
 import { cartOrderDto } from './cartOrderDto';
-import { refuseIfQueued } from './earlierSale';
+import { refuseIfQueued, refuseUnheardGiftCard } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
 import {
   bearsUnpaidSurcharge,
   earlierSales,
+  rememberSent,
   type SaleProgress,
   saleAt,
-  storeCart,
 } from './saleProgress';
 import { findSeller } from './seller';
 
@@ -79,7 +79,8 @@ async function queue(
   try {
     const cart = assembleOfflineOrder(waiterId);
     await refuseIfQueued(cart.sale);
-    await storeCart();
+    refuseUnheardGiftCard(cart.sale);
+    await rememberSent(cart.sale);
     await write(cart);
     return null;
   } catch (error) {
@@ -96,9 +97,10 @@ function assembleOfflineOrder(waiterId: string | undefined) {
     offlineId: sale.cartId,
     discount: sale.hasDiscount ? null : cart.discount,
     orderId: sale.orderId ?? undefined,
-    replaced: earlierSales(sale).map(({ cartId, orderId }) => ({
+    replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
       id: cartId,
       orderId: orderId ?? undefined,
+      tillIds,
     })),
   };
   return { order, sale };

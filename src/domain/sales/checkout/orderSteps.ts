@@ -14,7 +14,7 @@ import { settleEarlierSale } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
 import type { Seller } from './seller';
-import { fetchDue, readAgain, send } from './serverOrder';
+import { fetchDue, resumeOrder, send } from './serverOrder';
 
 /** What the customer brings along. */
 export type Benefits = {
@@ -34,7 +34,13 @@ export async function createOrder(
   { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
   joinExisting?: boolean,
 ): Promise<string> {
-  if (sale.orderId) return sale.orderId;
+  // An account of other guests, which this cart joins, stays on its own till.
+  const tillId = joinExisting ? null : seller.sessionId;
+  if (sale.orderId) {
+    // Whatever became of the last attempt's answers, the money may be in.
+    if (!sale.isPaid) await resumeOrder(sale, sale.orderId, tillId);
+    return sale.orderId;
+  }
   const { notes, overridePriceApprovalToken } = cart;
   const online = { notes, loyaltyIdentifier, joinExisting };
   const dto = cartOrderDto(sale.cartId, cart, seller, online);
@@ -42,14 +48,13 @@ export async function createOrder(
   try {
     const headers = approvalHeaders(overridePriceApprovalToken);
     const { id, total } = await runMutation(createOrderMutation, { dto, headers });
-    Object.assign(sale, { orderId: id, locationId: seller.locationId, due: Number(total) });
+    Object.assign(sale, { orderId: id, due: Number(total) });
     return id;
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
-    await readAgain(sale, known);
-    sale.locationId = seller.locationId;
+    await resumeOrder(sale, known, tillId);
     sale.hasSurcharge = true;
     return known;
   }

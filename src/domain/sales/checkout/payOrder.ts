@@ -1,13 +1,12 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { orderPath } from '@/domain/orders/ordersApi';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
-import { findPayment } from '../offline-queue/serverRecords';
 import { applyPaymentSurcharge } from '../payments/paymentQueries';
 import type { CreatePaymentDto } from '../payments/types';
 import type { PreparedOrder } from './prepareOrder';
 import { SaleProblem } from './SaleProblem';
 import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
-import { fetchDue, send } from './serverOrder';
+import { payAndRemember } from './sentPayment';
+import { fetchDue } from './serverOrder';
 
 export type Tender = {
   methodId: string;
@@ -25,14 +24,13 @@ export type Pay = (payment: { orderId: string; dto: CreatePaymentDto }) => Promi
 
 /** Pays what the server asks for, which may be more than the screen could know. */
 export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender, pay: Pay) {
-  sale.isPaid ||= await finishGiftCard(sale, orderId, pay);
   if (sale.isPaid) return refuseSecondPayment(sale, tender);
 
   const amount = await amountFor(sale, orderId, tender);
   refuseShortCash(amount, tender);
   const dto = paymentOf(sale, orderId, tender, amount);
-  Object.assign(sale, { paymentOfflineId: dto.offlineId, payment: dto });
-  await pay({ orderId, dto });
+  sale.payment = dto;
+  await payAndRemember({ sale, orderId }, dto, pay);
   sale.isPaid = true;
 }
 
@@ -55,21 +53,6 @@ export function refuseShortCash(amount: number, { cash, tip }: Tender) {
   throw new SaleProblem(
     `El total quedó en ${formatCLP(due)}. Revisá el efectivo y volvé a cobrar.`,
   );
-}
-
-/**
- * A gift card gives its money when the payment is created, so that one whose answer got lost is completed
- * before anything else is taken. Answers whether there was one.
- */
-async function finishGiftCard(
-  { payment }: SaleProgress,
-  orderId: string,
-  pay: Pay,
-): Promise<boolean> {
-  if (!payment?.giftCardCode) return false;
-  if (!(await findPayment(send, orderPath(orderId, 'payments'), payment))) return false;
-  await pay({ orderId, dto: payment });
-  return true;
 }
 
 async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): Promise<number> {

@@ -3,7 +3,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { applyExtras, createOrder, discountOrder, type Sold } from './orderSteps';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
-import { fetchDue, readAgain } from './serverOrder';
+import { fetchDue } from './serverOrder';
 
 /** For approvals that are given elsewhere. */
 export const APPROVAL_OTHER_ACTION_COPY = {
@@ -29,8 +29,6 @@ export async function prepareOrder(
   { skipExtras, joinExisting }: PrepareOptions,
 ): Promise<PreparedOrder> {
   const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
-  // Whatever became of the last attempt's answer, the money may be in.
-  if (sale.paymentOfflineId && !sale.isPaid) await readAgain(sale, orderId);
   if (!sale.isPaid) {
     await discountOrder(sale, sold, orderId);
     if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));

@@ -2,17 +2,19 @@ import { withinLimit } from '@/core/api/timeLimit';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { saveCartNow, useActiveOrderStore } from '../cart/activeOrderStore';
 import { randomId } from '../offline-ids/offlineIds';
-import type { CreatePaymentDto } from '../payments/types';
+import type { CreatePaymentDto, SplitLine } from '../payments/types';
 import { linesLeft } from './linesLeft';
+import { NOTHING_SENT } from './readSentCarts';
+import { SaleProblem } from './SaleProblem';
 import type { Seller } from './seller';
 import { type SentCart, useSentCarts } from './sentCarts';
 
 /** What the server has of a cart that is being sold. Every attempt goes on where the last one stopped. */
 export type SaleProgress = Readonly<SentCart> & {
-  /** What the cart was sent as before somebody changed it. */
-  earlier: SaleProgress | null;
   /** The server may have its order, whatever became of the answer. */
   isSent: boolean;
+  /** The tills that it was sent from: on one of them is its order. */
+  tillIds: readonly string[];
   orderId: string | null;
   /** The branch that has the order. */
   locationId: string | null;
@@ -32,69 +34,67 @@ export type SaleProgress = Readonly<SentCart> & {
   paymentOfflineId: string | null;
   /** The same, where one payment was to pay everything. */
   payment: CreatePaymentDto | null;
+  /** Where several were: all of them, with what became of each. */
+  parts: readonly SplitLine[];
+  /**
+   * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
+   * that it has to be completed before anything else is taken.
+   */
+  giftCard: Pick<CreatePaymentDto, 'offlineId' | 'paymentMethodId' | 'amount'> | null;
   isPartPaid: boolean;
   isPaid: boolean;
 };
-
-const NOTHING_SENT = {
-  isSent: false,
-  orderId: null,
-  locationId: null,
-  due: null,
-  hasDiscount: false,
-  hasExtras: false,
-  coupon: '',
-  redemption: null,
-  hasSurcharge: false,
-  dueWithoutSurcharge: null,
-  paymentOfflineId: null,
-  payment: null,
-  isPartPaid: false,
-  isPaid: false,
-};
-
-/** Outlives the screen: whoever comes back to the cart goes on with the same order. */
-let current: SaleProgress | null = null;
 
 /** The sale of the cart as it is. Other lines or another discount make it another sale. */
 export function currentSale(): SaleProgress {
   const { committedOfflineId, commit, items, tenantId } = useActiveOrderStore.getState();
   const cartId = commit();
-  if (current?.cartId === cartId) return current;
+  const { carts } = useSentCarts.getState();
+  const known = carts.find((sale) => sale.cartId === cartId);
+  if (known) return noteSale(known);
   const lines = items.map(({ localId, quantity }) => ({ localId, quantity }));
-  const earlier = findEarlier(cartId, lines);
-  // After a restart nobody knows how far the earlier attempt got.
+  const sent = carts.filter((sale) => sale.isSent && isOf(tenantId, sale));
+  const isSameCart = sent[0]?.lines.some((line) =>
+    lines.some((one) => one.localId === line.localId),
+  );
+  // Sent by a device that has lost its record, the order may bear one.
   const hasSurcharge = committedOfflineId !== null;
-  current = { ...NOTHING_SENT, cartId, tenantId, lines, earlier, hasSurcharge };
-  const carts = [current, ...earlierSales(current)];
-  useSentCarts.setState({ carts: carts.map(toSentCart) });
-  return current;
+  const sale = { ...NOTHING_SENT, cartId, tenantId, lines, hasSurcharge };
+  const others = carts.filter((one) => !isOf(tenantId, one));
+  useSentCarts.setState({ carts: [sale, ...(isSameCart ? sent : []), ...others] });
+  return sale;
 }
 
-const toSentCart = ({ cartId, tenantId, lines }: SaleProgress) => ({ cartId, tenantId, lines });
+/** Nobody had signed in yet when a cart without a business was filled. */
+const isOf = (tenantId: string | null, cart: SentCart) =>
+  cart.tenantId === null || cart.tenantId === tenantId;
 
-/** Knows only what a cart was sent as, after a restart. */
-const recall = ([cart, ...earlier]: readonly SentCart[]): SaleProgress | null =>
-  cart ? { ...NOTHING_SENT, ...cart, isSent: true, earlier: recall(earlier) } : null;
-
-function findEarlier(cartId: string, lines: SentCart['lines']): SaleProgress | null {
-  const sentBefore = ({ cartId: id }: SentCart) => id !== cartId;
-  const last = current ?? recall(useSentCarts.getState().carts.filter(sentBefore));
-  const sent = last?.isSent ? last : last?.earlier;
-  const isSameCart = sent?.lines.some((line) => lines.some((one) => one.localId === line.localId));
-  return sent && isSameCart ? sent : null;
+/** Puts on record what has become of a sale. The one that is worked on comes first. */
+export function noteSale(sale: SaleProgress, changes: Partial<SaleProgress> = {}): SaleProgress {
+  Object.assign(sale, changes);
+  const { carts } = useSentCarts.getState();
+  const others = carts.filter(({ cartId }) => cartId !== sale.cartId);
+  useSentCarts.setState({ carts: [sale, ...others] });
+  return sale;
 }
 
 /** Whatever the cart was sent as before, the latest first. */
-export const earlierSales = ({ earlier }: SaleProgress): SaleProgress[] =>
-  earlier ? [earlier, ...earlierSales(earlier)] : [];
+export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[] =>
+  useSentCarts.getState().carts.filter((one) => one.cartId !== cartId && isOf(tenantId, one));
+
+export const forgetEarlier = ({ cartId }: SaleProgress) =>
+  useSentCarts.setState(({ carts }) => ({ carts: carts.filter((one) => one.cartId !== cartId) }));
 
 /** The same, for who sells it now. Another branch sells the cart anew, on its own till. */
-export function saleAt({ locationId }: Pick<Seller, 'locationId'>): SaleProgress {
+export function saleAt({ sessionId, locationId }: Omit<Seller, 'waiterId'>): SaleProgress {
   const sale = currentSale();
-  if (!sale.locationId || sale.locationId === locationId) return sale;
-  forgetSale();
-  return currentSale();
+  if (sale.locationId && sale.locationId !== locationId) {
+    forgetSale();
+    return saleAt({ sessionId, locationId });
+  }
+  sale.locationId = locationId;
+  sale.tillIds = [...new Set([...sale.tillIds, sessionId])];
+  return sale;
 }
 
 /** Whoever has paid a part has paid its surcharge, too, and that one stays on the order. */
@@ -105,10 +105,17 @@ export const bearsUnpaidSurcharge = ({ hasSurcharge, isPartPaid }: SaleProgress)
 export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineId: null });
 
 /** Empties the cart of what was sold, and of nothing else: somebody may have gone on with it. */
-export function endSale() {
-  const sold = current;
-  current = null;
-  useSentCarts.setState({ carts: [] });
+export async function endSale() {
+  const [sold] = useSentCarts.getState().carts;
+  takeSold(sold);
+  await storeCart();
+  // A crash before this would have brought the cart back, and only this record knows what it was.
+  useSentCarts.setState(({ carts }) => ({
+    carts: carts.filter((one) => sold && !isOf(sold.tenantId, one)),
+  }));
+}
+
+function takeSold(sold: SaleProgress | undefined) {
   const { committedOfflineId, tenantId, setAside, clearOrder } = useActiveOrderStore.getState();
   if (!sold || committedOfflineId === sold.cartId) return clearOrder();
   if (tenantId === sold.tenantId) return takeFromCart(sold.lines);
@@ -129,13 +136,34 @@ export function takeFromCart(sent: SentCart['lines']) {
 
 const STORE_LIMIT_MS = 3000;
 
+const store = () =>
+  withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS, cancel: () => undefined });
+
+/** After a sale. At worst, a crash brings the cart back, and the server knows it again. */
+export const storeCart = () => store().catch(() => undefined);
+
+/** The cart whose cashier knows that the device has no room for it. */
+let unstoredCart: string | null = null;
+
 /**
- * Awaited before anything is sent, and after the sale. A device that can't be written must not stop the
- * till: at worst, a crash brings the cart back.
+ * Awaited before each request that sells or pays, so that the device knows of it after a crash. One that
+ * has no room for that says so before any money is taken, and once: it must not stop the till.
  */
-export const storeCart = () => {
-  if (current) current.isSent = true;
-  return withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS, cancel: () => {} }).catch(
-    () => undefined,
-  );
-};
+export async function storeBeforeSending() {
+  try {
+    await store();
+  } catch (error) {
+    const { committedOfflineId } = useActiveOrderStore.getState();
+    const isSlow = (error as Error).name === 'TimeoutError';
+    if (isSlow || unstoredCart === committedOfflineId) return;
+    unstoredCart = committedOfflineId;
+    throw new SaleProblem(
+      'Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Liberá espacio, o tocá de nuevo para seguir así.',
+    );
+  }
+}
+
+export function rememberSent(sale: SaleProgress) {
+  noteSale(sale, { isSent: true });
+  return storeBeforeSending();
+}

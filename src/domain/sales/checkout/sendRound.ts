@@ -1,17 +1,20 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
+import { orderLabel } from '@/domain/orders/orderLabels';
 import { modifyOrderMutation } from '@/domain/orders/orderQueries';
 import type { DraftItem } from '@/domain/orders/types';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { randomId } from '../offline-ids/offlineIds';
+import { refusalOf } from '../offline-queue/refusal';
 import { linesLeft } from './linesLeft';
 import { approvalHeaders } from './orderSteps';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
-import { storeCart } from './saleProgress';
-import { unheardRound } from './unheardRound';
+import { storeBeforeSending, storeCart } from './saleProgress';
+import { forgetRounds, type SentRound, useSentCarts } from './sentCarts';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
 export async function sendRound(): Promise<PrintOrder> {
@@ -20,46 +23,79 @@ export async function sendRound(): Promise<PrintOrder> {
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
   const roundId = commit();
   const cart = useActiveOrderStore.getState();
-  await storeCart();
-  const addItems = roundItems(attachedOrder.id, roundId, items);
-  const isFirstTry = unheardRound.current === null;
-  unheardRound.current ??= { orderId: attachedOrder.id, roundId, lines: items };
+  const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
+  const { addItems, isShort } = noteRound(attachedOrder.id, roundId, items);
+  await storeBeforeSending();
   const { id, channel, qrToken } = await runMutation(modifyOrderMutation, {
     orderId: attachedOrder.id,
     addItems,
     headers: approvalHeaders(cart.overridePriceApprovalToken),
   }).catch((error) => {
-    if (isFirstTry && !isUnanswered(error)) unheardRound.current = null;
+    if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
-  unheardRound.current = null;
+  if (isShort) {
+    addToast({
+      title: `Revisá la cuenta ${orderLabel(attachedOrder)}`,
+      description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
+      color: 'warning',
+    });
+  }
   endRound(attachedOrder.id, items);
   await storeCart();
+  // A crash before this would have brought the cart back, and only this record knows what was sent.
+  forgetRounds(({ tenantId }) => tenantId === cart.tenantId);
   return { ...printCart(cart), id, channel, qrToken, orderNumber: attachedOrder.orderNumber };
 }
 
-/** What was sent before the cart changed keeps its ids, by which the server knows it again. */
-function roundItems(orderId: string, roundId: string, lines: readonly DraftItem[]) {
-  if (unheardRound.current?.orderId !== orderId) unheardRound.current = null;
-  const unheard = unheardRound.current;
-  if (!unheard || unheard.roundId === roundId) return buildRoundAddItems(lines, roundId);
-  const { lines: earlier, roundId: earlierId } = unheard;
-  const again = lines.flatMap((line) => {
-    const sent = earlier.find(({ localId }) => localId === line.localId);
+/**
+ * Puts the cart on record as a round, and answers its items. What was sent before the cart changed, and
+ * may have arrived, keeps its ids: by them the server knows it again. `isShort` when some of that isn't
+ * in the cart any more.
+ */
+function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[]) {
+  const { tenantId } = useActiveOrderStore.getState();
+  const { rounds } = useSentCarts.getState();
+  const unheard = rounds.filter((round) => round.orderId === orderId && round.cartId !== cartId);
+  let left = [...lines];
+  let isShort = false;
+  const again = unheard.flatMap((round) => {
+    const known = linesIn(round, left);
+    left = linesLeft(left, known);
+    isShort ||= countOf(known) < countOf(round.lines);
+    return buildRoundAddItems(known, round.cartId);
+  });
+  const added = left.map(({ localId, quantity }) => ({ localId, quantity }));
+  const round = { cartId, tenantId, orderId, lines: added };
+  // A cart is added to one order at a time.
+  forgetRounds((known) => known.tenantId === tenantId);
+  useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unheard, round, ...others] }));
+  return { addItems: [...again, ...buildRoundAddItems(left, cartId)], isShort };
+}
+
+const countOf = (lines: readonly Pick<DraftItem, 'quantity'>[]) =>
+  lines.reduce((count, { quantity }) => count + quantity, 0);
+
+/** What of the lines the round had in it. */
+const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
+  lines.flatMap((line) => {
+    const sent = round.lines.find(({ localId }) => localId === line.localId);
     return sent ? [{ ...line, quantity: Math.min(line.quantity, sent.quantity) }] : [];
   });
-  return [
-    ...buildRoundAddItems(again, earlierId),
-    ...buildRoundAddItems(linesLeft(lines, again), roundId),
-  ];
+
+/** After any other failure it may be there. */
+function isRefused(error: unknown) {
+  const { status } = refusalOf(error);
+  return status !== null && status >= 400 && status < 500;
 }
 
 /** What was added while the round was sent becomes the next one. */
 function endRound(orderId: string, sent: readonly DraftItem[]) {
   const { attachedOrder, items, detachOrder } = useActiveOrderStore.getState();
   if (attachedOrder?.id !== orderId) return;
-  const left = linesLeft(items, sent);
+  // They are new to whoever looks for what was sent.
+  const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
   if (left.length === 0) detachOrder();
   // The approval was good for one request.
   useActiveOrderStore.setState({

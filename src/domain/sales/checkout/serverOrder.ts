@@ -1,8 +1,11 @@
 import { apiClient } from '@/core/api/apiClient';
+import { runMutation } from '@/core/writes/runMutation';
 import { balanceDue, isClosed } from '@/domain/orders/orderActions';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import type { SendRequest } from '../offline-queue/serverRecords';
+import { refusalOf } from '../offline-queue/refusal';
+import { findPayment, type SendRequest } from '../offline-queue/serverRecords';
+import { processPaymentMutation } from '../payments/useProcessPayment';
 import { SaleProblem } from './SaleProblem';
 import { forgetSale, type SaleProgress } from './saleProgress';
 
@@ -13,9 +16,12 @@ const dueOf = ({ total, amountPaid }: PosOrder) => balanceDue(total, amountPaid)
 
 export const fetchDue = async (orderId: string) => dueOf(await fetchOrderById(orderId));
 
-/** Finds out what became of an order that a lost answer, or a colleague, may have moved on. */
-export async function readAgain(sale: SaleProgress, orderId: string) {
-  const order = await fetchOrderById(orderId);
+/**
+ * Finds out what became of an order that a lost answer, or a colleague, may have moved on. `tillId` is
+ * that of the drawer which gets the money, and from then on answers for the order.
+ */
+export async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string | null) {
+  const order = await fetchSettled(sale, orderId);
   sale.isPaid = isPaid(order);
   sale.isPartPaid = Number(order.amountPaid) > 0;
   if (isClosed(order.status) && !sale.isPaid) {
@@ -24,6 +30,32 @@ export async function readAgain(sale: SaleProgress, orderId: string) {
   }
   sale.orderId = orderId;
   sale.due = dueOf(order);
+  const ownTillId = order.responsibleSessionId || order.sessionId;
+  if (tillId === null || sale.isPaid || ownTillId === tillId) return;
+  const transfer = { targetSessionId: tillId };
+  await send(orderPath(orderId, 'transfer-session'), 'PATCH', transfer).catch(passIfRefused);
+}
+
+/** Those who count the drawers can still put it right, and the customer is waiting. */
+function passIfRefused(error: unknown) {
+  if (refusalOf(error).isOutage) throw error;
+}
+
+/** The order, once a gift card that has given its money has paid with it. */
+export async function fetchSettled(sale: SaleProgress, orderId: string): Promise<PosOrder> {
+  const { giftCard } = sale;
+  const path = orderPath(orderId, 'payments');
+  const known = giftCard && (await findPayment(send, path, giftCard));
+  if (known && !known.isSettled) {
+    const dto = { ...giftCard, paymentId: known.id };
+    await runMutation(processPaymentMutation, { orderId, dto }).catch(passIfClosed);
+  }
+  sale.giftCard = null;
+  return fetchOrderById(orderId);
+}
+
+function passIfClosed(error: unknown) {
+  if (!refusalOf(error).isFinal) throw error;
 }
 
 /** There are no coins below one peso. */

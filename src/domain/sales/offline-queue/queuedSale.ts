@@ -22,7 +22,12 @@ export type QueuedPayment = {
   insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
 };
 
-export type ReplacedOrder = { id: string; orderId?: string };
+export type ReplacedOrder = {
+  id: string;
+  orderId?: string;
+  /** The tills that it was sent from. */
+  tillIds?: readonly string[];
+};
 
 /** A sale, and what of it the server still has to get. It changes as a whole or not at all. */
 export type QueuedSale = {

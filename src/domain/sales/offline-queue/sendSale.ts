@@ -69,9 +69,9 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
 async function cancelReplaced(
   request: SendRequest,
   order: QueuedSale['order'],
-  { id, orderId }: ReplacedOrder,
+  { id, orderId, tillIds = order ? [order.sessionId] : [] }: ReplacedOrder,
 ) {
-  const knownId = orderId ?? (await findOrderId(request, { id, order }));
+  const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
   await request(`pos-orders/${knownId}/cancel`, 'POST');
 }
 

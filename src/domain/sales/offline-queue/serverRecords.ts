@@ -18,21 +18,41 @@ export function serverIdOf(answer: unknown): string | undefined {
   return typeof id === 'string' && id !== '' ? id : undefined;
 }
 
-/** Looks through the orders of its till for one that the server has, but never named. */
-export async function findOrderId(
-  request: SendRequest,
-  { id, order }: Pick<QueuedSale, 'id' | 'order'>,
-) {
-  for (let page: number | undefined = 1; page; ) {
-    const query = new URLSearchParams({ page: String(page), limit: String(PAGE_SIZE) });
-    if (order?.sessionId) query.set('sessionId', order.sessionId);
-    if (order?.locationId) query.set('locationId', order.locationId);
-    const list = (await request(`pos-orders?${query}`, 'GET')) as PagedList<ServerRecord>;
-    const found = list.items.find(({ offlineId }) => offlineId === id);
+type WantedOrder = Pick<QueuedSale, 'id' | 'order'> & {
+  /**
+   * The tills that it may have been sent from. Left out for an order that the server has for certain,
+   * which a colleague may have taken over to any till of the branch.
+   */
+  tillIds?: readonly string[];
+};
+
+/** Looks for an order that the server has, but never named. */
+export async function findOrderId(request: SendRequest, { id, order, tillIds }: WantedOrder) {
+  const places = tillIds ?? [order?.sessionId, undefined];
+  for (const sessionId of new Set(places)) {
+    const query = {
+      ...(sessionId && { sessionId }),
+      ...(order?.locationId && { locationId: order.locationId }),
+    };
+    const found = await findListed(request, query, id);
     if (found) return found.id;
-    page = nextPage(list);
   }
   throw new ApiError(404, { message: 'The server does not list the order' });
+}
+
+async function findListed(request: SendRequest, filters: Record<string, string>, id: string) {
+  for (let page: number | undefined = 1; page; ) {
+    const query = new URLSearchParams({
+      page: String(page),
+      limit: String(PAGE_SIZE),
+      ...filters,
+    });
+    const list = (await request(`pos-orders?${query}`, 'GET')) as PagedList<ServerRecord>;
+    const found = list.items.find(({ offlineId }) => offlineId === id);
+    if (found) return found;
+    page = nextPage(list);
+  }
+  return null;
 }
 
 const listPayments = async (request: SendRequest, path: string) =>

@@ -57,6 +57,19 @@ export type CreatePaymentDto = {
   reference?: string;
 };
 
+/** One of the parts that a sale is paid in, as the cashier enters it. */
+export type SplitLine = {
+  id: string;
+  /** Null until a tender is chosen. */
+  methodId: string | null;
+  /** Digits: whole pesos. */
+  amount: string;
+  giftCardCode?: string;
+  /** What was sent of it. The money may be in, so that nobody may change the line any more. */
+  sent?: CreatePaymentDto;
+  isPaid?: true;
+};
+
 /** One of several payments of an order. */
 export type SplitPaymentLine = Pick<
   CreatePaymentDto,

@@ -9,7 +9,12 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { settleEarlierSale } from '@/domain/sales/checkout/earlierSale';
 import { approvalHeaders } from '@/domain/sales/checkout/orderSteps';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { currentSale, forgetSale, storeCart } from '@/domain/sales/checkout/saleProgress';
+import {
+  currentSale,
+  forgetSale,
+  rememberSent,
+  saleAt,
+} from '@/domain/sales/checkout/saleProgress';
 import { findSeller } from '@/domain/sales/checkout/seller';
 import { send } from '@/domain/sales/checkout/serverOrder';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
@@ -34,7 +39,7 @@ export function assembleSavedOrder(delivery?: Delivery): CreatePosOrderDto {
     diningMode: delivery ? 'DELIVERY' : 'TAKEAWAY',
     deliveryAddress: address,
     deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : null,
-    offlineId: currentSale().cartId,
+    offlineId: saleAt(seller).cartId,
     items: items.map(mapDraftItem),
   });
 }
@@ -49,8 +54,7 @@ export async function createSavedOrder(
   const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   const sale = currentSale();
   await settleEarlierSale(sale, order);
-  sale.isSent = true;
-  await storeCart();
+  await rememberSent(sale);
   try {
     return await create(order, headers);
   } catch (error) {
@@ -63,7 +67,8 @@ export async function createSavedOrder(
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {
   const { conflict, orderId } = refusalOf(error);
   if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !isUnanswered(error)) return null;
-  return fetchOrderById(orderId ?? (await findOrderId(send, { id: order.offlineId, order })));
+  const { cartId: id, tillIds } = currentSale();
+  return fetchOrderById(orderId ?? (await findOrderId(send, { id, order, tillIds })));
 }
 
 function checkEarlier(earlier: PosOrder, { diningMode, deliveryAddress }: CreatePosOrderDto) {

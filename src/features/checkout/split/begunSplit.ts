@@ -1,19 +1,24 @@
-import { create } from 'zustand';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { SplitLine } from './splitLine';
+import { noteSale } from '@/domain/sales/checkout/saleProgress';
+import { type SentCarts, useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import type { SplitLine } from '@/domain/sales/payments/types';
 
-type RememberedSplit = { cartId: string | null; lines: readonly SplitLine[] };
+const saleIn = ({ carts }: SentCarts, wanted: string | null) =>
+  carts.find(({ cartId }) => cartId === wanted);
 
-/** Outlives the sheet: what is paid of a cart must not be charged again. */
-const useSplitStore = create<RememberedSplit>(() => ({ cartId: null, lines: [] }));
-
-export const rememberSplit = (lines: readonly SplitLine[]) =>
-  useSplitStore.setState({ cartId: useActiveOrderStore.getState().committedOfflineId, lines });
-
-/** The lines of a split payment that has sent some of the cart's money, if there is one. */
+/**
+ * The parts of a split payment that has sent some of the cart's money, if there is one. Whoever comes
+ * back to it, also after a restart, must not charge that again.
+ */
 export function useBegunSplit(): readonly SplitLine[] | null {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const split = useSplitStore();
-  const isOfCart = cartId !== null && cartId === split.cartId;
-  return isOfCart && split.lines.some(({ sent }) => sent) ? split.lines : null;
+  const parts = useSentCarts((sent) => saleIn(sent, cartId)?.parts);
+  return parts?.some(({ sent }) => sent) ? parts : null;
+}
+
+/** Shares out anew what of it is still to be paid. */
+export function changeBegunSplit(parts: readonly SplitLine[]) {
+  const { committedOfflineId } = useActiveOrderStore.getState();
+  const sale = saleIn(useSentCarts.getState(), committedOfflineId);
+  if (sale) noteSale(sale, { parts });
 }

@@ -1,22 +1,27 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
-import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import type { Pay } from '@/domain/sales/checkout/payOrder';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { readAgain, send } from '@/domain/sales/checkout/serverOrder';
+import { noteSale, type SaleProgress } from '@/domain/sales/checkout/saleProgress';
+import {
+  type PaymentFate,
+  payAndRemember,
+  whatBecameOf,
+} from '@/domain/sales/checkout/sentPayment';
 import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
-import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines, toSplitPaymentPayload } from '@/domain/sales/payments/splitLines';
 import type {
   CreatePaymentDto,
+  SplitLine,
   SplitPaymentLine,
   SurchargeMap,
 } from '@/domain/sales/payments/types';
 import { shareTip } from './shareTip';
-import { paymentOfLine, type SplitLine, type TenderTypes } from './splitLine';
+import { isGiftCardLine, paymentOfLine, type TenderTypes } from './splitLine';
 
 export type Split = {
   lines: readonly SplitLine[];
@@ -31,42 +36,51 @@ export type Split = {
   balances: ReadonlyMap<string, number>;
 };
 
-type LineProgress = Pick<SplitLine, 'sent' | 'isPaid'>;
-
-type SplitOperations = {
-  pay: Pay;
-  /** Keeps what became of a line, for the next attempt. */
-  note: (lineId: string, progress: LineProgress) => void;
-};
-
 /** Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are. */
-export async function paySplit(
-  prepared: PreparedOrder,
-  split: Split,
-  { pay, note }: SplitOperations,
-) {
+export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay) {
   const { sale, orderId } = prepared;
-  if (sale.paymentOfflineId) await readAgain(sale, orderId);
   if (sale.isPaid) return;
 
+  sale.parts = entered.lines;
+  await recallGiftCards(prepared, entered.types);
+  const split = { ...entered, lines: sale.parts };
   const payments = shareTip(await fitToOrder(prepared, split), split);
   for (const payment of payments) {
     const line = split.lines.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;
     const dto = line?.sent ?? paymentOf(orderId, payment);
-    sale.paymentOfflineId = dto.offlineId;
-    note(payment.offlineId, { sent: dto });
+    notePart(sale, payment.offlineId, { sent: dto });
     try {
-      await pay({ orderId, dto });
+      await payAndRemember(prepared, dto, pay);
     } catch (error) {
-      note(payment.offlineId, await progressOf(orderId, dto));
+      notePart(sale, payment.offlineId, await whatBecameOf(dto, orderId, error));
       throw error;
     }
-    note(payment.offlineId, { sent: dto, isPaid: true });
+    notePart(sale, payment.offlineId, { sent: dto, isPaid: true });
     sale.isPartPaid = true;
     if (sale.due !== null) sale.due = toDecimal(sale.due).minus(dto.amount).toNumber();
   }
   sale.isPaid = true;
+}
+
+const notePart = (sale: SaleProgress, id: string, { sent, isPaid }: PaymentFate) =>
+  noteSale(sale, {
+    parts: sale.parts.map((line) => (line.id === id ? { ...line, sent, isPaid } : line)),
+  });
+
+/** The device doesn't keep their codes, so that after a restart none can be sent again as it was. */
+async function recallGiftCards({ sale, orderId }: PreparedOrder, types: TenderTypes) {
+  for (const line of sale.parts) {
+    const { id, sent, isPaid } = line;
+    if (!sent || isPaid || sent.giftCardCode || !isGiftCardLine(line, types)) continue;
+    const fate = await whatBecameOf(sent, orderId);
+    notePart(sale, id, fate);
+    if (!fate.sent) {
+      throw new SaleProblem(
+        'La gift card no alcanzó a pagar su parte. Ingresá de nuevo su código.',
+      );
+    }
+  }
 }
 
 async function fitToOrder(
@@ -153,14 +167,4 @@ export function openParts(
     lineId,
     paymentOfflineId: open.find(({ id }) => id === lineId)?.sent?.offlineId,
   }));
-}
-
-/** After a failure the money may be in all the same. */
-async function progressOf(orderId: string, sent: CreatePaymentDto): Promise<LineProgress> {
-  try {
-    const known = await findPayment(send, orderPath(orderId, 'payments'), sent);
-    return known?.isSettled ? { sent, isPaid: true } : {};
-  } catch {
-    return { sent };
-  }
 }

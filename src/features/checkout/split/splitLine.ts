@@ -1,23 +1,10 @@
 import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 import type {
-  CreatePaymentDto,
   PaymentMethodType,
   PosPaymentMethod,
+  SplitLine,
   SplitPaymentLine,
 } from '@/domain/sales/payments/types';
-
-/** One of the parts that a sale is paid in, as the cashier enters it. */
-export type SplitLine = {
-  id: string;
-  /** Null until a tender is chosen. */
-  methodId: string | null;
-  /** Digits: whole pesos. */
-  amount: string;
-  giftCardCode?: string;
-  /** What was sent of it. The money may be in, so that nobody may change the line any more. */
-  sent?: CreatePaymentDto;
-  isPaid?: true;
-};
 
 export type TenderTypes = ReadonlyMap<string, PaymentMethodType>;
 

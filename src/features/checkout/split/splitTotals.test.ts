@@ -1,4 +1,5 @@
-import { createSplitLine, type SplitLine, type TenderTypes } from './splitLine';
+import type { SplitLine } from '@/domain/sales/payments/types';
+import { createSplitLine, type TenderTypes } from './splitLine';
 import { splitTotals } from './splitTotals';
 
 const types: TenderTypes = new Map([
@@ -46,7 +47,13 @@ it.each([
   ],
   [
     'a gift card that has paid',
-    [line('card', '9000', { giftCardCode: 'abc', isPaid: true }), line('cash', '1000')],
+    [
+      line('card', '9000', {
+        giftCardCode: 'abc',
+        sent: { paymentMethodId: 'card', amount: 9000, offlineId: 'sent' },
+      }),
+      line('cash', '1000'),
+    ],
     { reason: null, valid: true },
   ],
   [

@@ -1,7 +1,7 @@
 import { validateGiftCardLines } from '@/domain/sales/payments/giftCardLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
-import type { SurchargeMap } from '@/domain/sales/payments/types';
-import { type SplitLine, type TenderTypes, typeOfLine } from './splitLine';
+import type { SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
+import { type TenderTypes, typeOfLine } from './splitLine';
 
 type SplitRules = {
   /** What there is to share out, without surcharges and tip. */
@@ -22,11 +22,11 @@ export function splitTotals(
     methodType: typeOfLine(line, types),
     giftCardCode: line.giftCardCode,
     amount: Number(line.amount) + (perLine[index] ?? 0),
-    isPaid: line.isPaid,
+    isSent: line.sent !== undefined,
   }));
   // What a card has paid is gone from its balance already.
   const reason = validateGiftCardLines(
-    unpaid.filter(({ isPaid }) => !isPaid),
+    unpaid.filter(({ isSent }) => !isSent),
     balances,
   );
   const isComplete = lines.every(({ methodId, amount }) => methodId !== null && Number(amount) > 0);

@@ -5,8 +5,10 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import {
   cart,
   endCheckoutShift,
+  killOver,
   newOrders,
   queued,
+  restartCheckoutShift,
   sendQueued,
   setLine,
   shift,
@@ -30,8 +32,10 @@ const sold = () =>
       .map(({ amount, tip }) => [Number(amount), Number(tip)]),
   }));
 
+type Parts = readonly (readonly [method: string, amount?: string])[];
+
 /** Opens the sheet and shares the sale out; the last part takes what is left. */
-async function share(parts: readonly (readonly [method: string, amount?: string])[], tip = 0) {
+async function share(parts: Parts, tip = 0) {
   const { result } = renderHook(
     () => {
       const checkout = usePosCheckout();
@@ -41,17 +45,21 @@ async function share(parts: readonly (readonly [method: string, amount?: string]
   );
   await waitFor(() => expect(result.current.checkout.surchargeByMethodId.size).toBe(1));
   act(() => result.current.checkout.setTip(tip));
-  for (const [index, [method, amount]] of parts.entries()) {
-    if (index > 0) act(() => result.current.flow.addLine());
-    const id = result.current.flow.lines[index]?.id ?? '';
-    act(() => result.current.flow.setMethod(id, paymentMethodId(method)));
-    if (amount) act(() => result.current.flow.setAmount(id, amount));
-    if (method === 'Gift card') {
-      act(() => result.current.flow.setGiftCardCode(id, SAMPLE_CARDS.full.toLowerCase()));
+  const enter = (parts: Parts) => {
+    for (const [index, [method, amount]] of parts.entries()) {
+      if (index > 0) act(() => result.current.flow.addLine());
+      const id = result.current.flow.lines[index]?.id ?? '';
+      act(() => result.current.flow.setMethod(id, paymentMethodId(method)));
+      if (amount) act(() => result.current.flow.setAmount(id, amount));
+      if (method === 'Gift card') {
+        act(() => result.current.flow.setGiftCardCode(id, SAMPLE_CARDS.full.toLowerCase()));
+      }
     }
-  }
+  };
+  enter(parts);
   return {
     current: () => result.current,
+    enter,
     charge: () => act(() => result.current.flow.confirm()),
   };
 }
@@ -93,6 +101,30 @@ it.each([
     expect(onDone).toHaveBeenCalledTimes(1);
   },
 );
+
+it('three tenders pay the sale once when the app dies over any request', async () => {
+  for (const lose of ['request', 'answer'] as const) {
+    for (let after = 0; ; after++) {
+      await restartCheckoutShift();
+      const { flow } = (await share(THREE)).current();
+      const wasKilled = await killOver({ path: 'pos-orders**', lose, after }, flow.confirm);
+      expect(wasKilled || after > 10).toBe(true);
+      if (!wasKilled) break;
+
+      const split = await share([]);
+      const { lines } = split.current().flow;
+      if (!lines.some(({ sent }) => sent)) split.enter(THREE);
+      if (!(await split.charge())) {
+        // The device has forgotten the code of a gift card that had not paid yet.
+        expect(split.current().flow.error).toMatch(/Ingresá de nuevo su código/);
+        act(() => split.current().flow.setGiftCardCode(lines[0]?.id ?? '', SAMPLE_CARDS.full));
+        expect(await split.charge()).toBe(true);
+      }
+      const payments = [5000, 4500, 6800].map((amount) => [amount, 0]);
+      expect({ lose, after, sold: sold() }).toMatchObject({ sold: [{ payments }] });
+    }
+  }
+});
 
 it('after a refusal the paid part stays, and another tender pays the rest', async () => {
   const split = await share([['Débito', '5000'], ['Gift card']]);

@@ -25,7 +25,7 @@ type SplitPayment = {
 };
 
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
-  const { lines, noteProgress, ...editing } = useSplitLines();
+  const { lines, ...editing } = useSplitLines();
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   const [error, setError] = useState<string | null>(null);
   const { mutateAsync: pay } = useProcessPayment();
@@ -65,11 +65,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (!prepared) return false;
     const shownTotal = totals.paid + totals.surcharge;
     try {
-      await paySplit(
-        prepared,
-        { lines, total, shownTotal, tip, types, surcharges, balances },
-        { pay, note: noteProgress },
-      );
+      const split = { lines, total, shownTotal, tip, types, surcharges, balances };
+      await paySplit(prepared, split, pay);
     } catch (failure) {
       return fail(
         failure instanceof SaleProblem

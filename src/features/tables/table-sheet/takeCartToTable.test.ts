@@ -2,8 +2,8 @@ import '@/core/session/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { currentSale } from '@/domain/sales/checkout/saleProgress';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
-import { unheardRound } from '@/domain/sales/checkout/unheardRound';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { takeCartToTable } from './takeCartToTable';
 
@@ -28,17 +28,10 @@ const pick = () => cart().addItem(coffee);
 
 beforeEach(() => {
   cart().clearOrder();
-  useSentCarts.setState({ carts: [] });
-  unheardRound.current = null;
+  useSentCarts.setState(useSentCarts.getInitialState());
   cart().setCustomer('c1', 'Ana');
   jest.mocked(showDialog).mockReset().mockResolvedValue(true);
 });
-
-function chargeInVain() {
-  const cartId = cart().commit();
-  const lines = cart().items.map(({ localId, quantity }) => ({ localId, quantity }));
-  useSentCarts.setState({ carts: [{ cartId, tenantId: null, lines }] });
-}
 
 const WAS_SENT =
   'Ya se intentó enviarlos, así que no pueden pasar a la mesa 5. Si los necesitás, primero cobralos o guardalos.';
@@ -96,7 +89,7 @@ it.each<Case>([
     'a sale without answer to a free table, as the same sale',
     () => {
       pick();
-      chargeInVain();
+      currentSale();
     },
     undefined,
     null,
@@ -106,7 +99,7 @@ it.each<Case>([
     'a sale without answer, changed since, to an open order',
     () => {
       pick();
-      chargeInVain();
+      currentSale();
       cart().addItem({ ...coffee, productId: 'tea' });
     },
     order,
@@ -118,7 +111,9 @@ it.each<Case>([
     () => {
       cart().attachToOrder(other);
       pick();
-      unheardRound.current = { orderId: other.id, roundId: cart().commit(), lines: cart().items };
+      const lines = cart().items;
+      const round = { cartId: cart().commit(), tenantId: null, orderId: other.id, lines };
+      useSentCarts.setState({ rounds: [round] });
       cart().addItem({ ...coffee, productId: 'tea' });
     },
     undefined,

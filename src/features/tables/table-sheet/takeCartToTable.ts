@@ -3,7 +3,6 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
-import { unheardRound } from '@/domain/sales/checkout/unheardRound';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
@@ -34,11 +33,8 @@ export async function takeCartToTable(
 
 function wasCartSent() {
   const { committedOfflineId, items } = useActiveOrderStore.getState();
-  const { carts } = useSentCarts.getState();
-  const sentLines = [
-    ...carts.flatMap(({ lines }) => lines),
-    ...(unheardRound.current?.lines ?? []),
-  ];
+  const { carts, rounds } = useSentCarts.getState();
+  const sentLines = [...carts, ...rounds].flatMap(({ lines }) => lines);
   const sent = new Set(sentLines.map(({ localId }) => localId));
   return committedOfflineId !== null || items.some(({ localId }) => sent.has(localId));
 }

@@ -3,7 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { unheardRound } from '@/domain/sales/checkout/unheardRound';
+import { forgetRounds, isRoundUnheard } from '@/domain/sales/checkout/sentCarts';
 import { showDialog } from '@/ui';
 
 /**
@@ -20,7 +20,7 @@ export async function offerNewAccount(): Promise<void> {
   const label = orderLabel(attachedOrder);
   const isConfirmed = await showDialog({
     title: `La cuenta ${label} ya se cerró`,
-    message: unheardRound.current
+    message: isRoundUnheard(attachedOrder.id)
       ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
       : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,
     confirmLabel: 'Abrir cuenta nueva',
@@ -28,7 +28,7 @@ export async function offerNewAccount(): Promise<void> {
   });
   const { items, overridePriceApprovalToken, ...cart } = useActiveOrderStore.getState();
   if (!isConfirmed || cart.attachedOrder?.id !== attachedOrder.id) return;
-  unheardRound.current = null;
+  forgetRounds(({ orderId }) => orderId === attachedOrder.id);
   cart.detachOrder();
   useActiveOrderStore.setState({ items, overridePriceApprovalToken });
   if (table) cart.setTable(table.id, table.code);

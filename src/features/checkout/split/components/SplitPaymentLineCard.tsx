@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { PosPaymentMethod, SurchargeMap } from '@/domain/sales/payments/types';
+import type { PosPaymentMethod, SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
 import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';
-import { isGiftCardLine, type SplitLine } from '../splitLine';
+import { isGiftCardLine } from '../splitLine';
 import type { SplitPaymentFlow } from '../useSplitPaymentFlow';
 import { SplitGiftCardField } from './SplitGiftCardField';
 import { SplitLineHeader } from './SplitLineHeader';

@@ -1,0 +1,107 @@
+import type { SaleProgress } from './saleProgress';
+import type { SentCart, SentCarts, SentRound } from './sentCarts';
+
+type Progress = Omit<SaleProgress, keyof SentCart>;
+
+export const NOTHING_SENT: Progress = {
+  isSent: false,
+  tillIds: [],
+  orderId: null,
+  locationId: null,
+  due: null,
+  hasDiscount: false,
+  hasExtras: false,
+  coupon: '',
+  redemption: null,
+  hasSurcharge: false,
+  dueWithoutSurcharge: null,
+  paymentOfflineId: null,
+  payment: null,
+  parts: [],
+  giftCard: null,
+  isPartPaid: false,
+  isPaid: false,
+};
+
+/**
+ * Of a cart that can't be read in full, what it was sent as still counts: by that the server knows it.
+ * Earlier versions kept nothing else.
+ */
+export function readSentCarts(stored: unknown): SentCarts | null {
+  const { carts, rounds = [] } = (stored ?? {}) as Partial<Record<keyof SentCarts, unknown>>;
+  if (!isListOf(carts, isSentCart) || !isListOf(rounds, isSentRound)) return null;
+  return { carts: carts.map(readSale), rounds };
+}
+
+function readSale(stored: SentCart): SaleProgress {
+  const { cartId, tenantId, lines } = stored;
+  const unknown = { ...NOTHING_SENT, isSent: true, hasSurcharge: true };
+  const sale = { ...unknown, ...stored };
+  const isWhole = Object.entries(CHECKS).every(([field, isValid]) =>
+    isValid(sale[field as keyof Progress]),
+  );
+  return isWhole ? sale : { ...unknown, cartId, tenantId, lines };
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+const isText = (value: unknown): value is string => typeof value === 'string';
+const isNumber = (value: unknown) => typeof value === 'number' && Number.isFinite(value);
+const isFlag = (value: unknown) => typeof value === 'boolean';
+
+const orNull = (isValid: (value: unknown) => boolean) => (value: unknown) =>
+  value === null || isValid(value);
+
+const isListOf = <Item>(
+  value: unknown,
+  isItem: (item: unknown) => item is Item,
+): value is readonly Item[] => Array.isArray(value) && value.every(isItem);
+
+const isSentCart = (value: unknown): value is SentCart =>
+  isRecord(value) &&
+  isText(value.cartId) &&
+  orNull(isText)(value.tenantId) &&
+  isListOf(value.lines, isSentLine);
+
+const isSentLine = (line: unknown): line is SentCart['lines'][number] =>
+  isRecord(line) && isText(line.localId) && isNumber(line.quantity);
+
+const isSentRound = (value: unknown): value is SentRound =>
+  isSentCart(value) && isText(Object(value).orderId);
+
+const isPayment = (value: unknown) =>
+  isRecord(value) &&
+  [value.offlineId, value.paymentMethodId].every(isText) &&
+  [value.amount, value.tip ?? 0].every(isNumber);
+
+const isPart = (value: unknown): value is SaleProgress['parts'][number] =>
+  isRecord(value) &&
+  [value.id, value.amount].every(isText) &&
+  orNull(isText)(value.methodId) &&
+  (value.sent === undefined || isPayment(value.sent));
+
+const isRedemption = (value: unknown) =>
+  isRecord(value) &&
+  isText(value.loyaltyIdentifier) &&
+  isRecord(value.loyaltyDraft) &&
+  isNumber(value.loyaltyDraft.credit);
+
+const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
+  isSent: isFlag,
+  tillIds: (value) => isListOf(value, isText),
+  orderId: orNull(isText),
+  locationId: orNull(isText),
+  due: orNull(isNumber),
+  hasDiscount: isFlag,
+  hasExtras: isFlag,
+  coupon: isText,
+  redemption: orNull(isRedemption),
+  hasSurcharge: isFlag,
+  dueWithoutSurcharge: orNull(isNumber),
+  paymentOfflineId: orNull(isText),
+  payment: orNull(isPayment),
+  parts: (value) => isListOf(value, isPart),
+  giftCard: orNull(isPayment),
+  isPartPaid: isFlag,
+  isPaid: isFlag,
+};

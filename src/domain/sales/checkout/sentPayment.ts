@@ -1,0 +1,51 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { orderPath } from '@/domain/orders/ordersApi';
+import { findPayment } from '../offline-queue/serverRecords';
+import type { CreatePaymentDto, SplitLine } from '../payments/types';
+import type { Pay } from './payOrder';
+import type { PreparedOrder } from './prepareOrder';
+import { rememberSent } from './saleProgress';
+import { send } from './serverOrder';
+
+/** Pays the order or a part of it. Whatever becomes of the answer, the device knows what has left it. */
+export async function payAndRemember(
+  { sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>,
+  dto: CreatePaymentDto,
+  pay: Pay,
+) {
+  const { offlineId, paymentMethodId, amount, giftCardCode } = dto;
+  sale.paymentOfflineId = offlineId;
+  sale.giftCard = giftCardCode ? { offlineId, paymentMethodId, amount } : null;
+  await rememberSent(sale);
+  try {
+    await pay({ orderId, dto });
+  } catch (error) {
+    if (giftCardCode) {
+      const { sent, isPaid } = await whatBecameOf(dto, orderId, error);
+      if (!sent || isPaid) sale.giftCard = null;
+    }
+    throw error;
+  }
+  sale.giftCard = null;
+}
+
+/** Nothing for a payment that another one may take the place of. */
+export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid'>;
+
+/**
+ * After a failure the money may be in all the same. A gift card's payment stays what it is once it is
+ * created, or perhaps on its way.
+ */
+export async function whatBecameOf(
+  dto: CreatePaymentDto,
+  orderId: string,
+  error?: unknown,
+): Promise<PaymentFate> {
+  try {
+    const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
+    if (known?.isSettled) return { sent: dto, isPaid: true };
+    return dto.giftCardCode && (known || isUnanswered(error)) ? { sent: dto } : {};
+  } catch {
+    return { sent: dto };
+  }
+}
