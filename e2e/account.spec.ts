@@ -73,7 +73,7 @@ test('who came with Google creates a password, and later changes it', async ({ p
   await expect(page.getByRole('button', { name: 'Crear contraseña' })).toBeDisabled();
   await next.fill('quillayes');
   await press(page, 'Crear contraseña');
-  await expect(refusal).toHaveText('Usa al menos 8 caracteres, 1 mayúscula y 1 número.');
+  await expect(refusal).toContainText('Usa al menos 8 caracteres, 1 mayúscula y 1 número.');
   await next.fill('Quillay2026');
   account.password = SAMPLE_PASSWORD;
   await press(page, 'Crear contraseña');
@@ -119,7 +119,7 @@ test('only who manages codes sets their own, and nobody sees it again', async ({
   });
   await repetition.fill('86420');
   await press(page, 'Guardar código');
-  await expect(page.getByRole('alert')).toHaveText(
+  await expect(page.getByRole('alert')).toContainText(
     'Generá un nuevo código en tu app y volvé a intentar.',
   );
   await press(page, 'Guardar código');

@@ -98,5 +98,7 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   writes();
   await press(page, 'Guardar disponibilidad');
   await expect(page.getByText('Disponibilidad actualizada')).toBeVisible();
-  expect(writes().map(([, , body]) => body)).toEqual([{ salesChannel: 'POS' }]);
+  // Sent again, as its answer was lost.
+  const change = { salesChannel: 'POS' };
+  expect(writes().map(([, , body]) => body)).toEqual([change, change]);
 });

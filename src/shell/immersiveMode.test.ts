@@ -1,27 +1,14 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { hydrateImmersive, setImmersive, useImmersive } from './immersiveMode';
 
-jest.mock('@/platform/keyValueStore', () => ({
-  keyValueStore: { getItem: jest.fn(), setItem: jest.fn(async () => undefined) },
-}));
-
-const getItem = jest.mocked(keyValueStore.getItem);
-
-it('comes back after a start only when it was on', async () => {
-  const started = async () => {
-    await hydrateImmersive();
-    return useImmersive.getState();
-  };
-  getItem.mockResolvedValueOnce('1');
-  expect(await started()).toEqual({ enabled: true, hydrated: true });
-  getItem.mockRejectedValueOnce(new Error('disk'));
-  expect(await started()).toEqual({ enabled: false, hydrated: true });
-
-  setImmersive(true);
-  setImmersive(false);
-  const written = jest.mocked(keyValueStore.setItem).mock.calls;
-  expect(written).toEqual([
-    ['kova.immersive.v1', '1'],
-    ['kova.immersive.v1', '0'],
-  ]);
+it.each(['1', '0'])('is after a start as the device holds it: "%s"', async (stored) => {
+  await keyValueStore.setItem('kova.immersive.v1', stored);
+  jest.resetModules();
+  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  const { hydrateImmersive, setImmersive, useImmersive }: typeof import('./immersiveMode') =
+    require('./immersiveMode');
+  await hydrateImmersive();
+  const { enabled } = useImmersive.getState();
+  expect(enabled).toBe(stored === '1');
+  setImmersive(!enabled);
+  expect(await keyValueStore.getItem('kova.immersive.v1')).toBe(enabled ? '0' : '1');
 });

@@ -1,23 +1,15 @@
-import { create } from 'zustand';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { deviceStore } from '@/core/device/deviceStore';
 
-const STORAGE_KEY = 'kova.immersive.v1';
-
-type ImmersiveState = {
-  readonly enabled: boolean;
-  /** The choice stored on the device has been read. */
-  readonly hydrated: boolean;
-};
+const { useStore, change, hydrate } = deviceStore({
+  key: 'kova.immersive.v1',
+  initial: { enabled: false },
+  read: (text) => ({ enabled: text === '1' }),
+  write: ({ enabled }) => (enabled ? '1' : '0'),
+});
 
 /** Screens without any frame, for a device on the kitchen's wall. */
-export const useImmersive = create<ImmersiveState>()(() => ({ enabled: false, hydrated: false }));
+export const useImmersive = useStore;
 
-export async function hydrateImmersive() {
-  const stored = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  useImmersive.setState({ enabled: stored === '1', hydrated: true });
-}
+export const hydrateImmersive = hydrate;
 
-export function setImmersive(enabled: boolean) {
-  useImmersive.setState({ enabled });
-  keyValueStore.setItem(STORAGE_KEY, enabled ? '1' : '0').catch(() => undefined);
-}
+export const setImmersive = (enabled: boolean) => change(() => ({ enabled }));

@@ -24,7 +24,7 @@ it('reads the device once, and takes a failure for nothing stored', async () => 
   expect(await startApp().readLastApp()).toBeNull();
 });
 
-it('writes once per change of app, and an opened app wins over the stored one', async () => {
+it('an app opened before the device answered wins over the stored one', async () => {
   getItem.mockResolvedValue('kds');
   const read = lastApp.readLastApp();
   const open = (path: string) => jest.mocked(usePathname).mockReturnValue(path);
@@ -37,7 +37,7 @@ it('writes once per change of app, and an opened app wins over the stored one', 
   }
   expect(await read).toBe('rurezo');
   expect(lastApp.peekLastApp()).toBe('rurezo');
-  expect(setItem.mock.calls.map(([, appId]) => appId)).toEqual(['catalogo', 'rurezo']);
+  expect(setItem.mock.calls.map(([, appId]) => appId)).toEqual(['rurezo']);
 });
 
 /** A module that has read nothing yet, as after a start. */

@@ -1,24 +1,25 @@
 import { usePathname } from 'expo-router';
 import { useEffect } from 'react';
+import { deviceStore } from '@/core/device/deviceStore';
 import { useFilteredNavigationData } from '@/core/navigation/navFilter';
 import { appForMobilePath } from '@/core/navigation/phoneRoutes';
-import { keyValueStore } from '@/platform/keyValueStore';
 
-const STORAGE_KEY = 'kova.lastApp.v1';
+const { useStore, change, hydrate } = deviceStore<{ id: string | null }>({
+  key: 'kova.lastApp.v1',
+  initial: { id: null },
+  read: (id) => ({ id }),
+  write: ({ id }) => id ?? '',
+});
 
 /** Undefined until the device has answered, null when it knew nothing. */
-let lastAppId: string | null | undefined;
-let storedApp: Promise<string | null> | undefined;
-
-export const peekLastApp = () => lastAppId;
+export function peekLastApp() {
+  const { id, hydrated } = useStore.getState();
+  return id ?? (hydrated ? null : undefined);
+}
 
 export async function readLastApp(): Promise<string | null> {
-  if (lastAppId !== undefined) return lastAppId;
-  storedApp ??= keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  const stored = await storedApp;
-  // An app opened in the meantime is the later one.
-  lastAppId ??= stored;
-  return lastAppId;
+  await hydrate();
+  return useStore.getState().id;
 }
 
 /** Remembers the app of the open screen, so that the next start opens it again. */
@@ -27,12 +28,6 @@ export function useTrackLastApp() {
   const apps = useFilteredNavigationData();
   const appId = appForMobilePath(apps, path)?.id;
   useEffect(() => {
-    if (appId) rememberApp(appId);
+    if (appId && appId !== useStore.getState().id) change(() => ({ id: appId }));
   }, [appId]);
-}
-
-function rememberApp(appId: string) {
-  if (appId === lastAppId) return;
-  lastAppId = appId;
-  keyValueStore.setItem(STORAGE_KEY, appId).catch(() => undefined);
 }

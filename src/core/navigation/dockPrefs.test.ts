@@ -1,31 +1,29 @@
-import { setPersistStorage } from '@/core/session/persistStorage';
-import { useDockPrefsStore } from './dockPrefs';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 const KEY = 'kova-dock-prefs';
-const device = new Map<string, string>();
 
-beforeAll(() =>
-  setPersistStorage(
-    {
-      getItem: async (key) => device.get(key) ?? null,
-      setItem: async (key, text) => void device.set(key, text),
-      removeItem: async (key) => void device.delete(key),
-    },
-    'local',
-  ),
-);
+/** As when the app starts on a device that holds this record. */
+async function startApp(state?: unknown) {
+  if (state !== undefined) await keyValueStore.setItem(KEY, JSON.stringify({ state, version: 1 }));
+  jest.resetModules();
+  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  const dock: typeof import('./dockPrefs') = require('./dockPrefs');
+  await new Promise(setImmediate);
+  return { ...dock, byApp: () => dock.useDockPrefsStore.getState().byApp };
+}
 
-it('keeps order and hidden actions apart, and stores them per app', () => {
-  const { setOrder, toggleHidden, resetApp } = useDockPrefsStore.getState();
-  toggleHidden('home', 'home.sell');
-  toggleHidden('home', 'home.online');
-  setOrder('home', ['home.online', 'home.sell']);
-  toggleHidden('home', 'home.sell');
-  setOrder('equipo', ['team.roles']);
-  resetApp('equipo');
-  resetApp('kds');
+it('keeps order and hidden actions apart, and stores them per app', async () => {
+  const { setDockOrder, toggleDockAction, resetDockPrefs } = await startApp();
+  toggleDockAction('home', 'home.sell');
+  toggleDockAction('home', 'home.online');
+  setDockOrder('home', ['home.online', 'home.sell']);
+  toggleDockAction('home', 'home.sell');
+  setDockOrder('equipo', ['team.roles']);
+  resetDockPrefs('equipo');
+  resetDockPrefs('kds');
   const byApp = { home: { order: ['home.online', 'home.sell'], hidden: ['home.online'] } };
-  expect(JSON.parse(device.get(KEY) ?? '')).toEqual({ state: { byApp }, version: 1 });
+  const stored = await keyValueStore.getItem(KEY);
+  expect(JSON.parse(stored ?? '')).toEqual({ state: { byApp }, version: 1 });
 });
 
 it.each([
@@ -34,8 +32,5 @@ it.each([
   [{ byApp: { kds: null } }, {}],
   [null, {}],
 ])('starts with %j as %j', async (state, byApp) => {
-  useDockPrefsStore.setState({ byApp: {} });
-  device.set(KEY, JSON.stringify({ state, version: 1 }));
-  await useDockPrefsStore.persist.rehydrate();
-  expect(useDockPrefsStore.getState().byApp).toEqual(byApp);
+  expect((await startApp(state)).byApp()).toEqual(byApp);
 });

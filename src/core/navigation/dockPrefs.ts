@@ -1,48 +1,43 @@
-import { create } from 'zustand';
-import { persist } from 'zustand/middleware';
-import { persistedRecord } from '@/core/session/persistStorage';
+import { deviceStore } from '@/core/device/deviceStore';
 
 export type DockPrefs = {
   readonly order?: readonly string[];
   readonly hidden?: readonly string[];
 };
 
-type DockPrefsState = {
-  readonly byApp: Readonly<Record<string, DockPrefs>>;
-  readonly setOrder: (appId: string, order: readonly string[]) => void;
-  readonly toggleHidden: (appId: string, actionId: string) => void;
-  readonly resetApp: (appId: string) => void;
-};
+type ByApp = Readonly<Record<string, DockPrefs>>;
 
-export const useDockPrefsStore = create<DockPrefsState>()(
-  persist(
-    (set) => {
-      const change = (appId: string, next: (prefs: DockPrefs) => DockPrefs) =>
-        set(({ byApp }) => ({ byApp: { ...byApp, [appId]: next(byApp[appId] ?? {}) } }));
-      return {
-        byApp: {},
-        setOrder: (appId, order) => change(appId, (prefs) => ({ ...prefs, order })),
-        toggleHidden: (appId, actionId) =>
-          change(appId, (prefs) => ({ ...prefs, hidden: toggled(prefs.hidden ?? [], actionId) })),
-        resetApp: (appId) => set(({ byApp: { [appId]: _removed, ...byApp } }) => ({ byApp })),
-      };
-    },
-    {
-      name: 'kova-dock-prefs',
-      version: 1,
-      storage: persistedRecord('local', readStoredPrefs),
-      partialize: ({ byApp }) => ({ byApp }),
-    },
-  ),
-);
+const { useStore, change, hydrate } = deviceStore<{ byApp: ByApp }>({
+  key: 'kova-dock-prefs',
+  initial: { byApp: {} },
+  read(text) {
+    const { byApp } = JSON.parse(text).state;
+    return Object.values<Partial<DockPrefs>>(byApp).every(isDockPrefs) ? { byApp } : null;
+  },
+  write: (state) => JSON.stringify({ state, version: 1 }),
+});
+
+void hydrate();
+
+export const useDockPrefsStore = useStore;
 
 export const useDockPrefs = (appId: string): DockPrefs | undefined =>
-  useDockPrefsStore((state) => state.byApp[appId]);
+  useStore((state) => state.byApp[appId]);
 
-function readStoredPrefs(stored: unknown): Pick<DockPrefsState, 'byApp'> | null {
-  const { byApp } = (stored ?? {}) as Partial<DockPrefsState>;
-  return byApp && Object.values(byApp).every(isDockPrefs) ? { byApp } : null;
-}
+const changeApp = (appId: string, next: (prefs: DockPrefs) => DockPrefs) =>
+  change(({ byApp }) => ({ byApp: { ...byApp, [appId]: next(byApp[appId] ?? {}) } }));
+
+export const setDockOrder = (appId: string, order: readonly string[]) =>
+  changeApp(appId, (prefs) => ({ ...prefs, order }));
+
+export const toggleDockAction = (appId: string, actionId: string) =>
+  changeApp(appId, (prefs) => ({ ...prefs, hidden: toggled(prefs.hidden ?? [], actionId) }));
+
+export const resetDockPrefs = (appId: string) =>
+  change(({ byApp: { [appId]: _removed, ...byApp } }) => ({ byApp }));
+
+/** For signing out. */
+export const forgetDockPrefs = () => change(() => ({ byApp: {} }));
 
 const isDockPrefs = (prefs: Partial<DockPrefs> | null) =>
   prefs !== null && [prefs.order, prefs.hidden].every((ids) => ids === undefined || isIdList(ids));

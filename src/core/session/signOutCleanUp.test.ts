@@ -1,5 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { useDockPrefsStore } from '@/core/navigation/dockPrefs';
+import { setDockOrder, useDockPrefsStore } from '@/core/navigation/dockPrefs';
 import { useCurrentUserStore } from './currentUserStore';
 import { registerSignOutCleanUp } from './signOutCleanUp';
 import type { User } from './types';
@@ -14,7 +14,7 @@ it('leaves the next user nothing of the business, however often it runs', () => 
   });
   useCurrentUserStore.getState().setUser({ id: 'ana' } as User, {});
   queryClient.setQueryData(['reports', 'daily'], { sales: '1500.00' });
-  useDockPrefsStore.getState().setOrder('pos', ['orders']);
+  setDockOrder('pos', ['orders']);
 
   useCurrentUserStore.getState().clearUser();
   useCurrentUserStore.getState().clearUser();

@@ -1,6 +1,6 @@
 import { clearCatalogCache } from '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
-import { useDockPrefsStore } from '@/core/navigation/dockPrefs';
+import { forgetDockPrefs } from '@/core/navigation/dockPrefs';
 import { onClearUser } from './clearUserHooks';
 
 type HigherLayers = {
@@ -21,6 +21,6 @@ export function registerSignOutCleanUp({
     queryClient.clear();
     clearCatalogCache();
     resetShellState();
-    useDockPrefsStore.setState({ byApp: {} });
+    forgetDockPrefs();
   });
 }

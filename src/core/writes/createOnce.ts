@@ -1,77 +1,80 @@
-import { hashKey, type QueryClient, type QueryKey } from '@tanstack/react-query';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import {
+  type FetchQueryOptions,
+  hashKey,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
+import { readNow } from '@/core/cache/readNow';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { holdsFields } from './holdsFields';
+import { sendOnce } from './sendOnce';
 
-type Creation<Row> = {
-  client: QueryClient;
-  /** The cached list that the record joins. */
-  list: QueryKey;
-  /** By these fields the record is known again. */
-  fields: Partial<Row>;
-  create: () => Promise<Row>;
-  /**
-   * Whether a refusal may come from the record itself: when a connection breaks, the system sends a
-   * request again, and the server answers the second one.
-   */
-  isEcho?: (error: unknown) => boolean;
-  /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
-  change?: (id: string) => Promise<Row>;
+type Rows<Row> = readonly Row[] | { readonly items: readonly Row[] };
+
+/** The options of a query that answers records, whole or paged. */
+export type RowsQuery<Row> = {
+  readonly queryKey: QueryKey;
+  readonly queryFn?: symbol | ((context: never) => Rows<Row> | Promise<Rows<Row>>);
 };
 
-type Ids = ReadonlySet<string>;
+type Creation<Row, Input> = {
+  client: QueryClient;
+  /** The list that the record joins. */
+  list: RowsQuery<Row>;
+  input: Input;
+  /** The fields by which the record is known again there. */
+  knownBy: readonly (keyof Input)[];
+  create: () => Promise<Row>;
+  /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
+  change: (left: Row) => Promise<Row>;
+};
 
-/** The records that were there before, by attempts of which nobody knows what became of them. */
-const unanswered = new Map<string, Ids>();
+/** What was answered. The lists that the app holds may not show it yet. */
+const answered = new Set<string>();
 
-/**
- * Creates a record that the server would create twice. When the answer is lost, the list tells whether
- * the record exists; while nobody can read the list, further attempts create nothing.
- */
-export async function createOnce<Row extends { id: string }>({
+/** Creates a record that the server would create twice. */
+export async function createOnce<Row extends { id: string }, Input extends object>({
   client,
-  list,
-  fields,
+  list: { queryKey, queryFn },
+  input,
+  knownBy,
   create,
-  isEcho,
   change,
-}: Creation<Row>): Promise<Row> {
-  const attempt = hashKey([list, fields]);
-  const names = Object.keys(fields) as (keyof Row)[];
+}: Creation<Row, Input>): Promise<Row> {
+  const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
+  const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
+  const target = hashKey(['create', queryKey, identity]);
 
-  async function findCreated(known: Ids) {
-    const query = client.getQueryCache().find<Row[]>({ queryKey: list });
-    if (!query) return undefined;
-    // What is being read may be from before the attempt.
-    await client.cancelQueries({ queryKey: list, exact: true });
-    // Somebody waits: without a network they hear of it at once.
-    const rows = await client.fetchQuery({
-      ...query.options,
-      queryKey: list,
-      staleTime: 0,
-      retry: false,
-    });
-    return rows.find(
-      (row) => !known.has(row.id) && names.every((name) => row[name] === fields[name]),
-    );
+  async function listedIds() {
+    try {
+      const rows = rowsOf(await client.ensureQueryData(list));
+      return new Set([...answered, ...rows.map(({ id }) => id)]);
+    } catch (error) {
+      if (isUnanswered(error)) throw error;
+      // Whoever may not see the list can still add to it.
+      return null;
+    }
   }
 
-  const earlier = unanswered.get(attempt);
-  const left = earlier && (await findCreated(earlier));
-  if (left) {
-    const changed = change ? await change(left.id) : left;
-    unanswered.delete(attempt);
-    return changed;
-  }
-  const known = earlier ?? new Set(client.getQueryData<Row[]>(list)?.map(({ id }) => id));
-  try {
-    const created = await create();
-    unanswered.delete(attempt);
-    return created;
-  } catch (error) {
-    if (!isUnanswered(error) && !isEcho?.(error)) throw error;
-    unanswered.set(attempt, known);
-    const created = await findCreated(known).catch(() => undefined);
-    if (!created) throw error;
-    unanswered.delete(attempt);
-    return created;
-  }
+  const row = await sendOnce({
+    target,
+    attempt: target,
+    look: listedIds,
+    async find(known, failure) {
+      if (!known) return null;
+      // A colleague's record can stand in the way of another one of that name, too.
+      const fields = isTaken(failure) ? input : identity;
+      const rows = rowsOf(await readNow(client, list));
+      return rows.find((row) => !known.has(row.id) && holdsFields(row, fields)) ?? null;
+    },
+    send: create,
+    isEcho: isTaken,
+    goOn: change,
+  });
+  answered.add(row.id);
+  return row;
 }
+
+const isTaken = (error: unknown) => httpStatusOf(error) === 409;
+
+const rowsOf = <Row>(rows: Rows<Row>) => ('items' in rows ? rows.items : rows);

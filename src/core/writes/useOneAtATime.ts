@@ -13,11 +13,18 @@ export function useOneAtATime() {
     if (isAtWork.current) return undefined;
     isAtWork.current = true;
     setRunning(true);
-    return begin().finally(() => {
+    // Within a promise, so that it ends also when it throws at once.
+    const work = async () => begin();
+    return work().finally(() => {
       isAtWork.current = false;
       setRunning(false);
     });
   }
 
-  return { run, isRunning };
+  return {
+    run,
+    isRunning,
+    /** At this moment, for what is not drawn. */
+    isAtWork: () => isAtWork.current,
+  };
 }

@@ -1,34 +1,54 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
-import { showErrorToast } from '@/core/errors/errorToast';
+import { type Failure, failureOf } from '@/core/errors/failure';
+import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from './useIsMounted';
+import { useOneAtATime } from './useOneAtATime';
+
+type Ending<Answer> = {
+  /** Takes the place of closing the sheet. */
+  goOn?: (answer: Answer) => void;
+  /** A notice of the success. */
+  doneText?: string;
+  /** What was not done, above the reason. */
+  failedText?: string;
+};
 
 /**
- * What a sheet does with its writes: one that succeeds closes it, a failure shows in it, or as a notice
- * when somebody closed it meanwhile. A part of a page has nothing to close.
+ * What a sheet does with its writes: one at a time; one that succeeds closes it, a failure shows in it,
+ * or as a notice when somebody closed it meanwhile. A part of a page has nothing to close.
  */
 export function useSheetWrites(onDone?: () => void) {
-  const [error, setError] = useState<string | null>(null);
+  const [failure, setFailure] = useState<Failure | null>(null);
+  const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
 
-  /** `goOn` takes the place of closing the sheet. Answers whether the write succeeded. */
   async function finish<Answer>(
-    write: Promise<Answer>,
-    goOn: ((answer: Answer) => void) | undefined = onDone,
-    explain: (failure: unknown) => string = errorText,
+    write: () => Promise<Answer>,
+    { goOn = onDone, doneText, failedText }: Ending<Answer>,
   ) {
-    setError(null);
     let answer: Answer;
     try {
-      answer = await write;
-    } catch (failure) {
-      if (isMounted()) setError(explain(failure));
-      else showErrorToast(failure);
+      answer = await write();
+    } catch (error) {
+      const reason = failureOf(error, { title: failedText });
+      if (isMounted()) setFailure(reason);
+      else addToast({ ...reason, color: 'danger' });
       return false;
     }
+    // Not before: what lies below would move up, under a finger that taps twice.
+    setFailure(null);
+    if (doneText) addToast({ title: doneText, color: 'success' });
     if (isMounted()) goOn?.(answer);
     return true;
   }
 
-  return { error, setError, finish };
+  return {
+    failure,
+    /** Says what keeps the write from being sent; null takes back what was said. */
+    refuse: (mistake: string | null) => setFailure(mistake === null ? null : { title: mistake }),
+    isRunning,
+    /** Answers whether the write was begun and succeeded. */
+    send: async <Answer>(write: () => Promise<Answer>, ending: Ending<Answer> = {}) =>
+      (await run(() => finish(write, ending))) ?? false,
+  };
 }

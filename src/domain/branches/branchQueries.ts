@@ -11,6 +11,7 @@ import { branchKeys, reservationKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
 const BRANCHES_FRESH_MS = 5 * 60_000;
@@ -18,6 +19,8 @@ const WORKSPACES_FRESH_MS = 30_000;
 const EMPTY_POLL_MS = 5_000;
 
 type Id = string | null | undefined;
+
+type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id'>>;
 
 type BranchFilters = {
   page?: number;
@@ -95,26 +98,20 @@ export const useMyWorkspaces = ({ enabled = true, pollWhenEmpty = false }: Works
       pollWhenEmpty && state.data?.items.length === 0 && EMPTY_POLL_MS,
   });
 
-const createBranchMutation = mutationOptions({
-  mutationFn: (branch: Partial<Branch>) =>
-    apiClient.post('branches', { json: branch }).json<Branch>(),
-  onSuccess: (_branch, _input, _before, { client }) => refresh(client, branchKeys.lists()),
+export const branchWrites = recordWrites<Branch, BranchInput>({
+  path: 'branches',
+  list: branchesQuery({ limit: 100 }),
+  knownBy: ['name'],
+  families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });
 
-export const useCreateBranch = () => useMutation(createBranchMutation);
+export const useCreateBranch = () => useMutation(branchWrites.create);
 
-const updateBranchMutation = mutationOptions({
-  mutationFn: ({ id, ...changes }: Partial<Branch> & { id: string }) =>
-    apiClient.patch(branchPath(id), { json: changes }).json<Branch>(),
-  onSuccess: (branch, _input, _before, { client }) =>
-    refresh(client, branchKeys.lists(), branchKeys.detail(branch.id)),
-});
-
-export const useUpdateBranch = () => useMutation(updateBranchMutation);
+export const useUpdateBranch = () => useMutation(branchWrites.change);
 
 const deleteBranchMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(branchPath(id)),
-  onSuccess(_response, id, _before, { client }) {
+  ...branchWrites.remove,
+  onSuccess(_answer, id, _before, { client }) {
     // The server refuses requests that name a deleted branch, also the one that would restore it.
     if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
     else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);

@@ -1,4 +1,4 @@
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { useErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -36,6 +36,6 @@ export function useBranchSettingsPatch() {
     canEdit,
     save,
     isSaving: update.isPending,
-    errorMessage: update.error && extractErrorMessage(update.error, { log: false }).title,
+    errorMessage: update.error && errorText(update.error, { log: false }),
   };
 }

@@ -11,6 +11,10 @@ import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { userKeys } from '@/core/cache/queryKeys';
 import type { User } from '@/core/session/types';
+import { recordWrites } from '@/core/writes/recordWrites';
+
+/** What people write of a colleague. */
+type UserInput = Pick<User, 'email' | 'firstName' | 'lastName'> & Partial<User>;
 
 type UserFilters = { limit?: number; search?: string; page?: number };
 
@@ -35,22 +39,18 @@ const userQuery = (id: string) =>
 
 export const useUser = (id: string) => useQuery(userQuery(id));
 
-const createMutation = mutationOptions({
-  mutationFn: (input: Partial<User>) => apiClient.post('users', { json: input }).json<User>(),
-  onSuccess: (_user, _input, _before, { client }) => refreshLists(client),
+export const userWrites = recordWrites<User, UserInput>({
+  path: 'users',
+  list: usersQuery({ limit: 100 }),
+  knownBy: ['email'],
+  families: [userKeys.all],
 });
 
-export const useCreateUser = () => useMutation(createMutation);
+export const useCreateUser = () => useMutation(userWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<User> }) =>
-    apiClient.patch(userPath(id), { json: input }).json<User>(),
-  onSuccess(_user, { id }, _before, { client }) {
-    void refreshUser(client, id);
-  },
-});
+export const useUpdateUser = () => useMutation(userWrites.change);
 
-export const useUpdateUser = () => useMutation(updateMutation);
+export const useDeleteUser = () => useMutation(userWrites.remove);
 
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
@@ -61,13 +61,6 @@ const blockMutation = mutationOptions({
 /** A blocked person can neither sign in nor clock in. */
 export const useSetUserBlocked = () => useMutation(blockMutation);
 
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(userPath(id)),
-  onSuccess: (_response, _id, _before, { client }) => refreshLists(client),
-});
-
-export const useDeleteUser = () => useMutation(deleteMutation);
-
 const revokeMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.post(userPath(id, 'revoke-sessions')),
 });
@@ -75,9 +68,9 @@ const revokeMutation = mutationOptions({
 /** Signs a person out everywhere. */
 export const useRevokeUserSessions = () => useMutation(revokeMutation);
 
-const refreshLists = (client: QueryClient) =>
-  client.invalidateQueries({ queryKey: userKeys.lists() });
-
 /** Roles and exceptions lie under the person's key, so they are read again too. */
 export const refreshUser = (client: QueryClient, id: string) =>
-  Promise.all([refreshLists(client), client.invalidateQueries({ queryKey: userKeys.detail(id) })]);
+  Promise.all([
+    client.invalidateQueries({ queryKey: userKeys.lists() }),
+    client.invalidateQueries({ queryKey: userKeys.detail(id) }),
+  ]);

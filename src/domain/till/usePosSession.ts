@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useSessionStore } from './sessionStore';
@@ -25,15 +25,10 @@ export function usePosSession() {
     openSession: (openingFloat: number, skipped?: SkippedCount | null) =>
       opening.mutate({ openingFloat, skipped }),
     isOpening: opening.isPending,
-    openErrorMessage: opening.error && textOf(opening.error),
+    openErrorMessage: opening.error && errorText(opening.error, { log: false }),
     /** The server no longer takes the approval that this one came with. */
     refusedSkip: isApprovalRequiredError(opening.error) ? opening.variables?.skipped : null,
     lastClosedSession,
     dismissClosed: () => setLastClosedSession(null),
   };
-}
-
-function textOf(error: Error) {
-  const { title, description } = extractErrorMessage(error, { log: false });
-  return description ? `${title}. ${description}` : title;
 }

@@ -1,4 +1,4 @@
-import { errorText } from '@/core/errors/errorText';
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import {
   useManageableCategories,
@@ -20,11 +20,7 @@ export function useDeletedCategories() {
       await mutateAsync(id);
       addToast({ title: `"${name}" restaurada`, color: 'success' });
     } catch (error) {
-      addToast({
-        title: 'No se pudo restaurar',
-        description: errorText(error),
-        color: 'danger',
-      });
+      addToast(errorToast(error, 'No se pudo restaurar'));
     }
   }
 

@@ -24,12 +24,8 @@ function useGroupForm() {
 }
 
 function usePoolForm() {
-  const { setName, setCredits, submit } = useCreditPoolForm(PRODUCT, undefined, onDone);
-  const fill = () => {
-    setName('Salsas');
-    setCredits('2');
-  };
-  return { fill, save: submit };
+  const { change, submit } = useCreditPoolForm(PRODUCT, undefined, onDone);
+  return { fill: () => change({ name: 'Salsas', credits: '2' }), save: submit };
 }
 
 const useModeRow = () => useModeOverrideRow({ pmgId: 'pmg', mode: 'DELIVERY', rule: undefined });

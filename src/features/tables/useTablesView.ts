@@ -1,36 +1,28 @@
-import { useEffect, useRef, useState } from 'react';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { deviceStore } from '@/core/device/deviceStore';
 
 export type TablesView = 'compact' | 'board' | 'plan';
-
-const STORAGE_KEY = 'kova.tables.view.v1';
 
 /** From this many tables on, drawings with chairs would take too much scrolling. */
 const MANY_TABLES = 12;
 
+const { useStore, change, hydrate } = deviceStore<{ view: TablesView | null }>({
+  key: 'kova.tables.view.v1',
+  initial: { view: null },
+  read: readTablesView,
+  write: ({ view }) => view ?? '',
+});
+
+void hydrate();
+
 /** The view last chosen on this device, or the one that suits the number of tables. */
 export function useTablesView(unmergedCount: number) {
-  const [chosen, setChosen] = useState<TablesView | null>(null);
-  const hasPicked = useRef(false);
-
-  useEffect(() => {
-    keyValueStore.getItem(STORAGE_KEY).then(
-      (stored) => {
-        if (isView(stored) && !hasPicked.current) setChosen(stored);
-      },
-      () => undefined,
-    );
-  }, []);
-
+  const chosen = useStore(({ view }) => view);
   return {
     view: chosen ?? (unmergedCount >= MANY_TABLES ? 'compact' : 'board'),
-    setView(view: TablesView) {
-      hasPicked.current = true;
-      setChosen(view);
-      keyValueStore.setItem(STORAGE_KEY, view).catch(() => undefined);
-    },
+    setView: (view: TablesView) => change(() => ({ view })),
   };
 }
 
-const isView = (text: string | null): text is TablesView =>
-  text === 'compact' || text === 'board' || text === 'plan';
+export function readTablesView(text: string): { view: TablesView } | null {
+  return text === 'compact' || text === 'board' || text === 'plan' ? { view: text } : null;
+}

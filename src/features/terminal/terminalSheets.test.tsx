@@ -95,7 +95,7 @@ test.each([
 
 test.each([
   ['does not exist', 'No existe una gift card con este código.'],
-  ['could not be asked for', 'Verifica tu red y vuelve a intentar.'],
+  ['could not be asked for', 'Sin conexión. Verifica tu red y vuelve a intentar.'],
 ])('a gift card that %s says so', async (reason, text) => {
   if (reason !== 'does not exist') {
     shift.demo.switches.add({ path: 'gift-cards/*', lose: 'request' });

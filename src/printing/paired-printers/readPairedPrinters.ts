@@ -4,22 +4,14 @@ import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
 type StoredRecord = Partial<Record<'printers' | 'receiptId' | 'selectedId' | 'kitchenId', unknown>>;
 
 /** What the device holds, or null when that is not a record of printers. */
-export function readPairedPrinters(text: string | null): PairedPrinters | null {
-  const record = parse(text);
+export function readPairedPrinters(text: string): PairedPrinters | null {
+  const record: StoredRecord | null = JSON.parse(text);
   if (!Array.isArray(record?.printers)) return null;
   return {
     printers: record.printers.filter(isThermalPrinter),
     receiptId: idOrNull(record.receiptId) ?? idOrNull(record.selectedId),
     kitchenId: idOrNull(record.kitchenId),
   };
-}
-
-function parse(text: string | null): StoredRecord | null {
-  try {
-    return JSON.parse(text ?? 'null');
-  } catch {
-    return null;
-  }
 }
 
 const idOrNull = (value: unknown) => (typeof value === 'string' ? value : null);

@@ -1,49 +1,28 @@
-import { create } from 'zustand';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { deviceStore } from '@/core/device/deviceStore';
 import { getThermalTransport } from '../transport/transportRegistry';
 import { readPairedPrinters } from './readPairedPrinters';
 import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
 
-const STORAGE_KEY = 'kova.thermalPrinters.v1';
-
-type Change = (paired: PairedPrinters) => PairedPrinters;
+const { useStore, change, hydrate } = deviceStore<PairedPrinters>({
+  key: 'kova.thermalPrinters.v1',
+  initial: { printers: [], receiptId: null, kitchenId: null },
+  read: readPairedPrinters,
+});
 
 /** The printers of this device and their roles. They outlive a sign-out. */
-export const useThermalPrinters = create<PairedPrinters>()(() => ({
-  printers: [],
-  receiptId: null,
-  kitchenId: null,
-}));
+export const useThermalPrinters = useStore;
 
-/** What changed before the device's record was read, which must not be lost to it; null afterwards. */
-let earlyChanges: Change[] | null = [];
-let reading: Promise<void> | null = null;
-
-/** Reads the device's record once, however many wait for it. */
-export function hydrateThermalPrinters(): Promise<void> {
-  reading ??= hydrate();
-  return reading;
-}
-
-async function hydrate() {
-  const stored = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  const changes = earlyChanges ?? [];
-  earlyChanges = null;
-  const paired = readPairedPrinters(stored);
-  if (paired) useThermalPrinters.setState(changes.reduce((state, change) => change(state), paired));
-  if (changes.length > 0) save();
-}
+export const hydrateThermalPrinters = hydrate;
 
 export const addThermalPrinter = (printer: ThermalPrinter) =>
-  apply(({ printers, receiptId, kitchenId }) => ({
+  change(({ printers, receiptId }) => ({
     printers: [...without(printers, printer.deviceId), printer],
     receiptId: receiptId ?? printer.deviceId,
-    kitchenId,
   }));
 
 export function removeThermalPrinter(deviceId: string) {
   const removed = useThermalPrinters.getState().printers.find(hasId(deviceId));
-  apply((paired) => {
+  change((paired) => {
     const printers = without(paired.printers, deviceId);
     return {
       printers,
@@ -60,18 +39,15 @@ async function letGoOf(printer: ThermalPrinter) {
   await transport?.disconnect(printer).catch(() => undefined);
 }
 
-export const setReceiptPrinter = (receiptId: string | null) =>
-  apply((paired) => ({ ...paired, receiptId }));
+export const setReceiptPrinter = (receiptId: string | null) => change(() => ({ receiptId }));
 
 /** Null: the kitchen follows the receipt printer. */
-export const setKitchenPrinter = (kitchenId: string | null) =>
-  apply((paired) => ({ ...paired, kitchenId }));
+export const setKitchenPrinter = (kitchenId: string | null) => change(() => ({ kitchenId }));
 
 /** A field given as undefined is removed. */
 export const updateThermalPrinter = (deviceId: string, changes: Partial<ThermalPrinter>) =>
-  apply((paired) => ({
-    ...paired,
-    printers: paired.printers.map((printer) =>
+  change(({ printers }) => ({
+    printers: printers.map((printer) =>
       printer.deviceId === deviceId ? { ...printer, ...changes } : printer,
     ),
   }));
@@ -89,15 +65,3 @@ const hasId =
 
 const without = (printers: readonly ThermalPrinter[], id: string) =>
   printers.filter(({ deviceId }) => deviceId !== id);
-
-function apply(change: Change) {
-  useThermalPrinters.setState(change);
-  if (earlyChanges) earlyChanges.push(change);
-  else save();
-}
-
-function save() {
-  const text = JSON.stringify(useThermalPrinters.getState());
-  // The next change writes the whole record again.
-  keyValueStore.setItem(STORAGE_KEY, text).catch(() => undefined);
-}

@@ -7,9 +7,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { createOnce } from '@/core/writes/createOnce';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { BackendPrinter } from './BackendPrinter';
 
 const PRINTERS_FRESH_MS = 60_000;
@@ -22,6 +21,8 @@ export const pKeys = {
 
 /** What people write of a printer; whether it is active the server decides. */
 export type PrinterInput = Partial<Omit<BackendPrinter, 'id' | 'isActive'>>;
+
+type NewPrinter = PrinterInput & Pick<BackendPrinter, 'name'>;
 
 const printerPath = (id: string, action?: string) =>
   `printers/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
@@ -54,38 +55,19 @@ const printerQuery = (id: string) =>
 
 export const usePrinter = (id: string) => useQuery(printerQuery(id));
 
-const changePrinter = (id: string, changes: PrinterInput) =>
-  apiClient.patch(printerPath(id), { json: changes }).json<BackendPrinter>();
-
-const createMutation = mutationOptions({
-  mutationFn: (printer: PrinterInput & { name: string }, { client }) =>
-    createOnce<BackendPrinter>({
-      client,
-      list: pKeys.lists(),
-      fields: { name: printer.name },
-      create: () => apiClient.post('printers', { json: printer }).json(),
-      change: (id) => changePrinter(id, printer),
-    }),
-  onSuccess: refreshOnSuccess(pKeys.lists()),
+export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
+  path: 'printers',
+  list: printersQuery,
+  knownBy: ['name'],
+  families: [pKeys.all],
 });
 
-export const useCreatePrinter = () => useMutation(createMutation);
+export const useCreatePrinter = () => useMutation(printerWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, ...changes }: PrinterInput & { id: string }) => changePrinter(id, changes),
-  onSuccess: (_printer, { id }, _before, { client }) =>
-    refresh(client, pKeys.lists(), pKeys.detail(id)),
-});
-
-export const useUpdatePrinter = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(printerPath(id)),
-  onSuccess: refreshOnSuccess(pKeys.lists()),
-});
+export const useUpdatePrinter = () => useMutation(printerWrites.change);
 
 /** The server keeps the record, so that it can be restored. */
-export const useDeletePrinter = () => useMutation(deleteMutation);
+export const useDeletePrinter = () => useMutation(printerWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: async (id: string) => void (await apiClient.post(printerPath(id, 'restore'))),

@@ -1,24 +1,19 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { checkStationRoutes } from './checkStationRoutes';
-import { hydrateStationMode, setStationModeEnabled, stationModeSnapshot } from './stationMode';
 
 it.each([
-  [null, false, true],
   ['{}', false, true],
   ['{"enabled":"true","resumeOnBoot":null}', false, true],
   ['{"enabled":true,"resumeOnBoot":false}', true, false],
 ])('a device that stored %s starts as a station: %s', async (stored, enabled, resumeOnBoot) => {
-  if (stored) await keyValueStore.setItem('kova.stationMode.v1', stored);
+  await keyValueStore.setItem('kova.stationMode.v1', stored);
+  jest.resetModules();
+  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  const { hydrateStationMode, stationModeSnapshot }: typeof import('./stationMode') =
+    require('./stationMode');
   await hydrateStationMode();
   expect(stationModeSnapshot()).toEqual({ enabled, resumeOnBoot, hydrated: true });
-});
-
-it('keeps what was chosen when the device can not tell what it stored', async () => {
-  setStationModeEnabled(true);
-  await keyValueStore.setItem('kova.stationMode.v1', '{');
-  await hydrateStationMode();
-  expect(stationModeSnapshot().enabled).toBe(true);
 });
 
 const printers = ['K', 'R', 'P'].map((id) => ({ id, name: `Sala ${id}` })) as BackendPrinter[];

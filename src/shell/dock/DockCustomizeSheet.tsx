@@ -5,7 +5,12 @@ import EyeOff from 'lucide-react-native/icons/eye-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { gatedDockActions } from '@/core/navigation/appActions';
 import type { AppAction } from '@/core/navigation/appActionTables';
-import { useDockPrefs, useDockPrefsStore } from '@/core/navigation/dockPrefs';
+import {
+  resetDockPrefs,
+  setDockOrder,
+  toggleDockAction,
+  useDockPrefs,
+} from '@/core/navigation/dockPrefs';
 import { PosBottomSheet, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, radius, space } from '@/ui/tokens';
@@ -29,12 +34,11 @@ export function DockCustomizeSheet({ appId, open, onClose }: DockCustomizeSheetP
 }
 
 function DockActionList({ appId }: { appId: string }) {
-  const { setOrder, toggleHidden, resetApp } = useDockPrefsStore.getState();
   const prefs = useDockPrefs(appId);
   const actions = useAllowedActions((context) => gatedDockActions(appId, { ...context, prefs }));
   const swapWithNext = (index: number) => {
     const ids = actions.map(({ id }) => id);
-    setOrder(appId, [
+    setDockOrder(appId, [
       ...ids.slice(0, index),
       ...ids.slice(index, index + 2).reverse(),
       ...ids.slice(index + 2),
@@ -47,7 +51,7 @@ function DockActionList({ appId }: { appId: string }) {
           key={action.id}
           action={action}
           isHidden={prefs?.hidden?.includes(action.id) ?? false}
-          onToggle={() => toggleHidden(appId, action.id)}
+          onToggle={() => toggleDockAction(appId, action.id)}
           onMoveUp={index > 0 ? () => swapWithNext(index - 1) : undefined}
           onMoveDown={index < actions.length - 1 ? () => swapWithNext(index) : undefined}
         />
@@ -55,7 +59,7 @@ function DockActionList({ appId }: { appId: string }) {
       <Pressable
         role="button"
         aria-label="Restablecer los accesos de esta app"
-        onPress={() => resetApp(appId)}
+        onPress={() => resetDockPrefs(appId)}
         style={({ pressed }) => [styles.reset, pressed && styles.pressed]}
       >
         <Text variant="caption" tone="muted">

@@ -1,5 +1,4 @@
-import { create } from 'zustand';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { deviceStore } from '@/core/device/deviceStore';
 
 /** How much of a signal the user has seen in one place of the shell. */
 type SeenSignal = {
@@ -13,18 +12,24 @@ export type SeenByScope = Readonly<Record<string, Readonly<Record<string, SeenSi
 /** How long a dot can stand. */
 export const SEEN_EXPIRY_MS = 24 * 60 * 60 * 1000;
 
-const STORAGE_KEY = 'kova-seen-signals';
 const NOTHING_SEEN: SeenSignal = { seenCount: 0, firstUnseenAt: null };
 
-/** Belongs to the device: it outlives a sign-out. */
-const useSeenSignals = create<{ byScope: SeenByScope; isHydrated: boolean }>()(() => ({
-  byScope: {},
-  isHydrated: false,
-}));
+const { useStore, change, hydrate } = deviceStore<{ byScope: SeenByScope }>({
+  key: 'kova-seen-signals',
+  initial: { byScope: {} },
+  read(text) {
+    const byScope: unknown = JSON.parse(text);
+    const isUsable = isRecordOf(byScope, (scope) => isRecordOf(scope, isSeenSignal));
+    return isUsable ? { byScope: byScope as SeenByScope } : null;
+  },
+  write: ({ byScope }) => JSON.stringify(byScope),
+});
 
-export const useSeenByScope = () => useSeenSignals((state) => state.byScope);
+void hydrate();
 
-export const useSignalsHydrated = () => useSeenSignals((state) => state.isHydrated);
+export const useSeenByScope = () => useStore((state) => state.byScope);
+
+export const useSignalsHydrated = () => useStore((state) => state.hydrated);
 
 export function hasDot(
   byScope: SeenByScope,
@@ -39,7 +44,7 @@ export function hasDot(
 }
 
 export function observeSignal(scope: string, id: string, count: number, now: number) {
-  const { byScope } = useSeenSignals.getState();
+  const { byScope } = useStore.getState();
   const { seenCount, firstUnseenAt } = entryOf(byScope, scope, id);
   if (firstUnseenAt !== null && now - firstUnseenAt >= SEEN_EXPIRY_MS) {
     return save(scope, { [id]: { seenCount: count, firstUnseenAt: null } });
@@ -49,7 +54,7 @@ export function observeSignal(scope: string, id: string, count: number, now: num
 }
 
 export function acknowledgeScope(scope: string, counts: Readonly<Record<string, number>>) {
-  const known = useSeenSignals.getState().byScope[scope];
+  const known = useStore.getState().byScope[scope];
   const isSeen = ([id, count]: [string, number]) =>
     known?.[id]?.seenCount === count && known[id]?.firstUnseenAt === null;
   const news = Object.entries(counts).filter((entry) => !isSeen(entry));
@@ -63,29 +68,10 @@ export function acknowledgeScope(scope: string, counts: Readonly<Record<string, 
 const entryOf = (byScope: SeenByScope, scope: string, id: string) =>
   byScope[scope]?.[id] ?? NOTHING_SEEN;
 
-function save(scope: string, entries: Readonly<Record<string, SeenSignal>>) {
-  const { byScope: known } = useSeenSignals.getState();
-  const byScope = { ...known, [scope]: { ...known[scope], ...entries } };
-  useSeenSignals.setState({ byScope });
-  // The next change writes the whole record again.
-  keyValueStore.setItem(STORAGE_KEY, JSON.stringify(byScope)).catch(() => undefined);
-}
-
-async function hydrate() {
-  const stored = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  useSeenSignals.setState({ byScope: readRecord(stored), isHydrated: true });
-}
-
-function readRecord(stored: string | null): SeenByScope {
-  try {
-    const record: unknown = JSON.parse(stored ?? '{}');
-    return isRecordOf(record, (scope) => isRecordOf(scope, isSeenSignal))
-      ? (record as SeenByScope)
-      : {};
-  } catch {
-    return {};
-  }
-}
+const save = (scope: string, entries: Readonly<Record<string, SeenSignal>>) =>
+  change(({ byScope }) => ({
+    byScope: { ...byScope, [scope]: { ...byScope[scope], ...entries } },
+  }));
 
 const isRecordOf = (value: unknown, isEntry: (entry: unknown) => boolean) =>
   typeof value === 'object' && value !== null && Object.values(value).every(isEntry);
@@ -96,5 +82,3 @@ function isSeenSignal(value: unknown) {
     typeof seenCount === 'number' && (firstUnseenAt === null || typeof firstUnseenAt === 'number')
   );
 }
-
-void hydrate();

@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { showDialog } from '../dialog/showDialog';
 import { SwitchRow, type SwitchRowProps } from './SwitchRow';
 
@@ -24,8 +25,7 @@ export function AutoSaveSwitchRow({
   onSave,
 }: AutoSaveSwitchRowProps) {
   const [saving, setSaving] = useState<{ value: boolean } | null>(null);
-  // A second flip can come before the first one has been drawn.
-  const isBusy = useRef(false);
+  const { run } = useOneAtATime();
 
   const save = async (next: boolean) => {
     setSaving({ value: next });
@@ -37,11 +37,8 @@ export function AutoSaveSwitchRow({
   };
 
   const flip = async (next: boolean) => {
-    if (disabled || isBusy.current) return;
-    isBusy.current = true;
     const isAsked = confirmation && (confirmWhen === 'always' || WHEN[confirmWhen] === next);
     if (!isAsked || (await isConfirmed(confirmation))) await save(next);
-    isBusy.current = false;
   };
 
   return (
@@ -50,7 +47,7 @@ export function AutoSaveSwitchRow({
       hint={saving ? [hint, 'Guardando…'].filter(Boolean).join(' · ') : hint}
       value={saving?.value ?? value}
       disabled={disabled || saving !== null}
-      onValueChange={(next) => void flip(next)}
+      onValueChange={(next) => void run(() => flip(next))}
     />
   );
 }

@@ -1,7 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Failure } from '@/core/errors/failure';
 import { Button } from '../button/Button';
+import { FailureNote } from '../state/FailureNote';
 import { colors, space, withAlpha } from '../tokens';
 
 type FormFooterProps = {
@@ -10,6 +12,8 @@ type FormFooterProps = {
   submitting?: boolean;
   submitDisabled?: boolean;
   showSubmit?: boolean;
+  /** Why the last attempt failed. */
+  failure?: Failure | null;
   /** Shown together with `onCancel` only. */
   cancelLabel?: string;
   onCancel?: () => void;
@@ -22,6 +26,7 @@ export function FormFooter({
   submitting = false,
   submitDisabled = false,
   showSubmit = true,
+  failure = null,
   cancelLabel,
   onCancel,
 }: FormFooterProps) {
@@ -33,6 +38,9 @@ export function FormFooter({
         locations={[0, 0.5]}
         style={styles.fade}
       />
+      <View style={[styles.failure, failure && styles.room]}>
+        <FailureNote failure={failure} />
+      </View>
       <View style={[styles.row, { paddingBottom: bottomInset + 10 }]}>
         {cancelLabel && onCancel ? (
           <Button
@@ -60,11 +68,12 @@ export function FormFooter({
 const styles = StyleSheet.create({
   layer: { pointerEvents: 'box-none' },
   fade: { position: 'absolute', inset: 0, pointerEvents: 'none' },
+  failure: { paddingHorizontal: space.lg, paddingTop: space.xl, pointerEvents: 'box-none' },
+  room: { paddingBottom: space.md },
   row: {
     flexDirection: 'row',
     gap: space.md,
     paddingHorizontal: space.lg,
-    paddingTop: space.xl,
     pointerEvents: 'box-none',
   },
   submit: { flex: 1 },

@@ -1,21 +1,11 @@
-import {
-  mutationOptions,
-  type QueryClient,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { taxRateKeys } from '@/core/cache/queryKeys';
-import { isUnanswered } from '@/core/errors/httpStatus';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { TaxRate, TaxRateInput } from './taxRate';
 
 const RATES_FRESH_MS = 5 * 60_000;
-
-const readAgain = readAgainIfUnanswered(taxRateKeys.all);
 
 const ratePath = (id: string) => `tax-rates/${encodeURIComponent(id)}`;
 
@@ -42,38 +32,17 @@ const rateQuery = (id: string | null | undefined) =>
 
 export const useTaxRate = (id: string | null | undefined) => useQuery(rateQuery(id));
 
-const createMutation = mutationOptions({
-  mutationFn: (rate: TaxRateInput) => apiClient.post('tax-rates', { json: rate }).json<TaxRate>(),
-  onSuccess: (_rate, _input, _before, { client }) => refresh(client),
-  onError: refreshIfUnanswered,
+export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
+  path: 'tax-rates',
+  list: ratesQuery,
+  knownBy: ['name'],
+  families: [taxRateKeys.all],
+  // Tills compute with the rate that comes with the session's tokens, also without a network.
+  followUp: () => refreshAccessToken(),
 });
 
-export const useCreateTaxRate = () => useMutation(createMutation);
+export const useCreateTaxRate = () => useMutation(taxRateWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<TaxRateInput> }) =>
-    apiClient.patch(ratePath(id), { json: input }).json<TaxRate>(),
-  onSuccess: (_rate, _input, _before, { client }) => refresh(client),
-  onError: refreshIfUnanswered,
-});
+export const useUpdateTaxRate = () => useMutation(taxRateWrites.change);
 
-export const useUpdateTaxRate = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(ratePath(id)),
-  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
-  onError: refreshIfUnanswered,
-});
-
-export const useDeleteTaxRate = () => useMutation(deleteMutation);
-
-/** Tills compute with the rate that comes with the session's tokens, also without a network. */
-async function refresh(client: QueryClient) {
-  void client.invalidateQueries({ queryKey: taxRateKeys.all });
-  await refreshAccessToken();
-}
-
-async function refreshIfUnanswered(...failure: Parameters<typeof readAgain>) {
-  await readAgain(...failure);
-  if (isUnanswered(failure[0])) await refreshAccessToken();
-}
+export const useDeleteTaxRate = () => useMutation(taxRateWrites.remove);

@@ -1,6 +1,5 @@
 import {
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -10,11 +9,12 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { categoryKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { holdsFields } from '@/core/writes/holdsFields';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;
@@ -83,68 +83,34 @@ const categoryQuery = (id: string | null | undefined) =>
 
 export const useCategory = (id: string | null | undefined) => useQuery(categoryQuery(id));
 
-const refreshCategories = refreshOnSuccess(categoryKeys.all);
-
 const listedQuery = manageableCategoriesQuery(FIRST_HUNDRED);
-const deletedQuery = manageableCategoriesQuery({ ...FIRST_HUNDRED, deleted: 'true' });
 
-/** Looks for what a write without an answer would have left behind. */
-async function findNow(
-  client: QueryClient,
-  query: typeof listedQuery,
-  isMeant: (category: Category) => boolean,
-) {
-  const categories = await client.fetchQuery({ ...query, staleTime: 0, retry: false });
-  return categories.find(isMeant) ?? null;
-}
-
-const createMutation = mutationOptions({
-  mutationFn(category: CategoryInput, { client }) {
-    const known = client.getQueryData(listedQuery.queryKey);
-    const isNew = ({ id }: Category) => known?.every((one) => one.id !== id) ?? false;
-    return doneDespiteError(apiClient.post('categories', { json: category }).json<Category>(), () =>
-      findNow(client, listedQuery, (one) => isNew(one) && holdsFields(one, category)),
-    );
-  },
-  onSuccess: refreshCategories,
+export const categoryWrites = recordWrites<Category, CategoryInput>({
+  path: 'categories',
+  list: listedQuery,
+  knownBy: ['name'],
+  families: [categoryKeys.all],
 });
 
-export const useCreateCategory = () => useMutation(createMutation);
+export const useCreateCategory = () => useMutation(categoryWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<CategoryInput> }) =>
-    doneDespiteError(
-      apiClient.patch(categoryPath(id), { json: input }).json<Category>(),
-      async () => {
-        const category = await apiClient.get(categoryPath(id)).json<Category>();
-        return holdsFields(category, input) ? category : null;
-      },
-    ),
-  onSuccess: refreshCategories,
-});
-
-export const useUpdateCategory = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string, { client }) =>
-    doneDespiteError<unknown>(apiClient.delete(categoryPath(id)), () =>
-      findNow(client, deletedQuery, (category) => category.id === id),
-    ),
-  onSuccess: refreshCategories,
-});
+export const useUpdateCategory = () => useMutation(categoryWrites.change);
 
 /** A deleted category can be restored. */
-export const useDeleteCategory = () => useMutation(deleteMutation);
+export const useDeleteCategory = () => useMutation(categoryWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string, { client }) =>
     doneDespiteError(
       apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
-      // Refused, it may be on the list all the same: a colleague was first, and the server says so.
-      async (error) =>
-        isUnanswered(error) ? findNow(client, listedQuery, (category) => category.id === id) : null,
+      async (error) => {
+        // Refused, it may be on the list all the same: a colleague was first, and the server says so.
+        if (!isUnanswered(error)) return null;
+        const listed = await readNow(client, listedQuery);
+        return listed.find((category) => category.id === id) ?? null;
+      },
     ),
-  onSuccess: refreshCategories,
+  onSuccess: refreshOnSuccess(categoryKeys.all),
 });
 
 export const useRestoreCategory = () => useMutation(restoreMutation);

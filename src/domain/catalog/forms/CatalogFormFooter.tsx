@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, SheetFooter, Text } from '@/ui';
+import type { Failure } from '@/core/errors/failure';
+import { Button, FailureNote, SheetFooter } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 
 type CatalogFormFooterProps = {
   label: string;
   pending: boolean;
-  error?: string | null;
+  failure?: Failure | null;
   onSubmit: () => void;
   onClose: () => void;
   disabled?: boolean;
@@ -16,7 +17,7 @@ type CatalogFormFooterProps = {
 export const CatalogFormFooter = ({
   label,
   pending,
-  error,
+  failure = null,
   onSubmit,
   onClose,
   disabled = false,
@@ -24,11 +25,7 @@ export const CatalogFormFooter = ({
 }: CatalogFormFooterProps) => (
   <View style={styles.margin}>
     <SheetFooter surface={colors.dockSurface}>
-      {error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {error}
-        </Text>
-      ) : null}
+      <FailureNote failure={failure} onLeave={onClose} />
       <View style={styles.actions}>
         <Button
           title={closeLabel}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Button, confirmDestructive, FormSheet } from '@/ui';
+import type { Failure } from '@/core/errors/failure';
+import { DeleteRecordButton, FormSheet, type RecordDeletion } from '@/ui';
 import { CatalogFormFooter } from './CatalogFormFooter';
 
 type CatalogFormSheetProps = {
@@ -8,12 +9,12 @@ type CatalogFormSheetProps = {
   form: {
     isPending: boolean;
     isDeleting: boolean;
-    error?: string | null;
+    failure: Failure | null;
     submit: () => void;
     remove: () => void;
   };
   /** How the record is deleted, once it exists. */
-  deletion?: { title: string; message: string; confirmLabel?: string } | false;
+  deletion?: RecordDeletion | false;
   /** Something else has to end before saving. */
   isBusy?: boolean;
   onClose: () => void;
@@ -39,7 +40,7 @@ export function CatalogFormSheet({
           label={submitLabel}
           pending={form.isPending}
           disabled={form.isDeleting || isBusy}
-          error={form.error}
+          failure={form.failure}
           onSubmit={form.submit}
           onClose={onClose}
         />
@@ -47,21 +48,7 @@ export function CatalogFormSheet({
       onClose={onClose}
     >
       {children}
-      {deletion ? (
-        <Button
-          title={deletion.title}
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() =>
-            confirmDestructive({
-              confirmLabel: 'Eliminar',
-              ...deletion,
-              onConfirm: form.remove,
-            })
-          }
-        />
-      ) : null}
+      {deletion ? <DeleteRecordButton deletion={deletion} form={form} /> : null}
     </FormSheet>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
@@ -42,8 +42,7 @@ export function ReorderSheet<Row extends { id: string }>({
       addToast({ title: 'Orden guardado', color: 'success' });
       if (isMounted()) onClose();
     } catch (error) {
-      const { description } = extractErrorMessage(error);
-      addToast({ title: 'No se pudo guardar el orden', description, color: 'danger' });
+      addToast(errorToast(error, 'No se pudo guardar el orden'));
     }
     setSaving(false);
   }

@@ -1,6 +1,5 @@
 import {
   mutationOptions,
-  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -8,7 +7,9 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { menuKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
 const MENUS_FRESH_MS = 60_000;
@@ -59,34 +60,24 @@ const menuQuery = (id: Id) =>
 
 export const useMenu = (id: Id) => useQuery(menuQuery(id));
 
-const createMutation = mutationOptions({
-  mutationFn: (menu: MenuInput) => apiClient.post('menus', { json: menu }).json<Menu>(),
-  onSuccess: (_menu, _input, _before, { client }) => refresh(client),
-  onError: readAgainIfUnanswered(menuKeys.list()),
+export const menuWrites = recordWrites<Menu, MenuInput>({
+  path: 'menus',
+  list: menusQuery(true),
+  knownBy: ['name'],
+  families: [menuKeys.all],
 });
 
-export const useCreateMenu = () => useMutation(createMutation);
+export const useCreateMenu = () => useMutation(menuWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: MenuInput }) =>
-    apiClient.patch(menuPath(id), { json: input }).json<Menu>(),
-  onSuccess: (_menu, { id }, _before, { client }) => refresh(client, id),
-});
+export const useUpdateMenu = () => useMutation(menuWrites.change);
 
-export const useUpdateMenu = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(menuPath(id)),
-  onSuccess: (_answer, _id, _before, { client }) => refresh(client),
-});
-
-export const useDeleteMenu = () => useMutation(deleteMutation);
+export const useDeleteMenu = () => useMutation(menuWrites.remove);
 
 /** The writes to one menu's slots and products. */
 const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<unknown>) =>
   mutationOptions({
     mutationFn: write,
-    onSuccess: (_answer, _input, _before, { client }) => refresh(client, menuId),
+    onSuccess: refreshOnSuccess(menuKeys.all),
     onError: readAgainIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
   });
 
@@ -118,9 +109,3 @@ export const useRemoveProduct = (menuId: string) =>
       apiClient.delete(menuPath(menuId, 'products', entryId)),
     ),
   );
-
-function refresh(client: QueryClient, changedMenuId?: string) {
-  void client.invalidateQueries({ queryKey: menuKeys.list() });
-  void client.invalidateQueries({ queryKey: menuKeys.activeEverywhere() });
-  if (changedMenuId) void client.invalidateQueries({ queryKey: menuKeys.detail(changedMenuId) });
-}

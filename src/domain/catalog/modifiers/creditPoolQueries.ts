@@ -6,10 +6,10 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { productModifierKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { createOnce } from '@/core/writes/createOnce';
+import { deleteRecord } from '@/core/writes/deleteRecord';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from '../products/productPath';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
 
@@ -35,46 +35,25 @@ const creditPoolsQuery = (productId: Id) =>
 export const useCreditPools = (productId: Id, enabled = true) =>
   useQuery({ ...creditPoolsQuery(productId), enabled });
 
-/** Assigned groups carry the credits of their pool. */
-const familiesOf = (productId: string) => [
-  creditPoolKeys.list(productId),
-  productModifierKeys.list(productId),
-];
-
-const update = (id: string, input: CreditPoolInput) =>
-  apiClient.patch(poolPath(id), { json: input }).json<CreditPool>();
-
-const createMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (pool: CreditPoolInput, { client }) =>
-      createOnce<CreditPool>({
-        client,
-        list: creditPoolKeys.list(productId),
-        fields: { name: pool.name },
-        create: () => apiClient.post(productPath(productId, 'credit-pools'), { json: pool }).json(),
-        change: (id) => update(id, pool),
-      }),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+export const creditPoolWrites = (productId: string) =>
+  recordWrites<CreditPool, CreditPoolInput>({
+    path: productPath(productId, 'credit-pools'),
+    ownPath: 'credit-pools',
+    list: creditPoolsQuery(productId),
+    knownBy: ['name'],
+    // Assigned groups carry the credits of their pool.
+    families: [creditPoolKeys.list(productId), productModifierKeys.list(productId)],
   });
 
-export const useCreateCreditPool = (productId: string) => useMutation(createMutation(productId));
+export const useCreateCreditPool = (productId: string) =>
+  useMutation(creditPoolWrites(productId).create);
 
-const updateMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: ({ id, input }: { id: string; input: CreditPoolInput }) => update(id, input),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
-  });
-
-export const useUpdateCreditPool = (productId: string) => useMutation(updateMutation(productId));
-
-const deleteMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(poolPath(id)),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
-  });
+export const useUpdateCreditPool = (productId: string) =>
+  useMutation(creditPoolWrites(productId).change);
 
 /** Its groups use their own free units again. */
-export const useDeleteCreditPool = (productId: string) => useMutation(deleteMutation(productId));
+export const useDeleteCreditPool = (productId: string) =>
+  useMutation(creditPoolWrites(productId).remove);
 
 const variantRulesQuery = (poolId: Id) =>
   queryOptions({

@@ -7,8 +7,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import type { ModeRule, ModeRuleInput } from './types';
 
 type Id = string | null | undefined;

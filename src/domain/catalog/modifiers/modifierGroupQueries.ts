@@ -1,18 +1,15 @@
 import {
   keepPreviousData,
-  mutationOptions,
   queryOptions,
   skipToken,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierGroupKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
-import { createOnce } from '@/core/writes/createOnce';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
@@ -47,35 +44,16 @@ const modifierGroupQuery = (id: string | null | undefined) =>
 
 export const useModifierGroup = (id: string | null | undefined) => useQuery(modifierGroupQuery(id));
 
-const update = (id: string, input: Partial<ModifierGroupInput>) =>
-  apiClient.patch(groupPath(id), { json: input }).json<ModifierGroup>();
-
-const createMutation = mutationOptions({
-  mutationFn: (group: ModifierGroupInput, { client }) =>
-    createOnce<ModifierGroup>({
-      client,
-      list: modifierGroupKeys.list(ALL),
-      fields: { name: group.name },
-      create: () => apiClient.post('modifier-groups', { json: group }).json(),
-      change: (id) => update(id, group),
-    }),
-  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
+export const modifierGroupWrites = recordWrites<ModifierGroup, ModifierGroupInput>({
+  path: 'modifier-groups',
+  list: modifierGroupsQuery(ALL),
+  knownBy: ['name'],
+  families: [modifierGroupKeys.all],
 });
 
-export const useCreateModifierGroup = () => useMutation(createMutation);
+export const useCreateModifierGroup = () => useMutation(modifierGroupWrites.create);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: Partial<ModifierGroupInput> }) =>
-    update(id, input),
-  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
-});
-
-export const useUpdateModifierGroup = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(groupPath(id)),
-  onSuccess: refreshOnSuccess(modifierGroupKeys.all),
-});
+export const useUpdateModifierGroup = () => useMutation(modifierGroupWrites.change);
 
 /** Takes its options along, and takes it from every product. */
-export const useDeleteModifierGroup = () => useMutation(deleteMutation);
+export const useDeleteModifierGroup = () => useMutation(modifierGroupWrites.remove);

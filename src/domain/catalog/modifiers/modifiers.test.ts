@@ -179,7 +179,7 @@ test('a pool is created once, whatever becomes of the answers', async () => {
   await waitFor(() => expect(screen.current.pools.isFetching).toBe(false));
 
   switches.add({ method: 'POST', path, lose: 'answer' });
-  switches.add({ method: 'GET', path, times: 2, answer: { status: 400 } });
+  switches.add({ method: 'GET', path, times: 3, answer: { status: 400 } });
   expect(await create('Quesos')).toBe('unknown');
   expect(await create('Quesos')).toBe('unknown');
   expect(await create('Quesos')).toMatchObject({ name: 'Quesos' });
@@ -254,7 +254,6 @@ test('an assignment has one rule per dining mode and per variant', async () => {
   const modeRule = rules.current.modes.get(pmgId)?.[0]?.id ?? '';
   const variantRule = rules.current.variants.data?.[0]?.id ?? '';
   shift.demo.switches.add({ method: 'DELETE', path: '**/*', lose: 'answer' });
-  await act(() => expect(rules.current.deleteMode.mutateAsync(modeRule)).rejects.toThrow());
   await act(() => rules.current.deleteMode.mutateAsync(modeRule));
   await act(() => rules.current.deleteVariant.mutateAsync(variantRule));
   await waitFor(() => expect(rules.current.modes.get(pmgId)).toEqual([]));

@@ -7,8 +7,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { modifierOptionRecipeKeys } from '@/core/cache/queryKeys';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { ModifierOptionRecipe, ModifierOptionRecipeInput } from './types';
 

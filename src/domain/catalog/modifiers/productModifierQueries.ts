@@ -1,24 +1,11 @@
-import {
-  mutationOptions,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productModifierKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
-import { createOnce } from '@/core/writes/createOnce';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from '../products/productPath';
-import type {
-  AssignmentInput,
-  AssignmentRules,
-  ModifierBundle,
-  ProductModifierGroup,
-} from './types';
+import type { AssignmentInput, ModifierBundle, ProductModifierGroup } from './types';
 
 const BUNDLE_FRESH_MS = 5 * 60_000;
 
@@ -44,42 +31,22 @@ async function loadAssignments(productId: string, signal: AbortSignal) {
   return items.sort((a, b) => a.sortOrder - b.sortOrder);
 }
 
-const update = (productId: string, id: string, input: Partial<AssignmentRules>) =>
-  apiClient.patch(assignmentPath(productId, id), { json: input }).json<ProductModifierGroup>();
-
-const assignMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: ({ modifierGroupId, ...rules }: AssignmentInput, { client }) =>
-      createOnce<ProductModifierGroup>({
-        client,
-        list: productModifierKeys.list(productId),
-        fields: { modifierGroupId },
-        create: () =>
-          apiClient.post(assignmentPath(productId), { json: { modifierGroupId, ...rules } }).json(),
-        change: (id) => update(productId, id, rules),
-      }),
-    onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
+export const assignmentWrites = (productId: string) =>
+  recordWrites<ProductModifierGroup, AssignmentInput>({
+    path: assignmentPath(productId),
+    list: productModifierGroupsQuery(productId),
+    knownBy: ['modifierGroupId'],
+    families: [productModifierKeys.list(productId)],
   });
 
-export const useAssignModifierGroup = (productId: string) => useMutation(assignMutation(productId));
+export const useAssignModifierGroup = (productId: string) =>
+  useMutation(assignmentWrites(productId).create);
 
-const updateMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: ({ id, input }: { id: string; input: Partial<AssignmentRules> }) =>
-      update(productId, id, input),
-    onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
-  });
-
-export const useUpdateAssignment = (productId: string) => useMutation(updateMutation(productId));
-
-const unassignMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(assignmentPath(productId, id)),
-    onSuccess: refreshOnSuccess(productModifierKeys.list(productId)),
-  });
+export const useUpdateAssignment = (productId: string) =>
+  useMutation(assignmentWrites(productId).change);
 
 export const useUnassignModifierGroup = (productId: string) =>
-  useMutation(unassignMutation(productId));
+  useMutation(assignmentWrites(productId).remove);
 
 export const useReorderAssignments = (productId: string) =>
   useMutation(

@@ -6,8 +6,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import type { VariantRule, VariantRuleInput } from './types';
 
 type Id = string | null | undefined;

@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { ErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { imagePicker } from '@/platform/imagePicker';
 import type { PickedImage } from '@/platform/imagePicker/types';
 import { type UploadPhase, uploadErrorToast } from './uploadErrorToast';
@@ -13,11 +14,9 @@ import { MAX_UPLOAD_BYTES, toUploadFile, type UploadFile, uploadImage } from './
 export function useImageUpload(folder = 'products') {
   const [phase, setPhase] = useState<UploadPhase | null>(null);
   const [error, setError] = useState<ErrorMessage | null>(null);
-  const isRunning = useRef(false);
+  const { run } = useOneAtATime();
 
   async function choose<Result>(use: (file: UploadFile) => Result | Promise<Result>) {
-    if (isRunning.current) return undefined;
-    isRunning.current = true;
     setError(null);
     let current: UploadPhase = 'selection';
     const enter = (next: UploadPhase) => {
@@ -38,16 +37,15 @@ export function useImageUpload(folder = 'products') {
       addToast({ ...message, color: 'danger' });
       return undefined;
     } finally {
-      isRunning.current = false;
       setPhase(null);
     }
   }
 
   return {
     /** Answers the public address of the uploaded picture. */
-    pickAndUpload: () => choose((file) => uploadImage(file, folder)),
+    pickAndUpload: () => run(() => choose((file) => uploadImage(file, folder))),
     /** Sends nothing: the caller does, once there is something to attach the picture to. */
-    pick: () => choose((file) => file),
+    pick: () => run(() => choose((file) => file)),
     isSelecting: phase === 'selection',
     isUploading: phase === 'upload',
     error,

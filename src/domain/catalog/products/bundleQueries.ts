@@ -1,23 +1,14 @@
-import {
-  mutationOptions,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { bundleItemGroupKeys, bundleItemKeys, productKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
-import { createOnce } from '@/core/writes/createOnce';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from './productPath';
 import type { BundleItem, BundleItemGroup, BundleItemGroupInput, BundleItemInput } from './types';
 
 type Id = string | null | undefined;
 
 const itemPath = (id: string) => `bundle-items/${encodeURIComponent(id)}`;
-const groupPath = (id: string) => `bundle-item-groups/${encodeURIComponent(id)}`;
 
 const bundleItemsQuery = (productId: Id) =>
   queryOptions({
@@ -47,52 +38,23 @@ export const useBundleItemGroups = (productId: Id) => useQuery(bundleItemGroupsQ
 
 const itemFamilies = (productId: string) => [bundleItemKeys.list(productId), productKeys.lists()];
 
-/** Components refer to their choice, and those of a deleted one are gone. */
-const groupFamilies = (productId: string) => [
-  bundleItemGroupKeys.list(productId),
-  ...itemFamilies(productId),
-];
-
-type ItemChange = { id: string; input: Partial<Omit<BundleItemInput, 'childProductId'>> };
-
-const changeItem = ({ id, input }: ItemChange) =>
-  apiClient.patch(itemPath(id), { json: input }).json<BundleItem>();
-
-const addItemMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: ({ childProductId, ...input }: BundleItemInput, { client }) =>
-      createOnce<BundleItem>({
-        client,
-        list: bundleItemKeys.list(productId),
-        fields: { childProductId, groupId: input.groupId },
-        create: () =>
-          apiClient
-            .post(productPath(productId, 'bundle-items'), { json: { childProductId, ...input } })
-            .json(),
-        change: (id) => changeItem({ id, input }),
-      }),
-    onSuccess: refreshOnSuccess(...itemFamilies(productId)),
+export const bundleItemWrites = (productId: string) =>
+  recordWrites<BundleItem, BundleItemInput>({
+    path: productPath(productId, 'bundle-items'),
+    ownPath: 'bundle-items',
+    list: bundleItemsQuery(productId),
+    knownBy: ['childProductId', 'groupId'],
+    families: itemFamilies(productId),
   });
 
-export const useAddBundleItem = (productId: string) => useMutation(addItemMutation(productId));
-
-const updateItemMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: changeItem,
-    onSuccess: refreshOnSuccess(...itemFamilies(productId)),
-  });
+export const useAddBundleItem = (productId: string) =>
+  useMutation(bundleItemWrites(productId).create);
 
 export const useUpdateBundleItem = (productId: string) =>
-  useMutation(updateItemMutation(productId));
-
-const deleteItemMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(itemPath(id)),
-    onSuccess: refreshOnSuccess(...itemFamilies(productId)),
-  });
+  useMutation(bundleItemWrites(productId).change);
 
 export const useDeleteBundleItem = (productId: string) =>
-  useMutation(deleteItemMutation(productId));
+  useMutation(bundleItemWrites(productId).remove);
 
 export const useReorderBundleItems = (productId: string) =>
   useMutation(
@@ -103,43 +65,21 @@ export const useReorderBundleItems = (productId: string) =>
     }),
   );
 
-type GroupChange = { id: string; input: Partial<BundleItemGroupInput> };
-
-const changeGroup = ({ id, input }: GroupChange) =>
-  apiClient.patch(groupPath(id), { json: input }).json<BundleItemGroup>();
-
-const addGroupMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (input: BundleItemGroupInput, { client }) =>
-      createOnce<BundleItemGroup>({
-        client,
-        list: bundleItemGroupKeys.list(productId),
-        fields: { name: input.name },
-        create: () =>
-          apiClient.post(productPath(productId, 'bundle-item-groups'), { json: input }).json(),
-        change: (id) => changeGroup({ id, input }),
-      }),
-    onSuccess: refreshOnSuccess(...groupFamilies(productId)),
+export const bundleItemGroupWrites = (productId: string) =>
+  recordWrites<BundleItemGroup, BundleItemGroupInput>({
+    path: productPath(productId, 'bundle-item-groups'),
+    ownPath: 'bundle-item-groups',
+    list: bundleItemGroupsQuery(productId),
+    knownBy: ['name'],
+    // Components refer to their choice, and those of a deleted one are gone.
+    families: [bundleItemGroupKeys.list(productId), ...itemFamilies(productId)],
   });
 
 export const useAddBundleItemGroup = (productId: string) =>
-  useMutation(addGroupMutation(productId));
-
-const updateGroupMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: changeGroup,
-    onSuccess: refreshOnSuccess(...groupFamilies(productId)),
-  });
+  useMutation(bundleItemGroupWrites(productId).create);
 
 export const useUpdateBundleItemGroup = (productId: string) =>
-  useMutation(updateGroupMutation(productId));
+  useMutation(bundleItemGroupWrites(productId).change);
 
-const deleteGroupMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(groupPath(id)),
-    onSuccess: refreshOnSuccess(...groupFamilies(productId)),
-  });
-
-/** Its components go with it. */
 export const useDeleteBundleItemGroup = (productId: string) =>
-  useMutation(deleteGroupMutation(productId));
+  useMutation(bundleItemGroupWrites(productId).remove);

@@ -8,14 +8,12 @@ import {
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { holdsFields } from '@/core/writes/holdsFields';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -61,14 +59,14 @@ const productQuery = (id: string | null | undefined) =>
 
 export const useProduct = (id: string | null | undefined) => useQuery(productQuery(id));
 
-const createMutation = mutationOptions({
-  mutationFn: (product: ProductInput) =>
-    apiClient.post('products', { json: product }).json<Product>(),
-  onSuccess: refreshOnSuccess(productKeys.lists()),
-  onError: readAgainIfUnanswered(productKeys.lists()),
+const { create, remove } = recordWrites<Product, ProductInput>({
+  path: 'products',
+  list: ({ name }) => productsQuery({ search: name }),
+  knownBy: ['name'],
+  families: [productKeys.lists()],
 });
 
-export const useCreateProduct = () => useMutation(createMutation);
+export const useCreateProduct = () => useMutation(create);
 
 /**
  * Creates a product together with its price. After a failure, the next call goes on with the same
@@ -86,13 +84,7 @@ export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
-    doneDespiteError(
-      apiClient.patch(productPath(id), { json: input }).json<Product>(),
-      async () => {
-        const product = await apiClient.get(productPath(id)).json<Product>();
-        return holdsFields(product, input) ? product : null;
-      },
-    ),
+    sendAgainIfUnanswered(() => apiClient.patch(productPath(id), { json: input }).json<Product>()),
   async onSuccess(product, _input, _before, { client }) {
     const { queryKey } = productQuery(product.id);
     // What is being read may be from before the change.
@@ -104,13 +96,8 @@ const updateMutation = mutationOptions({
 
 export const useUpdateProduct = () => useMutation(updateMutation);
 
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(productPath(id)),
-  onSuccess: refreshOnSuccess(productKeys.lists()),
-});
-
 /** A deleted product can be restored. */
-export const useDeleteProduct = () => useMutation(deleteMutation);
+export const useDeleteProduct = () => useMutation(remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(productPath(id, 'restore')).json<Product>(),

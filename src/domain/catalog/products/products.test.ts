@@ -36,12 +36,10 @@ const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wr
 
 const failing = (write: () => Promise<unknown>) => act(() => expect(write()).rejects.toThrow());
 
-/** The second press finds the work done. */
-async function deleteOverBadLine(remove: () => Promise<unknown>) {
+const deleteOverBadLine = (remove: () => Promise<unknown>) => {
   shift.demo.switches.add({ method: 'DELETE', path: '**', lose: 'answer' });
-  await failing(remove);
-  await act(remove);
-}
+  return act(remove);
+};
 
 beforeEach(async () => {
   shift = await startTestShift();
@@ -83,7 +81,6 @@ describe('a new product', () => {
   });
 
   test.each([
-    ['the answer to the product', { method: 'POST', path: 'products', lose: 'answer' }],
     ['the product on its way', { method: 'POST', path: 'products', lose: 'request' }],
     ['the list of variants', { path: 'products/*/variants', answer: { status: 503 } }],
     ['the answer to the price', { path: 'products/*/variants/*', lose: 'answer' }],
@@ -143,11 +140,27 @@ describe('a new product', () => {
     expect(prices).toEqual(['2000.00', '3900.00']);
   });
 
+  it('is found again as it was typed last, when its answer and the look for it were lost', async () => {
+    const form = use(useCreate);
+    shift.demo.switches.add({
+      method: 'POST',
+      path: 'products',
+      lose: 'answer',
+      when() {
+        shift.demo.switches.add({ method: 'GET', path: 'products', lose: 'request' });
+        return true;
+      },
+    });
+    await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
+    expect(productsNamed(soup.name)).toMatchObject([{ description: null }]);
+    expect(variantsOf(soup.name)).toMatchObject([{ price: '4500.00' }]);
+  });
+
   it('gets no variant that nobody named when it has several', async () => {
     const form = use(useCreate);
     const sizes = { ...soup, productType: 'VARIANTED' } as const;
     shift.demo.switches.add({ method: 'POST', path: 'products', lose: 'answer' });
-    await failing(() => form.current.mutateAsync(sizes));
     await act(() => form.current.mutateAsync(sizes));
     expect(productsNamed(soup.name)).toHaveLength(1);
     expect(variantsOf(soup.name)).toEqual([]);

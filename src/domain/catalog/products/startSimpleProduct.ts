@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import { fetchAllPages } from '@/core/cache/pagedList';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { productPath } from './productPath';
 import { saveFirstVariant } from './saveFirstVariant';
 import { typeHasDirectPrice } from './sellModes';
@@ -34,19 +34,23 @@ const EMPTY = {
  * here: `onTwin` hears of it.
  */
 export function startSimpleProduct(onTwin: (product: Product) => void) {
+  const target = Symbol('product');
   let begun: Product | null = null;
   let attempt: Attempt | null = null;
 
-  async function create(fields: ProductInput) {
-    const older = await productsNamed(fields.name);
-    attempt = { fields, olderIds: new Set(older.map(({ id }) => id)) };
-    try {
-      return await apiClient.post('products', { json: fields }).json<Product>();
-    } catch (error) {
-      if (!isUnanswered(error)) attempt = null;
-      throw error;
-    }
-  }
+  const create = (fields: ProductInput) =>
+    sendOnce({
+      target,
+      attempt: target,
+      async look() {
+        const older = await productsNamed(fields.name);
+        attempt = { fields, olderIds: new Set(older.map(({ id }) => id)) };
+        return attempt;
+      },
+      find: async (sent) => (await productsSince(sent))[0] ?? null,
+      send: () => apiClient.post('products', { json: fields }).json<Product>(),
+      goOn: ({ id }) => change(id, fields),
+    });
 
   return async ({
     price = 0,
@@ -54,14 +58,11 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     measureUnit = null,
     ...fields
   }: SimpleProduct): Promise<Product> => {
-    // Nothing is created before it is known what became of the last attempt.
-    if (attempt) begun ??= (await productsSince(attempt))[0] ?? null;
-    const isResumed = begun !== null;
+    // The attempt before may have saved another price. Other types have none of their own.
+    const savesAll = begun !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
     begun = begun ? await change(begun.id, fields) : await create(fields);
     const product = begun;
     const twins = attempt ? productsSince(attempt).catch(() => []) : [];
-    // The attempt before may have saved another price. Other types have none of their own.
-    const savesAll = isResumed && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
     const mode = {
       ...((price > 0 || savesAll) && { price }),
       ...((sellBy !== 'UNIT' || savesAll) && { sellBy, measureUnit }),
@@ -69,7 +70,6 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     if (Object.keys(mode).length > 0) await saveFirstVariant(product.id, mode);
     if ((await twins).some(({ id }) => id !== product.id)) onTwin(product);
     begun = null;
-    attempt = null;
     return product;
   };
 }

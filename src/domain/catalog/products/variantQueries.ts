@@ -6,12 +6,11 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productKeys, variantKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
-import { createOnce } from '@/core/writes/createOnce';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from './productPath';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
@@ -40,37 +39,19 @@ const familiesOf = (productId: string) => [
   productKeys.detail(productId),
 ];
 
-const changeVariant = (productId: string, id: string, input: Partial<VariantInput>) =>
-  apiClient.patch(productPath(productId, 'variants', id), { json: input }).json<ProductVariant>();
-
-const createMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (input: VariantInput, { client }) =>
-      createOnce<ProductVariant>({
-        client,
-        list: variantKeys.list(productId),
-        fields: { name: input.name },
-        create: () =>
-          apiClient
-            .post(productPath(productId, 'variants'), { json: input })
-            .json<ProductVariant>(),
-        change: (id) => changeVariant(productId, id, input),
-      }),
-    // Also after a refusal: sent twice over a bad line, the variant's own code counts as taken.
-    onSettled: (_variant, _error, _input, _memory, { client }) =>
-      refresh(client, ...familiesOf(productId)),
+export const variantWrites = (productId: string) =>
+  recordWrites<ProductVariant, VariantInput>({
+    path: productPath(productId, 'variants'),
+    list: variantsQuery(productId),
+    knownBy: ['name'],
+    families: familiesOf(productId),
   });
 
-export const useCreateVariant = (productId: string) => useMutation(createMutation(productId));
+export const useCreateVariant = (productId: string) => useMutation(variantWrites(productId).create);
 
-const updateMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: ({ id, input }: { id: string; input: Partial<VariantInput> }) =>
-      changeVariant(productId, id, input),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
-  });
+export const useUpdateVariant = (productId: string) => useMutation(variantWrites(productId).change);
 
-export const useUpdateVariant = (productId: string) => useMutation(updateMutation(productId));
+export const useDeleteVariant = (productId: string) => useMutation(variantWrites(productId).remove);
 
 const firstVariantMutation = (productId: string) =>
   mutationOptions({
@@ -81,14 +62,6 @@ const firstVariantMutation = (productId: string) =>
 /** Sets the price and the sell mode of a plain product. */
 export const useSaveFirstVariant = (productId: string) =>
   useMutation(firstVariantMutation(productId));
-
-const deleteMutation = (productId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(productPath(productId, 'variants', id)),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
-  });
-
-export const useDeleteVariant = (productId: string) => useMutation(deleteMutation(productId));
 
 export const useReorderVariants = (productId: string) =>
   useMutation(

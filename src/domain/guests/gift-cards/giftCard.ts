@@ -1,4 +1,4 @@
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { ServerAmount } from '@/domain/orders/types';
 import { colors } from '@/ui/tokens';
@@ -74,8 +74,7 @@ export function expiryFromPreset(preset: ExpiryPreset, now = new Date()): string
 
 /** What a form says when a card could not be issued, reloaded or voided. */
 export function giftCardErrorText(error: unknown): string {
-  const { title, description = title } = extractErrorMessage(error);
   return isUnanswered(error)
     ? 'No llegó la respuesta y puede que ya esté hecho: revisá el saldo antes de repetir.'
-    : description;
+    : errorText(error);
 }

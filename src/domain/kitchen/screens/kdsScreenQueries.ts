@@ -1,5 +1,4 @@
 import {
-  mutationOptions,
   type QueryClient,
   queryOptions,
   skipToken,
@@ -7,13 +6,10 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import type { PagedList } from '@/core/cache/pagedList';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refreshOnSuccess } from '@/core/cache/refresh';
-import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce } from '@/core/writes/createOnce';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
 import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody, KdsScreenType } from './types';
@@ -57,67 +53,42 @@ export function useKdsScreensByType(branchId: string, type: KdsScreenType) {
   return { ...query, allActive, screens: allActive.filter((screen) => screen.type === type) };
 }
 
-const createMutation = (branchId: string) =>
-  mutationOptions({
-    mutationFn: (body: KdsScreenBody, { client }) =>
-      keepBranchFor(createScreen(client, branchId, body)),
-    onSuccess: refreshOnSuccess(kdsKeys.screens(branchId)),
-  });
-
-async function createScreen(client: QueryClient, branchId: string, wanted: KdsScreenBody) {
-  const filterCategoryIds = await activeCategoryIds(wanted.filterCategoryIds);
-  const body = { ...wanted, filterCategoryIds };
-  return createOnce<KdsScreen>({
-    client,
-    list: kdsKeys.screens(branchId),
-    fields: { name: body.name, type: body.type, locationId: body.locationId },
-    create: async () =>
-      readScreen(await apiClient.post('kds-screens', { json: body }).json<ScreenAnswer>()),
-    change: (id) => sendChanges(id, body),
-  });
-}
-
-export const useCreateKdsScreen = (branchId: string) => useMutation(createMutation(branchId));
-
-/** Of `configJson` only the keys to change. */
-type ScreenChanges = Pick<KdsScreen, 'id'> & Partial<KdsScreen>;
-
-const sendChanges = async (id: string, changes: Partial<KdsScreen>) =>
-  readScreen(await apiClient.patch(kdsScreenPath(id), { json: changes }).json<ScreenAnswer>());
-
-const updateMutation = (branchId: string) =>
-  mutationOptions({
-    mutationFn: (changes: ScreenChanges, { client }) =>
-      keepBranchFor(updateScreen(client, branchId, changes)),
-    onSuccess: refreshOnSuccess(kdsKeys.screens(branchId)),
+export const kdsScreenWrites = (branchId: string) =>
+  recordWrites<KdsScreen, KdsScreenBody>({
+    path: 'kds-screens',
+    list: screensQuery(branchId),
+    knownBy: ['name', 'type', 'locationId'],
+    families: [kdsKeys.screens(branchId)],
+    complete: (input, { client, id }) => fitScreen(client, branchId, id, input),
   });
 
 /**
  * The settings travel whole, so they are read first: a colleague may have changed others of them. A
  * station that waits for categories that are gone would receive nothing, so these leave its filter.
  */
-async function updateScreen(
+async function fitScreen(
   client: QueryClient,
   branchId: string,
-  { id, configJson, ...changes }: ScreenChanges,
+  id: string | undefined,
+  input: Partial<KdsScreenBody>,
 ) {
-  const screens = await readNow(client, screensQuery(branchId));
+  const screens = id ? await readNow(client, screensQuery(branchId)) : [];
   const latest = screens.find((screen) => screen.id === id);
-  const categoryIds = changes.filterCategoryIds ?? latest?.filterCategoryIds ?? [];
+  const categoryIds = input.filterCategoryIds ?? latest?.filterCategoryIds ?? [];
   const filterCategoryIds = await activeCategoryIds(categoryIds);
-  return sendChanges(id, {
-    ...changes,
+  return {
+    ...input,
     ...(filterCategoryIds.length < categoryIds.length && { filterCategoryIds }),
-    ...(configJson && { configJson: { ...latest?.configJson, ...configJson } }),
-  });
+    ...(input.configJson && { configJson: { ...latest?.configJson, ...input.configJson } }),
+  };
 }
 
-export const useUpdateKdsScreen = (branchId: string) => useMutation(updateMutation(branchId));
+export const useCreateKdsScreen = (branchId: string) =>
+  useMutation(kdsScreenWrites(branchId).create);
 
-const deleteMutation = (branchId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(kdsScreenPath(id)),
-    onSuccess: refreshOnSuccess(kdsKeys.screens(branchId)),
-  });
+/** Of `configJson` only the keys to change. */
+export const useUpdateKdsScreen = (branchId: string) =>
+  useMutation(kdsScreenWrites(branchId).change);
 
-export const useDeleteKdsScreen = (branchId: string) => useMutation(deleteMutation(branchId));
+export const useDeleteKdsScreen = (branchId: string) =>
+  useMutation(kdsScreenWrites(branchId).remove);

@@ -18,7 +18,8 @@ export type KdsScreen = {
   isActive: boolean;
 };
 
-export type KdsScreenBody = Omit<KdsScreen, 'id' | 'isActive'>;
+/** The server makes new stations active. */
+export type KdsScreenBody = Omit<KdsScreen, 'id' | 'isActive'> & { isActive?: boolean };
 
 /** "RECALLED" is sent back to be made again after it was ready. */
 export type KdsItemStatus = 'PENDING' | 'IN_PROGRESS' | 'READY' | 'RECALLED';

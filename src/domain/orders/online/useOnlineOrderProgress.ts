@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import {
   balanceDue,
   cancelNeedsVoidPermission,
@@ -37,7 +37,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const { data: order } = useOrder(orderId);
   const transition = useTransitionOrder();
   const client = useQueryClient();
-  const isAtWork = useRef(false);
+  const { run } = useOneAtATime();
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -49,21 +49,19 @@ export function useOnlineOrderProgress(orderId: string | null) {
     (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
 
   async function move(action: string, doneTitle: string, reason?: string) {
-    if (!orderId || isAtWork.current) return false;
-    isAtWork.current = true;
+    if (!orderId) return false;
     let isDone = true;
     try {
       await transition.mutateAsync({ id: orderId, action, reason });
       addToast({ title: doneTitle, color: 'success' });
     } catch (error) {
       isDone = false;
-      addToast({ ...extractErrorMessage(error), color: 'danger' });
+      showErrorToast(error);
       // A colleague may have moved it on.
       refresh(client, orderKeys.detail(orderId));
     }
     // They tell the state of their sale, too.
     refresh(client, ooKeys.all);
-    isAtWork.current = false;
     return isDone;
   }
 
@@ -79,11 +77,11 @@ export function useOnlineOrderProgress(orderId: string | null) {
     nextLabel: next?.label ?? null,
     isPending: transition.isPending || hasNewStep,
     async advance() {
-      if (next) await move(next.action, next.label);
+      if (next) await run(() => move(next.action, next.label));
     },
     canCancel,
     /** Answers whether it is cancelled. */
     cancel: async (reason: string) =>
-      canCancel && (await move('cancel', 'Pedido cancelado', reason)),
+      canCancel && (await run(() => move('cancel', 'Pedido cancelado', reason))) === true,
   };
 }

@@ -52,8 +52,8 @@ test('a code that was stuck on another table is moved there, and leaves the old 
   await waitFor(() => expect(pointOf('1')).toBeDefined());
 
   shift.demo.switches.add({ method: 'DELETE', path: 'qr-points/*', lose: 'answer' });
-  await act(() => screen.current.remove.mutateAsync(id).catch(() => undefined));
-  expect([pointOf('T5'), codeOf('T5')]).toEqual([undefined, null]);
+  await act(() => screen.current.remove.mutateAsync(id));
+  await waitFor(() => expect([pointOf('T5'), codeOf('T5')]).toEqual([undefined, null]));
 });
 
 test('a kiosk is made once, paused and deleted', async () => {
@@ -65,8 +65,8 @@ test('a kiosk is made once, paused and deleted', async () => {
   await waitFor(() => expect(kiosks()).toEqual(['Barra on', 'Kiosco entrada off']));
 
   shift.demo.switches.add({ method: 'POST', path: 'qr-points', lose: 'answer' });
-  await act(() => screen.current.create.mutateAsync({ label: 'Patio' }).catch(() => undefined));
-  expect(kiosks()).toContain('Patio on');
+  await act(() => screen.current.create.mutateAsync({ label: 'Patio' }));
+  await waitFor(() => expect(kiosks()).toContain('Patio on'));
 
   const id = qrPointId('Barra');
   await act(() => screen.current.update.mutateAsync({ id, input: { isActive: false } }));

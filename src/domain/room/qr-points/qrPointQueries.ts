@@ -1,17 +1,14 @@
-import {
-  mutationOptions,
-  type QueryClient,
-  queryOptions,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { NfcBranchKeys, QrPoint } from './types';
 
 const MAX_POINTS = 100;
+
+/** A new one has a label at most. */
+type QrPointInput = { label?: string; isActive?: boolean; tableId?: string };
 
 const qrPointsQuery = (deleted: boolean) =>
   queryOptions({
@@ -38,47 +35,17 @@ const nfcKeysQuery = queryOptions({
 
 export const useNfcTagKeys = (enabled = false) => useQuery({ ...nfcKeysQuery, enabled });
 
-// Nobody knows whether a write without an answer was done: pressed again, it could make a second kiosk.
-const endings = {
-  onSuccess: refreshPoints,
-  onError: readAgainIfUnanswered(qrPointKeys.all, tableKeys.all),
-};
-
-const createMutation = mutationOptions({
-  mutationFn: (kiosk: { label?: string }) =>
-    apiClient.post('qr-points', { json: kiosk }).json<unknown>(),
-  ...endings,
+export const qrPointWrites = recordWrites<QrPoint, QrPointInput>({
+  path: 'qr-points',
+  list: qrPointsQuery(false),
+  knownBy: ['label'],
+  // Tables carry the codes of their points.
+  families: [qrPointKeys.all, tableKeys.all],
 });
 
 /** Points of tables come into being with the table's own code. */
-export const useCreateKioskQrPoint = () => useMutation(createMutation);
+export const useCreateKioskQrPoint = () => useMutation(qrPointWrites.create);
 
-type QrPointChange = { isActive: boolean } | { tableId: string };
+export const useUpdateQrPoint = () => useMutation(qrPointWrites.change);
 
-const updateMutation = mutationOptions({
-  mutationFn: ({ id, input }: { id: string; input: QrPointChange }) =>
-    apiClient.patch(pointPath(id), { json: input }).json<unknown>(),
-  ...endings,
-});
-
-export const useUpdateQrPoint = () => useMutation(updateMutation);
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(pointPath(id)),
-  ...endings,
-});
-
-export const useDeleteQrPoint = () => useMutation(deleteMutation);
-
-const pointPath = (id: string) => `qr-points/${encodeURIComponent(id)}`;
-
-/** Tables carry the codes of their points. */
-function refreshPoints(
-  _answer: unknown,
-  _input: unknown,
-  _before: unknown,
-  { client }: { client: QueryClient },
-) {
-  void client.invalidateQueries({ queryKey: qrPointKeys.all });
-  void client.invalidateQueries({ queryKey: tableKeys.all });
-}
+export const useDeleteQrPoint = () => useMutation(qrPointWrites.remove);

@@ -7,7 +7,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
-import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
@@ -62,23 +62,22 @@ class NotSent extends Error {
 }
 
 async function createReservation(client: QueryClient, reservation: ReservationInput) {
-  const { customerName, partySize, startAt, endAt, tableId = null } = reservation;
+  const { startAt, endAt } = reservation;
   const sameTime = reservationsInRangeQuery({ dateFrom: startAt, dateTo: endAt });
   // Another party of that name and size, known from before, is not taken for this one. Whoever may not
   // see the reservations can still make one.
   await client.fetchQuery({ ...sameTime, retry: false }).catch((error) => {
     if (isUnanswered(error)) throw new NotSent(error);
   });
-  return createOnce<Reservation>({
+  return createOnce<Reservation, ReservationInput>({
     client,
-    list: sameTime.queryKey,
-    fields: { customerName, partySize, tableId },
+    list: sameTime,
+    input: reservation,
+    knownBy: ['customerName', 'partySize', 'tableId'],
     create: () => apiClient.post('reservations', { json: reservation }).json(),
-    isEcho: (error) => extractErrorCode(error) === 'RESERVATION_CONFLICT',
-    async change(id) {
+    async change(left) {
       const wanted = { customerPhone: null, notes: null, ...reservation };
-      const left = client.getQueryData(sameTime.queryKey)?.find((one) => one.id === id);
-      return left && holdsFields(left, wanted) ? left : changeReservation(id, wanted);
+      return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);
     },
   });
 }

@@ -1,14 +1,12 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { ApiError } from '@/core/api/apiError';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { holdsFields } from '@/core/writes/holdsFields';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import { loadTables, tablePath, tablesQuery } from './tableQueries';
@@ -28,21 +26,17 @@ type WriteToTable<Answer> = {
   write: Promise<Answer>;
   /** How the table is once the write is done, also when its answer was lost. */
   isDone: (table: DiningTable) => boolean;
-  deletes?: boolean;
 };
 
-const writeToTable = <Answer>({ id, write, isDone, deletes = false }: WriteToTable<Answer>) =>
+const writeToTable = <Answer>({ id, write, isDone }: WriteToTable<Answer>) =>
   keepBranchFor(
     doneDespiteError<Answer | DiningTable>(write, async () => {
-      const tables = await loadTables(undefined, deletes ? { deleted: true } : {});
+      const tables = await loadTables();
       return tables.find((table) => table.id === id && isDone(table)) ?? null;
     }),
   );
 
 const refreshTables = refreshOnSuccess(tableKeys.all);
-
-const changeTable = (id: string, changes: Partial<DiningTableInput>) =>
-  apiClient.patch(tablePath(id), { json: changes }).json<DiningTable>();
 
 /** In another branch, nobody here would see what its guests owe. The server lets it go all the same. */
 async function refuseWithGuests(tableId: string) {
@@ -50,49 +44,23 @@ async function refuseWithGuests(tableId: string) {
   if (items.length > 0) throw new ApiError(409, { errorCode: 'DINING_TABLE_OCCUPIED' });
 }
 
-const createMutation = mutationOptions({
-  mutationFn: (input: DiningTableInput, { client }) =>
-    keepBranchFor(
-      createOnce<DiningTable>({
-        client,
-        list: tablesQuery(input.locationId).queryKey,
-        fields: { code: input.code, locationId: input.locationId },
-        create: () => apiClient.post('dining-tables', { json: input }).json(),
-        change: (id) => changeTable(id, input),
-      }),
-    ),
-  onSuccess: refreshTables,
-});
-
-export const useCreateTable = () => useMutation(createMutation);
-
-const updateMutation = mutationOptions({
-  async mutationFn({ id, input }: { id: string; input: Partial<DiningTableInput> }) {
-    if (input.locationId) await refuseWithGuests(id);
-    return writeToTable({
-      id,
-      write: changeTable(id, input),
-      isDone: (table) => holdsFields<Partial<DiningTableInput>>(table as DiningTableInput, input),
-    });
+export const tableWrites = recordWrites<DiningTable, DiningTableInput>({
+  path: 'dining-tables',
+  list: ({ locationId }) => tablesQuery(locationId),
+  knownBy: ['code', 'locationId'],
+  families: [tableKeys.all],
+  async complete(input, { id }) {
+    if (id && input.locationId) await refuseWithGuests(id);
+    return input;
   },
-  onSuccess: refreshTables,
 });
 
-export const useUpdateTable = () => useMutation(updateMutation);
+export const useCreateTable = () => useMutation(tableWrites.create);
 
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    writeToTable<unknown>({
-      id,
-      write: deleteRecord(tablePath(id)),
-      isDone: () => true,
-      deletes: true,
-    }),
-  onSuccess: refreshTables,
-});
+export const useUpdateTable = () => useMutation(tableWrites.change);
 
 /** A deleted table can be restored. */
-export const useDeleteTable = () => useMutation(deleteMutation);
+export const useDeleteTable = () => useMutation(tableWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>

@@ -1,5 +1,5 @@
 import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
-import { extractErrorMessage, GENERIC_ERROR_MESSAGE } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 
 export const PIN_REJECTED_COPY =
   'PIN inválido o sin autorización. Pedí a un gerente que reintente.';
@@ -23,13 +23,7 @@ export function isApprovalRequiredError(error: unknown): boolean {
 }
 
 /** One line that says what went wrong, or the fallback when nothing specific is known. */
-export function actionErrorText(error: unknown, fallback: string): string {
-  const { title, description } = extractErrorMessage(error);
-  const isGeneric =
-    title === GENERIC_ERROR_MESSAGE.title && description === GENERIC_ERROR_MESSAGE.description;
-  if (isGeneric) return fallback;
-  return description ? `${title}: ${description}` : title;
-}
+export const actionErrorText = (error: unknown, fallback: string) => errorText(error, { fallback });
 
 /** Why a PIN, or the write that it approved, did not pass. */
 export function approvalPinErrorText(error: unknown, fallback = PIN_REJECTED_COPY): string {

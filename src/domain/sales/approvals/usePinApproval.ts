@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { approvalPinErrorText } from './approvalErrors';
 import { requestApprovalToken } from './approvalQueries';
 
@@ -16,16 +17,13 @@ type Question = {
  */
 export function usePinApproval(action: PermissionKey) {
   const [question, setQuestion] = useState<Question | null>(null);
-  const [isVerifying, setVerifying] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const isMounted = useIsMounted();
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
-  async function onSubmit(pin: string, approverUserId?: string) {
-    if (!question || isAtWork.current) return;
-    isAtWork.current = true;
+  async function verify(pin: string, approverUserId?: string) {
+    if (!question) return;
     const { context, onApproved } = question;
-    setVerifying(true);
     setError(null);
     try {
       const approval = await requestApprovalToken({ action, pin, approverUserId, context });
@@ -35,8 +33,6 @@ export function usePinApproval(action: PermissionKey) {
     } catch (failure) {
       setError(approvalPinErrorText(failure));
     }
-    isAtWork.current = false;
-    setVerifying(false);
   }
 
   return {
@@ -45,6 +41,12 @@ export function usePinApproval(action: PermissionKey) {
       setError(null);
       setQuestion(next);
     },
-    panel: { action, isVerifying, error, onSubmit, onCancel: () => setQuestion(null) },
+    panel: {
+      action,
+      isVerifying: isRunning,
+      error,
+      onSubmit: (pin: string, approverUserId?: string) => run(() => verify(pin, approverUserId)),
+      onCancel: () => setQuestion(null),
+    },
   };
 }

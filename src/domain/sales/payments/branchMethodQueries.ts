@@ -6,8 +6,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 import type { BranchPaymentMethod } from './types';

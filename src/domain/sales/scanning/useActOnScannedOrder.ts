@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -30,15 +31,9 @@ export function useActOnScannedOrder({
   const { mutateAsync: moveAlong } = useTransitionOrder();
   const [scannedOrder, setScannedOrder] = useState<PosOrder | null>(null);
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
-  const isBusy = useRef(false);
+  const { run } = useOneAtATime();
 
-  async function actOnScannedOrder(order: PosOrder) {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    await act(order).finally(() => {
-      isBusy.current = false;
-    });
-  }
+  const actOnScannedOrder = (order: PosOrder) => run(() => act(order));
 
   async function act(order: PosOrder) {
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };

@@ -36,7 +36,7 @@ export const itemPath = (id: string, action?: string) =>
 export const backingPath = (variantId: string) =>
   `inventory-items/backing/${encodeURIComponent(variantId)}`;
 
-const itemsQuery = (filters: ItemFilters) =>
+export const itemsQuery = (filters: ItemFilters) =>
   queryOptions({
     queryKey: [...inventoryKeys.items(), filters],
     queryFn: ({ signal }) =>

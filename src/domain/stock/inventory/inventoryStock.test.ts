@@ -135,8 +135,8 @@ test('a write whose answer was lost runs until the screen shows what became of i
   expect(screen.current.item.data?.quantityOnHand).toBe('77.5');
   shift.demo.switches.add({ method: 'POST', path: 'inventory-items', lose: 'answer' });
   const spice = { name: 'Merkén ahumado', unit: 'g' };
-  await act(() => screen.current.create.mutateAsync(spice).catch(() => {}));
-  expect(screen.current.items.data?.items).toMatchObject([spice]);
+  await act(() => screen.current.create.mutateAsync(spice));
+  await waitFor(() => expect(screen.current.items.data?.items).toMatchObject([spice]));
 });
 
 test('a variant gets unit stock of its own, keeps it when its settings change, and loses it again', async () => {

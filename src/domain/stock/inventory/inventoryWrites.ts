@@ -1,23 +1,22 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { backingItemQuery, backingPath, itemPath } from './inventoryQueries';
+import { recordWrites } from '@/core/writes/recordWrites';
+import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
 import type { AdjustmentType, InventoryItem } from './types';
 
-type NewItem = Pick<InventoryItem, 'name' | 'unit'> & {
+type ItemInput = Pick<InventoryItem, 'name' | 'unit'> & {
+  /** Like the first stock, only for a new one: afterwards only movements change it. */
   sku?: string;
-  /** The first stock. Afterwards only movements change it. */
   quantityOnHand?: string;
   reorderPoint?: string;
   unitCost?: string;
   requiresOpeningCount?: boolean;
 };
-
-type ItemChanges = Partial<Omit<InventoryItem, 'id' | 'sku' | 'quantityOnHand'>>;
 
 type Adjustment = { delta: string; type: AdjustmentType; notes?: string };
 
@@ -36,29 +35,18 @@ type ResaleStock = {
 /** None of the writes has an id of its own: done twice, it counts twice. */
 const readStockAgain = readAgainIfUnanswered(inventoryKeys.all);
 
-const createMutation = mutationOptions({
-  mutationFn: (item: NewItem) =>
-    apiClient.post('inventory-items', { json: item }).json<InventoryItem>(),
-  onSuccess: (_item, _input, _before, { client }) => refresh(client, inventoryKeys.all),
-  onError: readStockAgain,
+export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
+  path: 'inventory-items',
+  list: ({ name }) => itemsQuery({ search: name }),
+  knownBy: ['name'],
+  families: [inventoryKeys.all],
 });
 
-export const useCreateInventoryItem = () => useMutation(createMutation);
+export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);
 
-const updateMutation = (id: string) =>
-  mutationOptions({
-    mutationFn: (changes: ItemChanges) => apiClient.patch(itemPath(id), { json: changes }),
-    onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
-  });
+export const useUpdateInventoryItem = () => useMutation(inventoryItemWrites.change);
 
-export const useUpdateInventoryItem = (id: string) => useMutation(updateMutation(id));
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(itemPath(id)),
-  onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
-});
-
-export const useDeleteInventoryItem = () => useMutation(deleteMutation);
+export const useDeleteInventoryItem = () => useMutation(inventoryItemWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(itemPath(id, 'restore')),

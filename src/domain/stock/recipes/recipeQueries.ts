@@ -6,9 +6,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 

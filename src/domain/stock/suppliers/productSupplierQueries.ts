@@ -1,26 +1,16 @@
-import {
-  mutationOptions,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { deleteRecord } from '@/core/api/deleteRecord';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productSupplierKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
-import { createOnce } from '@/core/writes/createOnce';
-import type { NewProductSupplier, ProductSupplierChanges, ProductSupplierLink } from './types';
+import { recordWrites } from '@/core/writes/recordWrites';
+import type { NewProductSupplier, ProductSupplierLink } from './types';
 
 const LINKS_FRESH_MS = 30_000;
 
 /** Whose links are asked for. Without either nothing is read. */
 type LinkFilters = { inventoryItemId?: string; supplierId?: string; page?: number; limit?: number };
-
-const path = (id: string) => `product-suppliers/${encodeURIComponent(id)}`;
 
 const namesOwner = ({ inventoryItemId, supplierId }: LinkFilters) =>
   Boolean(inventoryItemId || supplierId);
@@ -71,38 +61,15 @@ const itemLinksQuery = (inventoryItemId: string) =>
     queryFn: async ({ signal }) => (await readAll({ inventoryItemId }, signal)).items,
   });
 
-const changeLink = (id: string, link: Partial<ProductSupplierChanges>) =>
-  apiClient.patch(path(id), { json: link }).json<ProductSupplierLink>();
-
-const createMutation = mutationOptions({
-  async mutationFn({ inventoryItemId, supplierId, ...link }: NewProductSupplier, { client }) {
-    const json = { inventoryItemId, supplierId, ...link };
-    const known = itemLinksQuery(inventoryItemId);
-    await client.ensureQueryData(known);
-    return createOnce<ProductSupplierLink>({
-      client,
-      list: known.queryKey,
-      fields: { supplierId },
-      create: () => apiClient.post('product-suppliers', { json }).json(),
-      change: (id) => changeLink(id, link),
-    });
-  },
-  onSuccess: refreshOnSuccess(productSupplierKeys.all),
+export const productSupplierWrites = recordWrites<ProductSupplierLink, NewProductSupplier>({
+  path: 'product-suppliers',
+  list: ({ inventoryItemId }) => itemLinksQuery(inventoryItemId),
+  knownBy: ['inventoryItemId', 'supplierId'],
+  families: [productSupplierKeys.all],
 });
 
-export const useCreateProductSupplier = () => useMutation(createMutation);
+export const useCreateProductSupplier = () => useMutation(productSupplierWrites.create);
 
-const updateMutation = (id: string) =>
-  mutationOptions({
-    mutationFn: (link: Partial<ProductSupplierChanges>) => changeLink(id, link),
-    onSuccess: refreshOnSuccess(productSupplierKeys.all),
-  });
+export const useUpdateProductSupplier = () => useMutation(productSupplierWrites.change);
 
-export const useUpdateProductSupplier = (id: string) => useMutation(updateMutation(id));
-
-const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(path(id)),
-  onSuccess: refreshOnSuccess(productSupplierKeys.all),
-});
-
-export const useDeleteProductSupplier = () => useMutation(deleteMutation);
+export const useDeleteProductSupplier = () => useMutation(productSupplierWrites.remove);

@@ -1,6 +1,5 @@
 import {
   keepPreviousData,
-  mutationOptions,
   queryOptions,
   skipToken,
   useMutation,
@@ -10,8 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { supplierKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
 import type { Supplier, SupplierInput } from './types';
 
 const SUPPLIERS_FRESH_MS = 30_000;
@@ -53,27 +51,15 @@ const supplierQuery = (id: string) =>
 
 export const useSupplier = (id: string) => useQuery(supplierQuery(id));
 
-const createMutation = mutationOptions({
-  mutationFn: (supplier: SupplierInput) =>
-    apiClient.post('suppliers', { json: supplier }).json<Supplier>(),
-  onSuccess: refreshOnSuccess(supplierKeys.all),
-  onError: readAgainIfUnanswered(supplierKeys.all),
+export const supplierWrites = recordWrites<Supplier, SupplierInput>({
+  path: 'suppliers',
+  list: allSuppliersQuery({}),
+  knownBy: ['name'],
+  families: [supplierKeys.all],
 });
 
-export const useCreateSupplier = () => useMutation(createMutation);
+export const useCreateSupplier = () => useMutation(supplierWrites.create);
 
-const updateMutation = (id: string) =>
-  mutationOptions({
-    mutationFn: (supplier: SupplierInput) =>
-      apiClient.patch(supplierPath(id), { json: supplier }).json<Supplier>(),
-    onSuccess: refreshOnSuccess(supplierKeys.all),
-  });
+export const useUpdateSupplier = () => useMutation(supplierWrites.change);
 
-export const useUpdateSupplier = (id: string) => useMutation(updateMutation(id));
-
-const deleteMutation = mutationOptions({
-  mutationFn: async (id: string) => void (await apiClient.delete(supplierPath(id))),
-  onSuccess: refreshOnSuccess(supplierKeys.all),
-});
-
-export const useDeleteSupplier = () => useMutation(deleteMutation);
+export const useDeleteSupplier = () => useMutation(supplierWrites.remove);

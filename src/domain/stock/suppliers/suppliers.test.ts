@@ -74,8 +74,9 @@ test('suppliers and what they sell are read and written', async () => {
 
   const writer = use(() => ({ create: useCreateSupplier(), remove: useDeleteSupplier() }));
   const { id } = await act(() => writer.current.create.mutateAsync({ name: 'Mercado Vega' }));
-  const rename = use(() => useUpdateSupplier(id));
-  await act(() => rename.current.mutateAsync({ name: 'Mercado Central', leadTimeDays: 1 }));
+  const rename = use(() => useUpdateSupplier());
+  const input = { name: 'Mercado Central', leadTimeDays: 1 };
+  await act(() => rename.current.mutateAsync({ id, input }));
   await waitFor(() => expect(reader.current.found.data?.items[0]?.name).toBe('Mercado Central'));
 
   const links = use(() => ({
@@ -88,8 +89,9 @@ test('suppliers and what they sell are read and written', async () => {
   const preferred = () =>
     reader.current.ofFlour.data?.items.filter(({ isPreferred }) => isPreferred);
   await waitFor(() => expect(preferred()).toMatchObject([{ supplierName: 'Mercado Central' }]));
-  const change = use(() => useUpdateProductSupplier(created.id));
-  await act(() => change.current.mutateAsync({ ...pack, packSize: '25', isPreferred: true }));
+  const change = use(() => useUpdateProductSupplier());
+  const half = { ...pack, packSize: '25', isPreferred: true };
+  await act(() => change.current.mutateAsync({ id: created.id, input: half }));
   await waitFor(() => expect(preferred()).toMatchObject([{ packSize: '25' }]));
   await act(() => links.current.del.mutateAsync(created.id));
   await waitFor(() =>

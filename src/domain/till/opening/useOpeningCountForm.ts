@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -38,7 +38,7 @@ export function useOpeningCountForm() {
     canCount,
     submit: () => canSubmit && recording.mutate(lines),
     isSubmitting: recording.isPending,
-    errorMessage: recording.error && extractErrorMessage(recording.error, { log: false }).title,
+    errorMessage: recording.error && errorText(recording.error, { log: false }),
     requireManagerPinToSkip: status?.requireManagerPinToSkip ?? false,
     businessDate: status?.businessDate ?? null,
   };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { useHandleAuthSuccess } from '../useHandleAuthSuccess';
 import { isRedeemingInvitationCode, useRedeemInvitationCode } from './useRedeemInvitationCode';
 
@@ -21,12 +21,11 @@ export function useRedeemCode(initialCode: string) {
     shortCode.length >= MIN_CODE_LENGTH &&
     firstName !== '' &&
     form.password.length >= MIN_PASSWORD_LENGTH;
-  const failure = redemption.error && extractErrorMessage(redemption.error, { log: false });
   return {
     form,
     setForm: (changes: Partial<typeof form>) => setForm((typed) => ({ ...typed, ...changes })),
     canSubmit,
-    error: failure && (failure.description ?? failure.title),
+    error: redemption.error && errorText(redemption.error, { log: false }),
     isPending: redemption.isPending,
     submit() {
       if (!canSubmit || isRedeemingInvitationCode()) return;

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { showToast } from '@/ui';
-import { failureText } from './failureText';
 import { useChangePassword, useSetPassword } from './passwordQueries';
 import { usePosPinStatus } from './posPinQueries';
 
@@ -28,7 +28,7 @@ export function useAccountPage() {
       if (needsPassword) await creating.mutateAsync(newPassword);
       else await changing.mutateAsync({ currentPassword, newPassword });
     } catch (error) {
-      setPasswordError(failureText(error));
+      setPasswordError(errorText(error, { log: false }));
       return;
     }
     setPasswordError(null);

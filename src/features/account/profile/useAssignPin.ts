@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
 import { showToast } from '@/ui';
-import { failureText } from './failureText';
 import { useSetUserPosPin } from './posPinQueries';
 
 const MIN_PIN_LENGTH = 4;
@@ -25,7 +25,7 @@ export function useAssignPin(userId: string) {
     try {
       await assignPin({ userId, pin });
     } catch (failure) {
-      setError(failureText(failure));
+      setError(errorText(failure, { log: false }));
       return;
     }
     setError(null);

@@ -1,5 +1,6 @@
 import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
-import { extractErrorMessage, isConnectionFailure } from '@/core/errors/errorMessage';
+import { isConnectionFailure } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 
 /** How the service words a refused e-mail, password or Google account. */
 const WRONG_CREDENTIALS = 'Invalid credentials';
@@ -25,7 +26,7 @@ export function accountErrorText(
     return `Demasiados intentos. Espera ${error.retryAfter} s y vuelve a intentar.`;
   }
   if (fieldsOf(error).status === 401 && !errorCodeOf(error)) return fallback;
-  return catalogText(error);
+  return errorText(error, { log: false });
 }
 
 /** What a failed sign-in is explained with; null without a failure. */
@@ -55,7 +56,7 @@ function signInErrorText(error: unknown, wrongCredentials: string): string | nul
     return 'No pudimos conectar. Revisá tu conexión a internet y volvé a intentar.';
   }
   if (message === WRONG_CREDENTIALS) return wrongCredentials;
-  return (!errorCodeOf(error) && wordsOf(error)) || catalogText(error);
+  return (!errorCodeOf(error) && wordsOf(error)) || errorText(error, { log: false });
 }
 
 /** The message of a failure, if the service or this app worded it for people. */
@@ -63,9 +64,4 @@ function wordsOf(error: unknown): string | null {
   const { name = 'Error', message } = fieldsOf(error);
   const isWorded = name === 'Error' || name === 'ApiError';
   return isWorded && typeof message === 'string' && !NO_WORDS.test(message) ? message : null;
-}
-
-function catalogText(error: unknown): string {
-  const { title, description } = extractErrorMessage(error, { log: false });
-  return description ? `${title}. ${description}` : title;
 }

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import type { BusinessSession } from '@/core/session/types';
 import { useSteadyError } from '../kit/useSteadyError';
 import { useHandleAuthSuccess } from '../useHandleAuthSuccess';
@@ -37,9 +37,8 @@ export function useMfaChallengeFormState({
   }
 
   const verification = useMutation({ mutationFn: submitCode ?? verifyLogin });
-  const failure = verification.error && extractErrorMessage(verification.error, { log: false });
   const error = useSteadyError(
-    failure && (failure.description ?? failure.title),
+    verification.error && errorText(verification.error, { log: false }),
     verification.isPending,
   );
 

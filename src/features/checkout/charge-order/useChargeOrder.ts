@@ -1,11 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
@@ -36,8 +37,7 @@ export function useChargeOrder(
   const tips = useTipState();
   const [amountReceived, setAmountReceived] = useState('');
   const [error, setError] = useState<string | null>(null);
-  const [isCharging, setCharging] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
   // The caller's order is read again while this one is paid.
   const [base, setBase] = useState(() => Number(order.total));
@@ -90,9 +90,7 @@ export function useChargeOrder(
   }
 
   async function press() {
-    if (!selected || isAtWork.current) return;
-    isAtWork.current = true;
-    setCharging(true);
+    if (!selected) return;
     setError(null);
     playChargeSound();
     const shown = {
@@ -108,8 +106,6 @@ export function useChargeOrder(
     } catch (failure) {
       stop(textOf(failure));
     }
-    isAtWork.current = false;
-    setCharging(false);
   }
 
   /** For a sheet that is closed without payment. */
@@ -133,15 +129,14 @@ export function useChargeOrder(
     total,
     canCharge:
       selected !== null && total > 0 && hasEnough && isTipSatisfied(tips.mandatory, tips.tip),
-    isCharging,
+    isCharging: isRunning,
     error,
-    charge: press,
+    charge: () => run(press),
     leave,
   };
 }
 
 function textOf(failure: unknown): string {
   if (failure instanceof SaleProblem || failure instanceof SplitProblem) return failure.message;
-  const { title, description } = extractErrorMessage(failure);
-  return description ?? title;
+  return errorText(failure);
 }

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { canPayWith, isExpired } from '@/domain/guests/gift-cards/giftCard';
 import { fetchGiftCardBalance } from '@/domain/guests/gift-cards/giftCardQueries';
 import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
@@ -40,7 +40,6 @@ async function lookUp(code: string): Promise<Finding> {
     const problem = isExpired(card) ? 'La tarjeta está vencida.' : 'La tarjeta no está activa.';
     return { balance: 0, problem };
   } catch (error) {
-    const { title, description = title } = extractErrorMessage(error);
-    return { problem: description };
+    return { problem: errorText(error) };
   }
 }

@@ -3,7 +3,7 @@ import { DINING_MODE_LABELS, DINING_MODES } from '@/domain/orders/labels/diningM
 import { Callout, FormFooter, FormSheet, Select, SwitchRow, TextField } from '@/ui';
 import { CategoryFilter } from './components/CategoryFilter';
 import { ToggleChips } from './components/ToggleChips';
-import { toggled, validateAlertAfterMinutes } from './screenForm';
+import { readScreenForm, toggled, validateAlertAfterMinutes } from './screenForm';
 import {
   fromLocationOptionValue,
   type NamedBranch,
@@ -40,8 +40,9 @@ export function KdsScreenFormSheet({
       footer={
         <FormFooter
           submitLabel={editing ? 'Guardar' : 'Crear pantalla'}
-          submitting={form.isSaving}
-          submitDisabled={form.isInvalid}
+          submitting={form.isPending}
+          submitDisabled={typeof readScreenForm(fields) === 'string'}
+          failure={form.failure}
           onSubmit={form.submit}
         />
       }
@@ -77,8 +78,8 @@ export function KdsScreenFormSheet({
         <SwitchRow
           label="Pantalla activa"
           hint="Inactiva: no acepta el enlace del display ni aparece para elegir en el mostrador."
-          value={fields.isActive}
-          disabled={form.isSaving}
+          value={fields.isActive ?? true}
+          disabled={form.isPending}
           onValueChange={(isActive) => change({ isActive })}
         />
       ) : (

@@ -1,12 +1,12 @@
 import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
-import type { KdsScreen } from '@/domain/kitchen/screens/types';
+import type { KdsScreen, KdsScreenBody } from '@/domain/kitchen/screens/types';
 
-export type KdsScreenForm = Omit<KdsScreen, 'id' | 'configJson'> & {
+export type KdsScreenForm = Omit<KdsScreenBody, 'configJson'> & {
   /** As typed. */
   alertAfterMinutes: string;
 };
 
-/** A new station works at the branch where it is made. */
+/** A new station works at the branch where it is made, and the server makes it active. */
 export const emptyScreenForm = (branchId: string): KdsScreenForm => ({
   name: '',
   type: 'KITCHEN',
@@ -14,7 +14,6 @@ export const emptyScreenForm = (branchId: string): KdsScreenForm => ({
   filterCategoryIds: [],
   filterDiningModes: [],
   alertAfterMinutes: '10',
-  isActive: true,
 });
 
 export const fromScreen = ({ id, configJson, ...fields }: KdsScreen): KdsScreenForm => ({
@@ -29,15 +28,21 @@ export function validateAlertAfterMinutes(text: string): string | null {
   return Number(typed) < 1 ? 'Tiene que ser 1 minuto o más.' : null;
 }
 
-export const isScreenFormInvalid = (form: KdsScreenForm) =>
-  !form.name.trim() || validateAlertAfterMinutes(form.alertAfterMinutes) !== null;
-
-/** What is sent of a station's form. */
-export const screenBody = ({ alertAfterMinutes: minutes, ...fields }: KdsScreenForm) => ({
-  ...fields,
-  name: fields.name.trim(),
-  configJson: { alertAfterMinutes: Number(minutes) },
-});
+/** What is sent of a station's form, or what is wrong with it. */
+export function readScreenForm({
+  alertAfterMinutes: minutes,
+  ...fields
+}: KdsScreenForm): KdsScreenBody | string {
+  const name = fields.name.trim();
+  if (!name) return 'El nombre es obligatorio.';
+  return (
+    validateAlertAfterMinutes(minutes) ?? {
+      ...fields,
+      name,
+      configJson: { alertAfterMinutes: Number(minutes) },
+    }
+  );
+}
 
 /** Removes a value where it stands, or adds it at the end. */
 export const toggled = <Value>(values: readonly Value[], value: Value) =>

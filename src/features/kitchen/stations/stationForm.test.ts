@@ -117,7 +117,7 @@ describe('a station', () => {
     act(() => form.current.change({ name: 'Postres' }));
     shift.demo.switches.add({ method: 'POST', path: 'kds-screens', answer: { status: 500 } });
     act(() => form.current.submit());
-    await waitFor(() => expect(toasts).toMatchObject([{ color: 'danger' }]));
+    await waitFor(() => expect(form.current.failure).not.toBeNull());
     expect(onDone).not.toHaveBeenCalled();
 
     shift.demo.switches.add({ method: 'POST', path: 'kds-screens', lose: 'answer' });

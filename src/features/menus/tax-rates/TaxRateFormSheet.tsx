@@ -1,7 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { View } from 'react-native';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
-import { Button, Callout, confirmDestructive, FormSheet, SwitchRow, Text, TextField } from '@/ui';
+import { Callout, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { useTaxRateForm } from './useTaxRateForm';
 
 type TaxRateFormSheetProps = {
@@ -12,39 +11,39 @@ type TaxRateFormSheetProps = {
 };
 
 export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormSheetProps) {
-  const form = useTaxRateForm(rate, onClose);
-  const leavesNoDefault = rate?.isDefault && !form.isDefault && !otherDefault;
+  const { fields, change, ...form } = useTaxRateForm(rate, onClose);
+  const leavesNoDefault = rate?.isDefault && !fields.isDefault && !otherDefault;
   return (
     <FormSheet title={rate ? 'Editar tasa' : 'Nueva tasa'} onClose={onClose}>
       <TextField
         label="Nombre*"
         placeholder="Ej. IVA"
         autoFocus
-        value={form.name}
-        onChangeText={(name) => form.change({ name })}
+        value={fields.name}
+        onChangeText={(name) => change({ name })}
         onSubmitEditing={form.submit}
       />
       <TextField
         label="Porcentaje*"
         placeholder="Ej. 19"
         keyboardType="decimal-pad"
-        value={form.percentage}
-        onChangeText={(percentage) => form.change({ percentage })}
+        value={fields.percentage}
+        onChangeText={(percentage) => change({ percentage })}
         onSubmitEditing={form.submit}
       />
       <SwitchRow
         label="Tasa por defecto"
-        hint={defaultHint(form.isDefault ? otherDefault : undefined)}
-        value={form.isDefault}
-        onValueChange={(isDefault) => form.change({ isDefault })}
+        hint={defaultHint(fields.isDefault ? otherDefault : undefined)}
+        value={fields.isDefault}
+        onValueChange={(isDefault) => change({ isDefault })}
       />
       <SwitchRow
         label="Tasa activa"
-        hint={form.isDefault ? DEFAULT_STAYS_ACTIVE : DEACTIVATION}
+        hint={fields.isDefault ? DEFAULT_STAYS_ACTIVE : DEACTIVATION}
         // One that is off must still go on: as the default it would charge nothing.
-        disabled={form.isDefault && form.isActive}
-        value={form.isActive}
-        onValueChange={(isActive) => form.change({ isActive })}
+        disabled={fields.isDefault && fields.isActive}
+        value={fields.isActive}
+        onValueChange={(isActive) => change({ isActive })}
       />
       {leavesNoDefault ? (
         <Callout
@@ -54,38 +53,18 @@ export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormShe
           description="Ninguna otra está marcada como predeterminada, así que los productos sin tasa propia pasarían a 0% de IVA. Marcá otra antes de guardar."
         />
       ) : null}
-      {form.error ? (
-        <View role="alert" aria-live="polite">
-          <Text variant="caption" tone="danger">
-            {form.error.title}
+      <RecordActions
+        submitLabel={rate ? 'Guardar cambios' : 'Crear tasa'}
+        form={form}
+        deletion={rate && !rate.isDefault && DELETION}
+        onClose={onClose}
+      >
+        {rate?.isDefault ? (
+          <Text variant="caption" tone="muted">
+            Para eliminar esta tasa, marcá otra como predeterminada primero.
           </Text>
-          {form.error.description ? (
-            <Text variant="caption" tone="muted">
-              {form.error.description}
-            </Text>
-          ) : null}
-        </View>
-      ) : null}
-      <Button
-        title={rate ? 'Guardar cambios' : 'Crear tasa'}
-        loading={form.isPending}
-        disabled={form.isDeleting}
-        onPress={form.submit}
-      />
-      {rate?.isDefault ? (
-        <Text variant="caption" tone="muted">
-          Para eliminar esta tasa, marcá otra como predeterminada primero.
-        </Text>
-      ) : null}
-      {rate && !rate.isDefault ? (
-        <Button
-          title="Eliminar tasa"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
+        ) : null}
+      </RecordActions>
     </FormSheet>
   );
 }
@@ -100,12 +79,9 @@ const defaultHint = (replaced: TaxRate | undefined) =>
     ? `Al guardar, «${replaced.name}» deja de ser la predeterminada.`
     : 'Se aplica a todos los productos que no tengan una tasa propia.';
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar tasa',
-    message:
-      'Los productos que la usaban pasan a la tasa por defecto del negocio. Las ventas ya emitidas no cambian.',
-    confirmLabel: 'Eliminar',
-    cancelLabel: 'Volver',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar tasa',
+  message:
+    'Los productos que la usaban pasan a la tasa por defecto del negocio. Las ventas ya emitidas no cambian.',
+  cancelLabel: 'Volver',
+};

@@ -36,14 +36,15 @@ test('what a colleague changed meanwhile stays', async () => {
   expect(stored).toMatchObject({ name: 'IVA general', percentage: '21' });
 });
 
-test('a new rate whose answer was lost is in the list and at the till, and the form says so', async () => {
+test('a new rate whose answer was lost is made once, and holds at the till', async () => {
   const rates = await readRates();
   const { result: form } = openForm();
   act(() => form.current.change({ name: 'Reducido', percentage: '10', isDefault: true }));
   shift.demo.switches.add({ method: 'POST', path: 'tax-rates', lose: 'answer' });
   act(() => form.current.submit());
-  await waitFor(() => expect(form.current.error?.description).toMatch(/revisá la lista/));
-  expect(rates.current.data?.map(({ name }) => name)).toContain('Reducido');
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  const made = rates.current.data?.filter(({ name }) => name === 'Reducido');
+  expect(made).toHaveLength(1);
   expect(useCurrentUserStore.getState().taxRate).toBe(10);
 });
 

@@ -43,8 +43,8 @@ export function ModifierAssignSheet({
         <CatalogFormFooter
           label={assignment ? 'Guardar cambios' : 'Asignar grupo'}
           pending={form.isPending}
-          disabled={!modifierGroupId || form.isRemoving}
-          error={form.error}
+          disabled={!modifierGroupId || form.isDeleting}
+          failure={form.failure}
           onSubmit={form.submit}
           onClose={onClose}
         />
@@ -83,7 +83,7 @@ export function ModifierAssignSheet({
           <Button
             title="Quitar del producto"
             variant="ghost"
-            loading={form.isRemoving}
+            loading={form.isDeleting}
             disabled={form.isPending}
             onPress={() => confirmRemoving(form.remove)}
           />

@@ -1,4 +1,8 @@
-import type { AssignmentRules, ProductModifierGroup } from '@/domain/catalog/modifiers/types';
+import type {
+  AssignmentInput,
+  AssignmentRules,
+  ProductModifierGroup,
+} from '@/domain/catalog/modifiers/types';
 import { typedCount } from '../typedCount';
 import { describeModifierRules } from './describeModifierRules';
 
@@ -25,27 +29,21 @@ export const assignmentFields = (saved?: ProductModifierGroup): AssignmentFields
   creditPoolId: saved?.creditPoolId ?? null,
 });
 
-type ReadRules =
-  { rules: AssignmentRules; error?: undefined } | { rules?: undefined; error: string };
-
 /** Taking ingredients out is free, so that nothing included and no pool go with it. */
-export function readRules({
-  modifierGroupId: _group,
+export function readAssignment({
+  modifierGroupId,
   freeIncluded,
   ...fields
-}: AssignmentFields): ReadRules {
+}: AssignmentFields): AssignmentInput | string {
   const minSelect = typedCount(fields.minSelect);
   const maxSelect = Number(fields.maxSelect);
-  if (!Number.isSafeInteger(maxSelect) || maxSelect < 1) {
-    return { error: 'El máximo debe ser al menos 1.' };
-  }
-  if (maxSelect < minSelect) {
-    return { error: 'El máximo no puede ser menor que el mínimo.' };
-  }
+  if (!Number.isSafeInteger(maxSelect) || maxSelect < 1) return 'El máximo debe ser al menos 1.';
+  if (maxSelect < minSelect) return 'El máximo no puede ser menor que el mínimo.';
+  if (!modifierGroupId) return 'Elegí un grupo de modificadores.';
   const included = fields.ingredientMode
     ? { freeIncludedQuantity: 0, creditPoolId: null }
     : { freeIncludedQuantity: typedCount(freeIncluded) };
-  return { rules: { ...fields, minSelect, maxSelect, ...included } };
+  return { modifierGroupId, ...fields, minSelect, maxSelect, ...included };
 }
 
 /** Whether the group itself has choices included in the price. */

@@ -1,7 +1,7 @@
 import {
   type AssignmentFields,
   assignmentFields,
-  readRules,
+  readAssignment,
   ruleSentence,
 } from './assignmentFields';
 import { describeModifierRules } from './describeModifierRules';
@@ -26,27 +26,28 @@ test.each([
   expect(describeModifierRules({ minSelect, maxSelect, required, freeIncluded })).toBe(sentence);
 });
 
-test.each<[string, Partial<AssignmentFields>, object]>([
-  ['no maximum', { maxSelect: '' }, { error: 'El máximo debe ser al menos 1.' }],
-  ['half an option', { maxSelect: '1.5' }, { error: 'El máximo debe ser al menos 1.' }],
+test.each<[string, Partial<AssignmentFields>, object | string]>([
+  ['no maximum', { maxSelect: '' }, 'El máximo debe ser al menos 1.'],
+  ['half an option', { maxSelect: '1.5' }, 'El máximo debe ser al menos 1.'],
   [
     'a minimum above the maximum',
     { minSelect: '3', maxSelect: '2' },
-    { error: 'El máximo no puede ser menor que el mínimo.' },
+    'El máximo no puede ser menor que el mínimo.',
   ],
-  ['a slip of the finger', { minSelect: '1a' }, { rules: { minSelect: 1, maxSelect: 1 } }],
+  ['a slip of the finger', { minSelect: '1a' }, { minSelect: 1, maxSelect: 1 }],
   [
     'a pool',
     { creditPoolId: 'pool', freeIncluded: '3' },
-    { rules: { creditPoolId: 'pool', freeIncludedQuantity: 3 } },
+    { creditPoolId: 'pool', freeIncludedQuantity: 3 },
   ],
   [
     'ingredients to leave out',
     { ingredientMode: true, creditPoolId: 'pool', freeIncluded: '2' },
-    { rules: { creditPoolId: null, freeIncludedQuantity: 0 } },
+    { creditPoolId: null, freeIncludedQuantity: 0 },
   ],
 ])('reads %s', (_what, changes, read) => {
-  expect(readRules(form(changes))).toMatchObject(read);
+  const input = readAssignment(form({ modifierGroupId: 'sauces', ...changes }));
+  expect(input).toEqual(typeof read === 'string' ? read : expect.objectContaining(read));
 });
 
 test('the sentence follows the typing, and leaves out what a pool decides', () => {

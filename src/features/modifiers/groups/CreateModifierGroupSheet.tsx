@@ -25,7 +25,7 @@ export function CreateModifierGroupSheet({ onClose, onUse }: CreateModifierGroup
         <CatalogFormFooter
           label={group ? 'Usar este grupo' : 'Crear y agregar opciones'}
           pending={form.isPending}
-          error={form.error}
+          failure={form.failure}
           onSubmit={group ? form.finish : form.createGroup}
           onClose={onClose}
         />

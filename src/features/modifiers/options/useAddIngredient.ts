@@ -10,16 +10,15 @@ const NOTHING = { itemId: '', unit: '', quantity: '' };
 export function useAddIngredient(optionId: string, offered: readonly InventoryItem[]) {
   const [fields, setFields] = useState(NOTHING);
   const adding = useUpsertModifierOptionRecipe(optionId);
-  const { error, setError, finish } = useSheetWrites(() => setFields(NOTHING));
+  const { failure, refuse, send } = useSheetWrites(() => setFields(NOTHING));
   const item = offered.find(({ id }) => id === fields.itemId);
 
   function add() {
-    if (adding.isPending) return;
-    if (!item) return setError('Elegí un insumo.');
+    if (!item) return refuse('Elegí un insumo.');
     const quantity = Number(fields.quantity.trim().replace(',', '.'));
-    if (!Number.isFinite(quantity) || quantity <= 0) return setError('Cantidad inválida.');
+    if (!Number.isFinite(quantity) || quantity <= 0) return refuse('Cantidad inválida.');
     const quantityRequired = convertUnit(quantity, fields.unit, item.unit) ?? quantity;
-    void finish(adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));
+    void send(() => adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));
   }
 
   return {
@@ -34,7 +33,7 @@ export function useAddIngredient(optionId: string, offered: readonly InventoryIt
     setUnit: (unit: string | null) => setFields({ ...fields, unit: unit ?? '' }),
     setQuantity: (quantity: string) => setFields({ ...fields, quantity }),
     add,
-    error,
+    failure,
     isPending: adding.isPending,
   };
 }

@@ -14,7 +14,7 @@ type CreditPoolFormSheetProps = {
 };
 
 export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolFormSheetProps) {
-  const form = useCreditPoolForm(productId, pool, onClose);
+  const { fields, change, ...form } = useCreditPoolForm(productId, pool, onClose);
   return (
     <CatalogFormSheet
       title={pool ? 'Editar créditos compartidos' : 'Nuevo cupo compartido'}
@@ -35,16 +35,16 @@ export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolForm
       <TextField
         label="Nombre*"
         placeholder="Ej. Salsas y potes"
-        value={form.name}
-        onChangeText={form.setName}
+        value={fields.name}
+        onChangeText={(name) => change({ name })}
         onSubmitEditing={form.submit}
       />
       <TextField
         label="Créditos incluidos*"
         placeholder="Ej. 3"
         keyboardType="number-pad"
-        value={form.credits}
-        onChangeText={form.setCredits}
+        value={fields.credits}
+        onChangeText={(credits) => change({ credits })}
         onSubmitEditing={form.submit}
       />
       <Text variant="caption" tone="muted">

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { addToast } from '@/core/notices/addToast';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
@@ -45,15 +45,10 @@ export function CancelOrderSheet({
         onChangeText={setReason}
       />
       {error ? (
-        <Callout variant="danger" title="No se pudo cancelar" description={explain(error)} />
+        <Callout variant="danger" title="No se pudo cancelar" description={errorText(error)} />
       ) : null}
       <Button variant="danger" title="Cancelar la orden" loading={isPending} onPress={cancel} />
       <Button variant="secondary" title="Volver" disabled={isPending} onPress={onClose} />
     </FormSheet>
   );
-}
-
-function explain(error: Error) {
-  const { title, description } = extractErrorMessage(error);
-  return description ?? title;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useSetOrderName } from '@/domain/orders/orderQueries';
-import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 
 type RenameOrderSheetProps = {
@@ -22,11 +22,7 @@ export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: Renam
           onRenamed();
           onClose();
         },
-        onError: (error) =>
-          addToast({
-            title: actionErrorText(error, 'No se pudo renombrar la orden'),
-            color: 'danger',
-          }),
+        onError: (error) => addToast(errorToast(error, 'No se pudo renombrar la orden')),
       },
     );
   return (

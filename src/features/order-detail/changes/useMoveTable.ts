@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import {
@@ -33,9 +34,8 @@ export function useMoveTable(
   const { mutateAsync: moveOrder } = useMoveOrderTable();
   const [search, setSearch] = useState('');
   const [chosenId, setChosenId] = useState<string | null>(null);
-  const [isMoving, setMoving] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
   const isFree = (table: DiningTable, busyTableIds: ReadonlySet<string>) =>
     canMoveToTable(table, currentTableId, locationId ?? activeBranchId, busyTableIds);
@@ -70,13 +70,9 @@ export function useMoveTable(
   }
 
   async function move() {
-    if (!canMove || isAtWork.current) return;
-    isAtWork.current = true;
-    setMoving(true);
+    if (!canMove) return;
     setProblem(null);
     setProblem(await moveTo(chosen).catch(explain));
-    isAtWork.current = false;
-    setMoving(false);
   }
 
   return {
@@ -97,9 +93,9 @@ export function useMoveTable(
       setProblem(null);
     },
     canMove,
-    isMoving,
+    isMoving: isRunning,
     problem,
-    move: () => void move(),
+    move: () => void run(move),
   };
 }
 

@@ -1,13 +1,15 @@
 import { useMutation } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
 import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
-import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
+import { earlierWriteToast } from '../earlierWriteToast';
 import { lineDiscountMutation } from './lineDiscountMutation';
 
 type OrderLine = { orderId: string; itemId: string; itemLineTotal: number };
@@ -21,14 +23,12 @@ export function useLineDiscount(
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
   const [sheetId] = useState(randomId);
-  const isAtWork = useRef(false);
+  const { run } = useOneAtATime();
 
   const typed = { mode: fields.mode, value: Number(fields.value) };
   const canApply = fields.preview.isValid && !isPending;
 
   async function apply(approvalToken?: string) {
-    if (isAtWork.current) return;
-    isAtWork.current = true;
     const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
     // The server answers a known id without a look at the figure, so another one needs another id.
     const offlineId = derivePaymentOfflineId(sheetId, `${typed.mode} ${typed.value}`);
@@ -38,9 +38,8 @@ export function useLineDiscount(
       onApplied();
     } catch (error) {
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
-      else approval.ask({ context: typed, onApproved: (token) => void apply(token) });
+      else approval.ask({ context: typed, onApproved: (token) => void run(() => apply(token)) });
     }
-    isAtWork.current = false;
   }
 
   return {
@@ -49,7 +48,7 @@ export function useLineDiscount(
     isPending,
     canApply,
     apply: () => {
-      if (canApply) void apply();
+      if (canApply) void run(apply);
     },
   };
 }

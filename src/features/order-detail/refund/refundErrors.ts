@@ -1,8 +1,9 @@
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { AddToastOptions } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
-import { EarlierWriteError, earlierWriteToast } from '../sendOnce';
+import { earlierWriteToast } from '../earlierWriteToast';
 
 const UNANSWERED =
   'No llegó la respuesta. Revisá la conexión y volvé a intentar: el dinero no se devuelve dos veces.';

@@ -5,11 +5,12 @@ import { availabilityKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
+import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
-import { sendOnce } from '../sendOnce';
+import type { OrderPayment } from '@/domain/sales/payments/types';
 import { leftOf, showRefund } from './refundAmounts';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
@@ -44,22 +45,29 @@ const refundMutation = mutationOptions({
   mutationFn({ orderId, paymentId, shownLeft, body, headers }: RefundRequest, { client }) {
     const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
     const amount = 'amount' in body ? body.amount : null;
-    return sendOnce({
+    const isApproved = headers !== undefined;
+    const readPayments = async () => (await readNow(client, paymentsQuery(orderId))).items;
+    return sendOnce<unknown, OrderPayment[]>({
       target: `refund ${orderId}`,
       attempt: body.offlineId,
       doneText: `El reembolso anterior${amount === null ? '' : ` de ${formatCLP(amount)}`}, que quedó sin respuesta, sí se hizo. Si falta otro, procesalo ahora.`,
-      read: async () => (await readNow(client, paymentsQuery(orderId))).items,
-      isDone: (now, before) => showRefund(now, before, { paymentId, amount }),
-      doneByOthers(now) {
-        const gone = shownLeft.minus(leftOf(now));
-        if (gone.lessThanOrEqualTo(0)) return null;
-        return `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`;
+      async look() {
+        const before = await readPayments();
+        const gone = shownLeft.minus(leftOf(before));
+        // Whoever approved it has not seen the figures, and could only approve it again.
+        if (isApproved || gone.lessThanOrEqualTo(0)) return before;
+        throw new EarlierWriteError(
+          `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
+        );
       },
+      find: async (before) =>
+        showRefund(await readPayments(), before, { paymentId, amount }) || null,
       send: () =>
         apiClient
           .post(orderPath(orderId, `payments/${action}`), { json: body, headers })
           .json<unknown>(),
-      isApproved: headers !== undefined,
+      // The second sending finds its approval used up.
+      isEcho: () => isApproved,
     });
   },
   onSettled(_answer, error, { orderId }, _before, { client }) {

@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import {
@@ -27,7 +28,8 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
   const { mutateAsync: markPaid, isPending: isConfirming } = useMarkSplitPaid();
   const { mutateAsync: cancel, isPending: isCancelling } = useCancelSplit();
   const { mutateAsync: clear, isPending: isClearing } = useClearSplits();
-  const isAtWork = useRef(false);
+  // Two quick taps would find the same payment, and close two parts with it.
+  const { run: alone } = useOneAtATime();
 
   const pending = splits.filter(isPending);
   // The payment of a part that is being confirmed is nobody else's.
@@ -43,14 +45,6 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     !isConfirming &&
     unattributed <= TOLERANCE &&
     Object.keys(marks).length === 0;
-
-  /** Two quick taps would find the same payment, and close two parts with it. */
-  async function alone(write: () => Promise<void>) {
-    if (isAtWork.current) return;
-    isAtWork.current = true;
-    await write();
-    isAtWork.current = false;
-  }
 
   /** The write tells about its failure. */
   const tellOwner = (write: Promise<unknown>) => write.then(onChanged, () => undefined);

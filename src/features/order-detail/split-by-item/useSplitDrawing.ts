@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import {
   buildSplitDefinitions,
@@ -17,7 +18,7 @@ import { addPart, assignItem, type Drawing, FIRST_DRAWING, MIN_PARTS, removePart
 export function useSplitDrawing(order: PosOrder, onChanged: () => void) {
   const [drawing, setDrawing] = useState(FIRST_DRAWING);
   const { mutateAsync: create, isPending: isCreating } = useCreateSplits();
-  const isAtWork = useRef(false);
+  const { run } = useOneAtATime();
   const { parts, assignment, activeId } = drawing;
   const canSubmit = splitBlockers(order, parts, assignment).length === 0;
 
@@ -26,15 +27,13 @@ export function useSplitDrawing(order: PosOrder, onChanged: () => void) {
   };
 
   async function submit() {
-    if (!canSubmit || isAtWork.current) return;
-    isAtWork.current = true;
+    if (!canSubmit) return;
     const splits = buildSplitDefinitions(order, parts, assignment);
     // The write tells about its failure.
     const isDone = await create({ orderId: order.id, splits }).then(
       () => true,
       () => false,
     );
-    isAtWork.current = false;
     if (!isDone) return;
     addToast({ title: 'Cuenta dividida', color: 'success' });
     onChanged();
@@ -65,7 +64,7 @@ export function useSplitDrawing(order: PosOrder, onChanged: () => void) {
     add: () => change((now) => addPart(now, order.items.length)),
     remove: (localId: string) => change((now) => removePart(now, localId)),
     assign: (itemId: string) => change((now) => assignItem(now, itemId)),
-    submit: () => void submit(),
+    submit: () => void run(submit),
   };
 }
 

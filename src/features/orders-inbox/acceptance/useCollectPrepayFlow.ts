@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { printArrivedOrders } from '../printArrivedOrders';
@@ -19,9 +20,8 @@ export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) 
   const { mutateAsync: collectPrepay } = useCollectPrepay();
   const tenders = usePrepayMethods();
   const [collected, setCollected] = useState<Collected | null>(null);
-  const [isPending, setPending] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
   function tell(refusal: AddToastOptions) {
     addToast(refusal);
@@ -30,9 +30,7 @@ export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) 
 
   async function collect() {
     const paymentMethodId = tenders.selectedId;
-    if (!paymentMethodId || isAtWork.current) return;
-    isAtWork.current = true;
-    setPending(true);
+    if (!paymentMethodId) return;
     setError(null);
     playChargeSound();
     try {
@@ -45,17 +43,15 @@ export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) 
       if (isUnanswered(failure)) setError(UNANSWERED);
       else tell(errorToast(failure));
     }
-    isAtWork.current = false;
-    setPending(false);
   }
 
   return {
     ...tenders,
     /** Nothing until it is paid. */
     collected,
-    isPending,
+    isPending: isRunning,
     error,
-    collect: () => void collect(),
+    collect: () => void run(collect),
   };
 }
 

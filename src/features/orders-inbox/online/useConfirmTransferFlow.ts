@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
-import { useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import { printArrivedOrders } from '../printArrivedOrders';
 
@@ -15,13 +15,9 @@ export function useConfirmTransferFlow(id: string) {
   const { mutateAsync: confirmTransfer } = useConfirmTransfer();
   const router = useRouter();
   const isMounted = useIsMounted();
-  const isAtWork = useRef(false);
-  const [isPending, setPending] = useState(false);
+  const { run, isRunning } = useOneAtATime();
 
   async function confirm() {
-    if (isAtWork.current) return;
-    isAtWork.current = true;
-    setPending(true);
     try {
       await confirmTransfer({ id });
       hapticSuccess();
@@ -33,15 +29,13 @@ export function useConfirmTransferFlow(id: string) {
       hapticError();
       addToast(isUnanswered(error) ? UNANSWERED : errorToast(error));
     }
-    isAtWork.current = false;
-    setPending(false);
   }
 
   return {
     canConfirm,
-    isPending,
+    isPending: isRunning,
     /** Reports its failures itself. */
-    confirm,
+    confirm: () => run(confirm),
   };
 }
 

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
@@ -15,8 +16,7 @@ export function usePickupReview(onDelivered: () => void) {
   /** As the button says, even if the order's time comes meanwhile. */
   const [action, setAction] = useState<PickupAction>('go-to-detail');
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
-  const [isProcessing, setProcessing] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
   const { accept, acceptance } = useAcceptForPickup();
   const { actOnScannedOrder, scannedOrder, setScannedOrder } = useActOnScannedOrder({
     deliverAction: 'deliver',
@@ -29,7 +29,7 @@ export function usePickupReview(onDelivered: () => void) {
     onDelivered();
   }
 
-  async function act(reviewed: OnlineOrder) {
+  async function takeStep(reviewed: OnlineOrder) {
     switch (action) {
       case 'deliver':
         return deliver(reviewed);
@@ -42,6 +42,16 @@ export function usePickupReview(onDelivered: () => void) {
     }
   }
 
+  async function act() {
+    if (!order) return;
+    try {
+      await takeStep(order);
+    } catch (error) {
+      const refusal = pickupRefusal(error);
+      if (refusal) addToast(refusal);
+    }
+  }
+
   return {
     /** Under review. */
     order,
@@ -51,20 +61,8 @@ export function usePickupReview(onDelivered: () => void) {
       setOrder(found);
     },
     close: () => setOrder(null),
-    isProcessing,
-    async primaryAction() {
-      if (!order || isAtWork.current) return;
-      isAtWork.current = true;
-      setProcessing(true);
-      try {
-        await act(order);
-      } catch (error) {
-        const refusal = pickupRefusal(error);
-        if (refusal) addToast(refusal);
-      }
-      isAtWork.current = false;
-      setProcessing(false);
-    },
+    isProcessing: isRunning,
+    primaryAction: () => run(act),
     acceptance,
     /** Its sale has a balance to charge. */
     scannedOrder,

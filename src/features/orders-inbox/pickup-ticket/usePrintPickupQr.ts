@@ -1,7 +1,7 @@
-import { useRef, useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { canPrintOnlinePickupQr } from '@/domain/orders/online/onlineOrderActions';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
@@ -15,30 +15,19 @@ export function usePrintPickupQr() {
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
   const { available, printReceiptFromOrder } = usePrintThermal();
   const receiptMeta = useReceiptMeta();
-  const [isPrinting, setPrinting] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning } = useOneAtATime();
 
-  return {
-    isPrinting,
-    async print(order: OnlineOrder) {
-      if (isAtWork.current) return;
-      if (!canValidate || !canPrintOnlinePickupQr(order)) {
-        warn('Este pedido no tiene un QR de retiro disponible');
-        return;
-      }
-      if (!available) {
-        warn('El QR de retiro necesita una impresora térmica');
-        return;
-      }
-      isAtWork.current = true;
-      setPrinting(true);
-      const meta = { ...receiptMeta({ footer: FOOTER }), hidePrices: true };
-      if (await printReceiptFromOrder(buildPickupQrSlip(order), meta)) hapticSuccess();
-      else addToast({ title: 'No se pudo imprimir el QR de retiro', color: 'danger' });
-      isAtWork.current = false;
-      setPrinting(false);
-    },
-  };
+  async function print(order: OnlineOrder) {
+    if (!canValidate || !canPrintOnlinePickupQr(order)) {
+      return warn('Este pedido no tiene un QR de retiro disponible');
+    }
+    if (!available) return warn('El QR de retiro necesita una impresora térmica');
+    const meta = { ...receiptMeta({ footer: FOOTER }), hidePrices: true };
+    if (await printReceiptFromOrder(buildPickupQrSlip(order), meta)) hapticSuccess();
+    else addToast({ title: 'No se pudo imprimir el QR de retiro', color: 'danger' });
+  }
+
+  return { isPrinting: isRunning, print: (order: OnlineOrder) => run(() => print(order)) };
 }
 
 const warn = (title: string) => addToast({ title, color: 'warning' });

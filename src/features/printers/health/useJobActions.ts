@@ -1,9 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { printJobKeys } from '@/core/cache/queryKeys';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 import { useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
 import { resolvePrintJob } from '@/printing/print-jobs/printJobsApi';
@@ -20,17 +21,14 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
   const client = useQueryClient();
   const retryJob = useRetryPrintJob();
   const isMounted = useIsMounted();
-  const isAtWork = useRef(false);
+  const { run: alone } = useOneAtATime();
   const [running, setRunning] = useState<Running | null>(null);
 
-  async function run(next: Running, work: () => Promise<void>) {
-    if (isAtWork.current) return;
-    isAtWork.current = true;
-    setRunning(next);
-    await work();
-    isAtWork.current = false;
-    setRunning(null);
-  }
+  const run = (next: Running, work: () => Promise<void>) =>
+    alone(() => {
+      setRunning(next);
+      return work().finally(() => setRunning(null));
+    });
 
   /** Also after a failure: a colleague may have been first, or only the answer got lost. */
   const readAgain = () => client.invalidateQueries({ queryKey: printJobKeys.all });

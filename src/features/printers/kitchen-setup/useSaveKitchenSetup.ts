@@ -72,7 +72,10 @@ export function useSaveKitchenSetup(
       }));
     change({ createdPrinter: printer });
     if (printer.paperWidth === paperWidth) return printer;
-    const corrected = await updatePrinter.mutateAsync({ id: printer.id, paperWidth });
+    const corrected = await updatePrinter.mutateAsync({
+      id: printer.id,
+      input: { paperWidth },
+    });
     change({ createdPrinter: corrected });
     return corrected;
   }

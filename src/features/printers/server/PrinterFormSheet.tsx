@@ -1,8 +1,7 @@
-import { View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { useTestPrinter } from '@/printing/server-printers/printerQueries';
-import { Button, ChipGroup, confirmDestructive, FormSheet, SwitchRow, Text, TextField } from '@/ui';
+import { Button, ChipGroup, FormSheet, RecordActions, SwitchRow, TextField } from '@/ui';
 import { connLabel, widthLabel } from './printerLabels';
 import { StationChoice } from './StationChoice';
 import { usePrinterForm } from './usePrinterForm';
@@ -69,36 +68,14 @@ export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
         value={fields.isDefault}
         onValueChange={(isDefault) => change({ isDefault })}
       />
-      {form.error && (
-        <View role="alert" aria-live="polite">
-          <Text variant="caption" tone="danger">
-            {form.error.title}
-          </Text>
-          {form.error.reason && (
-            <Text variant="caption" tone="muted">
-              {form.error.reason}
-            </Text>
-          )}
-        </View>
-      )}
-      <Button
-        title={printer ? 'Guardar cambios' : 'Crear impresora'}
-        loading={form.isPending}
-        disabled={form.isDeleting}
-        onPress={form.submit}
-      />
-      {printer && (
-        <>
-          <TestPrintButton printerId={printer.id} />
-          <Button
-            title="Eliminar impresora"
-            variant="ghost"
-            loading={form.isDeleting}
-            disabled={form.isPending}
-            onPress={() => confirmDeleting(form.remove)}
-          />
-        </>
-      )}
+      <RecordActions
+        submitLabel={printer ? 'Guardar cambios' : 'Crear impresora'}
+        form={form}
+        deletion={printer && DELETION}
+        onClose={onClose}
+      >
+        {printer && <TestPrintButton printerId={printer.id} />}
+      </RecordActions>
     </FormSheet>
   );
 }
@@ -120,11 +97,8 @@ function TestPrintButton({ printerId }: { printerId: string }) {
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar impresora',
-    message:
-      'Lo que salía por acá deja de imprimirse: si alguna categoría la tenía asignada, sus comandas se quedan sin destino hasta que elijas otra.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar impresora',
+  message:
+    'Lo que salía por acá deja de imprimirse: si alguna categoría la tenía asignada, sus comandas se quedan sin destino hasta que elijas otra.',
+};

@@ -35,13 +35,13 @@ it('registers a printer once it has a name', async () => {
   const { result: form, list } = await openForm();
   act(() => form.current.change({ name: '  ', ipAddress: ' ' }));
   act(() => form.current.submit());
-  expect(form.current.error).toEqual({ title: 'El nombre es obligatorio.' });
+  expect(form.current.failure).toEqual({ title: 'El nombre es obligatorio.' });
   expect(shift.takeCalls()).toEqual([]);
 
   act(() => form.current.change({ name: ' Barra ' }));
   shift.demo.switches.add({ method: 'POST', path: 'printers', answer: { status: 500 } });
   act(() => form.current.submit());
-  await waitFor(() => expect(form.current.error?.title).toBe('No se pudo crear la impresora.'));
+  await waitFor(() => expect(form.current.failure?.title).toBe('No se pudo crear la impresora.'));
   act(() => form.current.submit());
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   await waitFor(() => expect(list.current.data).toHaveLength(3));

@@ -14,13 +14,12 @@ export function useBranchPriceRow(
     isAvailable: override?.isAvailable ?? true,
   });
   const saving = useUpsertBranchPrice(productId, id);
-  const { error, finish } = useSheetWrites();
+  const { failure, send } = useSheetWrites();
 
   /** Answers whether it is saved. */
   async function save(isAvailable: boolean) {
-    if (saving.isPending) return false;
     const price = fields.price === '' ? null : Number(fields.price);
-    return finish(saving.mutateAsync({ locationId: branchId, price, isAvailable }));
+    return send(() => saving.mutateAsync({ locationId: branchId, price, isAvailable }));
   }
 
   return {
@@ -29,6 +28,6 @@ export function useBranchPriceRow(
     save,
     isPriceChanged: 'price' in changes,
     isPending: saving.isPending,
-    error,
+    failure,
   };
 }

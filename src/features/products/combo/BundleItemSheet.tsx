@@ -24,7 +24,7 @@ export function BundleItemSheet({
   groups,
   onClose,
 }: BundleItemSheetProps) {
-  const form = useBundleItemForm(productId, item, onClose);
+  const { fields, change, ...form } = useBundleItemForm(productId, item, onClose);
   return (
     <CatalogFormSheet
       title={item ? 'Editar componente' : 'Agregar componente'}
@@ -45,9 +45,9 @@ export function BundleItemSheet({
           <Select
             label="Producto*"
             placeholder="Elegí un producto"
-            value={form.childProductId}
+            value={fields.childProductId}
             options={candidates.map(({ id, name }) => ({ value: id, label: name }))}
-            onChange={(childProductId) => form.change({ childProductId })}
+            onChange={(childProductId) => change({ childProductId })}
           />
         )}
         <TextField
@@ -55,24 +55,24 @@ export function BundleItemSheet({
           placeholder="1"
           keyboardType="number-pad"
           selectTextOnFocus
-          value={form.quantity}
-          onChangeText={(text) => form.change({ quantity: text.replace(/\D/g, '') })}
+          value={fields.quantity}
+          onChangeText={(text) => change({ quantity: text.replace(/\D/g, '') })}
           onSubmitEditing={form.submit}
         />
         {groups.length > 0 ? (
           <Select
             label="Grupo de elección"
             placeholder={FIXED.label}
-            value={form.groupId ?? FIXED.value}
+            value={fields.groupId ?? FIXED.value}
             options={[FIXED, ...groups.map(({ id, name }) => ({ value: id, label: name }))]}
-            onChange={(groupId) => form.change({ groupId: groupId || null })}
+            onChange={(groupId) => change({ groupId: groupId || null })}
           />
         ) : null}
         <SwitchRow
           label="Componente opcional"
           hint="El cliente puede quitarlo del combo"
-          value={form.optional}
-          onValueChange={(optional) => form.change({ optional })}
+          value={fields.optional}
+          onValueChange={(optional) => change({ optional })}
         />
       </FormSection>
     </CatalogFormSheet>

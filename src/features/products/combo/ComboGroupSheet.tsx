@@ -18,7 +18,7 @@ type ComboGroupSheetProps = {
 
 /** A choice that the customer makes when buying the combo. */
 export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetProps) {
-  const form = useComboGroupForm(productId, group, onClose);
+  const { fields, change, ...form } = useComboGroupForm(productId, group, onClose);
   return (
     <CatalogFormSheet
       title={group ? 'Editar grupo' : 'Nuevo grupo de elección'}
@@ -36,21 +36,21 @@ export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetPr
         <TextField
           label="Nombre del grupo*"
           placeholder="Ej. Elegí tu bebida"
-          value={form.name}
-          onChangeText={(name) => form.change({ name })}
+          value={fields.name}
+          onChangeText={(name) => change({ name })}
           onSubmitEditing={form.submit}
         />
         <View style={styles.pair}>
           <CountField
             label="Mínimo"
-            value={form.minSelect}
-            onChange={(minSelect) => form.change({ minSelect })}
+            value={fields.minSelect}
+            onChange={(minSelect) => change({ minSelect })}
             onSubmit={form.submit}
           />
           <CountField
             label="Máximo"
-            value={form.maxSelect}
-            onChange={(maxSelect) => form.change({ maxSelect })}
+            value={fields.maxSelect}
+            onChange={(maxSelect) => change({ maxSelect })}
             onSubmit={form.submit}
           />
         </View>

@@ -28,7 +28,7 @@ test.each([
   const form = renderHook(() => useComboGroupForm(combo, undefined, onDone), shift).result;
   act(() => form.current.change({ name, minSelect, maxSelect }));
   act(() => form.current.submit());
-  if (problem) return expect(form.current.error).toBe(problem);
+  if (problem) return expect(form.current.failure?.title).toBe(problem);
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   const groups = [...shift.demo.state.bundleItemGroups.values()];
   expect(groups.at(-1)).toMatchObject({ name: 'Postre', minSelect: 0, maxSelect: 99 });
@@ -39,10 +39,10 @@ test('a component comes at least once and at most 9999 times', async () => {
   const combo = productId('Colación');
   const form = renderHook(() => useBundleItemForm(combo, undefined, onDone), shift).result;
   act(() => form.current.submit());
-  expect(form.current.error).toBe('Elegí un producto.');
+  expect(form.current.failure?.title).toBe('Elegí un producto.');
   act(() => form.current.change({ childProductId: productId('Leche asada'), quantity: '10000' }));
   act(() => form.current.submit());
-  expect(form.current.error).toBe('La cantidad máxima es 9999.');
+  expect(form.current.failure?.title).toBe('La cantidad máxima es 9999.');
   act(() => form.current.change({ quantity: '' }));
   act(() => form.current.submit());
   await waitFor(() => expect(onDone).toHaveBeenCalled());

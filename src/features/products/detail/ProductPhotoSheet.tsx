@@ -7,7 +7,7 @@ import { FormSheet } from '@/ui';
 
 export function ProductPhotoSheet({ product, onClose }: { product: Product; onClose: () => void }) {
   const { draft, setDraft, save, isPending } = useProductPhotoDraft();
-  const { error, finish } = useSheetWrites(onClose);
+  const { failure, send } = useSheetWrites(onClose);
   const photo = draft === undefined ? product.imageUrl : draft;
   const close = () => !isPending && onClose();
 
@@ -22,8 +22,8 @@ export function ProductPhotoSheet({ product, onClose }: { product: Product; onCl
           label="Guardar foto"
           pending={isPending}
           disabled={photo === product.imageUrl}
-          error={error}
-          onSubmit={() => void finish(save(product))}
+          failure={failure}
+          onSubmit={() => void send(() => save(product))}
           onClose={close}
         />
       }

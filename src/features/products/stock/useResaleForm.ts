@@ -11,7 +11,7 @@ const UNIT = 'unidad';
 export function useResaleForm(
   variantId: string,
   backing: InventoryItem | null,
-  attempt: (write: () => Promise<unknown>) => Promise<boolean>,
+  send: (write: () => Promise<unknown>) => Promise<boolean>,
 ) {
   const { fields, changes, change, reset } = useRecordForm({
     initialQuantity: '',
@@ -36,7 +36,7 @@ export function useResaleForm(
         ? touchedOnly(settings, changes)
         : { ...settings, ...(initialQuantity && { initialQuantity }) }),
     };
-    if (await attempt(() => saving.mutateAsync(stock))) reset();
+    if (await send(() => saving.mutateAsync(stock))) reset();
   }
 
   return { ...fields, change, save: () => void save(), isPending: saving.isPending };

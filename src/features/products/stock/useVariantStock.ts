@@ -14,27 +14,25 @@ export function useVariantStock(stock: VariantStock) {
   const { variant, backing } = stock;
   /** Only the panel that shows: nothing is saved by choosing one. */
   const [chosen, setChosen] = useState<StockMode | null>(null);
-  const { error, setError, finish } = useSheetWrites();
+  const { failure, refuse, send } = useSheetWrites();
   const updating = useUpdateVariant(variant.productId);
   const unlinking = useDeprovisionResaleStock();
   const mayManage = useCan(PERMISSIONS.INVENTORY_ITEM_MANAGE);
   const mayEditProduct = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
 
-  const attempt = async (write: () => Promise<unknown>) => !isBusy && finish(write());
-
-  const resale = useResaleForm(variant.id, backing, attempt);
+  const resale = useResaleForm(variant.id, backing, send);
   const isBusy = updating.isPending || unlinking.isPending || resale.isPending;
   const setTracked = (trackInventory: boolean) =>
-    attempt(() => updating.mutateAsync({ id: variant.id, input: { trackInventory } }));
+    send(() => updating.mutateAsync({ id: variant.id, input: { trackInventory } }));
 
   return {
     ...stock,
     mode: chosen ?? storedMode(stock),
     choose(mode: StockMode) {
       setChosen(mode);
-      setError(null);
+      refuse(null);
     },
-    error,
+    failure,
     resale,
     mayManage,
     mayEditProduct,
@@ -45,6 +43,6 @@ export function useVariantStock(stock: VariantStock) {
     async stopControlling() {
       if (await setTracked(false)) setChosen('none');
     },
-    unlink: () => void attempt(() => unlinking.mutateAsync(variant.id)),
+    unlink: () => void send(() => unlinking.mutateAsync(variant.id)),
   };
 }

@@ -37,7 +37,7 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
           label={texts.submit}
           pending={form.isPending}
           disabled={form.isDeleting}
-          error={form.error}
+          failure={form.failure}
           onSubmit={submit}
           onClose={onClose}
         />
@@ -46,7 +46,7 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
     >
       {isCreated ? (
         <>
-          <Text>{form.error ?? 'Completando sus existencias…'}</Text>
+          <Text>{form.failure?.title ?? 'Completando sus existencias…'}</Text>
           <Text variant="caption" tone="muted">
             Si cerrás, la presentación se conserva. Podés continuar desde Existencias e
             ingredientes.

@@ -12,8 +12,10 @@ import {
   useUpdateVariant,
 } from '@/domain/catalog/products/variantQueries';
 
-const STOCK_MISSING =
-  'La presentación ya está creada. Falta completar sus existencias; reintentá sin crear otra.';
+const STOCK_MISSING = {
+  title:
+    'La presentación ya está creada. Falta completar sus existencias; reintentá sin crear otra.',
+};
 
 type VariantFormSteps = {
   onDone: () => void;
@@ -33,7 +35,7 @@ export function useVariantForm(
   const creating = useCreateVariant(productId);
   const updating = useUpdateVariant(productId);
   const deleting = useDeleteVariant(productId);
-  const { error, setError, finish } = useSheetWrites(onDone);
+  const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const saving = useMutation({
     async mutationFn(input: VariantInput) {
       if (variant) return updating.mutateAsync({ id: variant.id, input: onlyChanged(input) });
@@ -49,14 +51,14 @@ export function useVariantForm(
   });
 
   function submit() {
-    if (saving.isPending || deleting.isPending) return;
+    if (isRunning) return;
     const name = fields.name.trim();
-    if (!name) return setError('El nombre es obligatorio.');
+    if (!name) return refuse('El nombre es obligatorio.');
     if (!fields.price && priceRequired(fields.sellBy)) {
-      return setError('El precio es obligatorio.');
+      return refuse('El precio es obligatorio.');
     }
     const [branch] = unsavedPrices.current;
-    if (branch) return setError(`Falta guardar el precio de ${branch}.`);
+    if (branch) return refuse(`Falta guardar el precio de ${branch}.`);
     if (variant && !isChanged) return onDone();
     const input = {
       name,
@@ -67,20 +69,20 @@ export function useVariantForm(
       ...resolveSellFields(fields.sellBy, fields.measureUnit),
       isActive: fields.isActive,
     };
-    void finish(saving.mutateAsync(input));
+    void send(() => saving.mutateAsync(input));
   }
 
   return {
     fields,
     change,
     created,
-    error: created && error ? STOCK_MISSING : error,
+    failure: created && failure ? STOCK_MISSING : failure,
     submit,
     notePrice(branch: string, isUnsaved: boolean) {
       if (isUnsaved) unsavedPrices.current.add(branch);
-      else if (unsavedPrices.current.delete(branch)) setError(null);
+      else if (unsavedPrices.current.delete(branch)) refuse(null);
     },
-    remove: () => variant && void finish(deleting.mutateAsync(variant.id)),
+    remove: () => variant && void send(() => deleting.mutateAsync(variant.id)),
     isPending: saving.isPending,
     isDeleting: deleting.isPending,
   };

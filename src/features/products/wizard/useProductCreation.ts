@@ -1,8 +1,9 @@
 import { router, useFocusEffect, useNavigation } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { newProduct, type ProductFields } from './productFields';
@@ -24,10 +25,8 @@ export function useProductCreation({ complete, nextScreen }: ProductCreation) {
   const { mutateAsync: create } = useCreateSimpleProduct(reportTwin);
   const [created, setCreated] = useState<Product | null>(null);
   const [error, setError] = useState<string | null>(null);
-  const [isPending, setPending] = useState(false);
   const [next, setNext] = useState<{ id: string; screen: NextScreen } | null>(null);
-  // A second tap may come before the button is drawn as busy.
-  const isRunning = useRef(false);
+  const { run, isRunning } = useOneAtATime();
   const navigation = useNavigation();
   // Whoever went elsewhere meanwhile stays there.
   useFocusEffect(
@@ -36,10 +35,7 @@ export function useProductCreation({ complete, nextScreen }: ProductCreation) {
     }, [next]),
   );
 
-  async function run(fields: ProductFields) {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setPending(true);
+  async function save(fields: ProductFields) {
     setError(null);
     let product = created;
     try {
@@ -52,11 +48,14 @@ export function useProductCreation({ complete, nextScreen }: ProductCreation) {
       setError(product ? UNFINISHED : text);
       if (!navigation.isFocused()) showErrorToast(failure);
     }
-    isRunning.current = false;
-    setPending(false);
   }
 
-  return { created, error, isPending, run };
+  return {
+    created,
+    error,
+    isPending: isRunning,
+    run: (fields: ProductFields) => run(() => save(fields)),
+  };
 }
 
 const reportTwin = ({ name }: Product) =>

@@ -1,9 +1,10 @@
 import { useNavigation } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCanEdit } from '@/core/permissions/accessLevels';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useProduct, useUpdateProduct } from '@/domain/catalog/products/productQueries';
 import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';
 import { leaveForm } from './leaveForm';
@@ -25,12 +26,10 @@ export function useProductEdit(id: string) {
   const [problem, setProblem] = useState<Problem | null>(null);
   const [error, setError] = useState<string | null>(null);
   const mayEdit = useCanEdit('catalog.product');
-  const isRunning = useRef(false);
+  const { run } = useOneAtATime();
   const navigation = useNavigation();
 
   async function attempt(work: () => Promise<void>) {
-    if (isRunning.current) return;
-    isRunning.current = true;
     setError(null);
     try {
       await work();
@@ -38,7 +37,6 @@ export function useProductEdit(id: string) {
       setError(errorText(failure));
       if (!navigation.isFocused()) showErrorToast(failure);
     }
-    isRunning.current = false;
   }
 
   async function saveChanges() {
@@ -67,8 +65,8 @@ export function useProductEdit(id: string) {
     problem,
     error,
     isPending: updating.isPending || pricing.isPending,
-    save: () => attempt(saveChanges),
+    save: () => run(() => attempt(saveChanges)),
     isDeleting: deletion.isDeleting,
-    remove: () => attempt(deletion.remove),
+    remove: () => run(() => attempt(deletion.remove)),
   };
 }

@@ -1,11 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import {
   accountState,
@@ -65,8 +66,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const [account, setAccount] = useState(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   const [problem, setProblem] = useState<string | null>(null);
-  const [isCharging, setCharging] = useState(false);
-  const isAtWork = useRef(false);
+  const { run, isRunning, isAtWork } = useOneAtATime();
   /** Nobody knows what came of it. */
   const unanswered = useRef<TableSettlement | null>(null);
 
@@ -87,11 +87,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   const followTable = useEffectEvent(() => {
-    if (isAtWork.current) return;
+    if (isAtWork()) return;
     const now = owedOrders(orders);
     if (!isTableHere(table)) setProblem(OTHER_BRANCH);
     else if (unanswered.current && accountState(now) !== accountState(account)) {
-      void work(async () => (await findEarlier()) || confirmAccount(now));
+      void run(() => work(async () => (await findEarlier()) || confirmAccount(now)));
     } else confirmAccount(now);
   });
   const liveState = accountState(owedOrders(orders));
@@ -165,8 +165,6 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   async function work(task: () => Promise<unknown>) {
-    isAtWork.current = true;
-    setCharging(true);
     setProblem(null);
     setFailed([]);
     try {
@@ -175,12 +173,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
       hapticError();
       setProblem(unanswered.current ? UNANSWERED : textOf(error));
     }
-    isAtWork.current = false;
-    setCharging(false);
   }
 
   async function charge() {
-    if (!selected || isAtWork.current) return;
+    if (!selected) return;
     playChargeSound();
     await work(() => chargeAll(selected.id));
   }
@@ -206,13 +202,12 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     failed,
     problem,
     canCharge: selected !== null && account.length > 0 && hasEnough && hasTip,
-    isCharging,
-    charge,
+    isCharging: isRunning,
+    charge: () => run(charge),
   };
 }
 
 function textOf(error: unknown): string {
   if (error instanceof SaleProblem) return error.message;
-  const { title, description } = extractErrorMessage(error);
-  return [title, description].filter(Boolean).join('. ');
+  return errorText(error);
 }

@@ -1,13 +1,12 @@
 import { useBranches } from '@/domain/branches/branchQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { Button, confirmDestructive, FormSheet, Select, SwitchRow, Text, TextField } from '@/ui';
+import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
 import { useTableForm } from './useTableForm';
 
 export type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
-  const form = useTableForm(table, onClose);
-  const { fields, change } = form;
+  const { fields, change, ...form } = useTableForm(table, onClose);
   return (
     <FormSheet title={table ? 'Editar mesa' : 'Nueva mesa'} onClose={onClose}>
       <TextField
@@ -40,26 +39,12 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
         value={fields.isActive}
         onValueChange={(isActive) => change({ isActive })}
       />
-      {form.error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
-      <Button
-        title={table ? 'Guardar cambios' : 'Crear mesa'}
-        loading={form.isPending}
-        disabled={form.isDeleting}
-        onPress={form.submit}
+      <RecordActions
+        submitLabel={table ? 'Guardar cambios' : 'Crear mesa'}
+        form={form}
+        deletion={table && DELETION}
+        onClose={onClose}
       />
-      {table ? (
-        <Button
-          title="Eliminar mesa"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(() => form.remove(table.id))}
-        />
-      ) : null}
     </FormSheet>
   );
 }
@@ -81,11 +66,8 @@ function BranchField({ branchId, onChange }: BranchFieldProps) {
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar mesa',
-    message:
-      'Desaparece del plano del salón y del QR que la apunta. Si tiene una cuenta abierta, cerrala antes.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar mesa',
+  message:
+    'Desaparece del plano del salón y del QR que la apunta. Si tiene una cuenta abierta, cerrala antes.',
+};

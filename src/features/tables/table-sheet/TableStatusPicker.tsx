@@ -3,7 +3,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { errorText } from '@/core/errors/errorText';
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useUpdateTableStatus } from '@/domain/room/tables/tableEditing';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
@@ -33,11 +33,7 @@ export function TableStatusPicker({ table, hasReservation, onChanged }: TableSta
     try {
       await mutateAsync({ id: table.id, status });
     } catch (error) {
-      addToast({
-        title: 'No se pudo cambiar el estado de la mesa',
-        description: errorText(error),
-        color: 'danger',
-      });
+      addToast(errorToast(error, 'No se pudo cambiar el estado de la mesa'));
       return;
     }
     onChanged();

@@ -2,7 +2,7 @@ import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { errorDetails } from '@/core/api/apiError';
 import { tableKeys } from '@/core/cache/queryKeys';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { failureOf } from '@/core/errors/failure';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -76,7 +76,7 @@ export function useManagedVisit(tableId: string, enabled: boolean) {
         ),
       );
     },
-    onError: (error) => addToast({ ...extractErrorMessage(error), color: 'warning' }),
+    onError: (error) => addToast({ ...failureOf(error), color: 'warning' }),
     // Until the new version is there, another press would only be refused.
     onSettled: (_answer, _error, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: tableKeys.all }),

@@ -1,32 +1,25 @@
-import { create } from 'zustand';
-import { persist } from 'zustand/middleware';
-import { persistedRecord } from '@/core/session/persistStorage';
+import { deviceStore } from '@/core/device/deviceStore';
 
 type FrequentProducts = {
   /** How often each product was picked on this device, by id and in the order of first picks. */
   pickCounts: Readonly<Record<string, number>>;
-  recordPick: (productId: string) => void;
 };
 
-export const useFrequentProductsStore = create<FrequentProducts>()(
-  persist(
-    (set) => ({
-      pickCounts: {},
-      recordPick: (productId) =>
-        set(({ pickCounts }) => ({
-          pickCounts: { ...pickCounts, [productId]: (pickCounts[productId] ?? 0) + 1 },
-        })),
-    }),
-    {
-      name: 'kova-pos-frequent-products',
-      storage: persistedRecord('local', readStoredCounts),
-      partialize: ({ pickCounts }) => ({ pickCounts }),
-    },
-  ),
-);
+const { useStore, change, hydrate } = deviceStore<FrequentProducts>({
+  key: 'kova-pos-frequent-products',
+  initial: { pickCounts: {} },
+  read(text) {
+    const { pickCounts } = JSON.parse(text).state;
+    return Object.values(pickCounts).every(Number.isFinite) ? { pickCounts } : null;
+  },
+  write: (state) => JSON.stringify({ state, version: 0 }),
+});
 
-function readStoredCounts(stored: unknown): Pick<FrequentProducts, 'pickCounts'> | null {
-  const { pickCounts } = (stored ?? {}) as Partial<FrequentProducts>;
-  const isUsable = pickCounts && Object.values(pickCounts).every(Number.isFinite);
-  return isUsable ? { pickCounts } : null;
-}
+void hydrate();
+
+export const useFrequentProductsStore = useStore;
+
+export const recordPick = (productId: string) =>
+  change(({ pickCounts }) => ({
+    pickCounts: { ...pickCounts, [productId]: (pickCounts[productId] ?? 0) + 1 },
+  }));

@@ -10,7 +10,7 @@ import type { NewLine } from '@/domain/sales/cart/cartLines';
 import { showDialog } from '@/ui';
 import { productAddKind } from '../productAddKind';
 import { openPriceLine, weighedLine } from '../simpleLines';
-import { useFrequentProductsStore } from './frequentProducts';
+import { recordPick } from './frequentProducts';
 
 type PendingAdd = { product: Product; kind: 'weight' | 'open' | 'config' };
 
@@ -28,7 +28,7 @@ export function useProductAddFlow() {
 
   function start(product: Product) {
     if (!isInStock(product)) return close();
-    useFrequentProductsStore.getState().recordPick(product.id);
+    recordPick(product.id);
     bringDiningMode(product);
     const kind = productAddKind(product);
     setPending({ product, kind: kind === 'quick' ? 'config' : kind });

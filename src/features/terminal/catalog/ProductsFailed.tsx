@@ -1,7 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { navigate } from '@/core/api/apiClient';
-import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
-import { errorRecoveryTarget } from '@/core/errors/errorToast';
+import { failureOf } from '@/core/errors/failure';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { Button } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -9,25 +7,17 @@ import { GridMessage } from './GridMessage';
 
 /** Where it is known what to do about it, the way there comes first. */
 export function ProductsFailed({ error, onRetry }: { error: unknown; onRetry?: () => void }) {
-  const target = errorRecoveryTarget(extractErrorCode(error));
-  const isExplained = target !== undefined || httpStatusOf(error) === 403;
-  const { title, description } = isExplained
-    ? extractErrorMessage(error, { log: false })
-    : UNEXPLAINED;
+  const failure = failureOf(error, { log: false });
+  const { action } = failure;
+  const { title, description } = action || httpStatusOf(error) === 403 ? failure : UNEXPLAINED;
   return (
     <GridMessage isFailure title={title} caption={description}>
       <View style={styles.buttons}>
-        {target ? (
-          <Button
-            title={target.label}
-            fullWidth={false}
-            onPress={() => navigate({ to: target.to })}
-          />
-        ) : null}
+        {action ? <Button title={action.label} fullWidth={false} onPress={action.onPress} /> : null}
         {onRetry ? (
           <Button
             title="Reintentar"
-            variant={target ? 'ghost' : 'secondary'}
+            variant={action ? 'ghost' : 'secondary'}
             fullWidth={false}
             onPress={onRetry}
           />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { typedQuantity } from '@/core/text/inventory';
@@ -52,4 +52,4 @@ export type RestockForm = ReturnType<typeof useRestockForm>;
 const restockErrorText = (error: Error) =>
   isUnanswered(error)
     ? 'No llegó la respuesta y puede que ya esté sumado: revisá cuánto hay ahora antes de repetir.'
-    : extractErrorMessage(error).title;
+    : errorText(error);

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '@/core/dates/dates';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import {
@@ -44,11 +44,8 @@ function Waiting({ error }: { error: Error | null }) {
   );
 }
 
-function balanceErrorText(error: Error) {
-  if (httpStatusOf(error) === 404) return 'No existe una gift card con este código.';
-  const { title, description = title } = extractErrorMessage(error);
-  return description;
-}
+const balanceErrorText = (error: Error) =>
+  httpStatusOf(error) === 404 ? 'No existe una gift card con este código.' : errorText(error);
 
 function Balance({ card, now }: { card: GiftCard; now: number }) {
   const hasExpired = isExpired(card, now);

@@ -1,7 +1,7 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -43,8 +43,7 @@ const closeMutation = mutationOptions({
     const description = closedText(closed);
     addToast({ title: 'Caja cerrada', description, color: 'success', dedupeKey: NOTICE });
   },
-  onError: (error) =>
-    addToast({ ...extractErrorMessage(error), color: 'danger', dedupeKey: NOTICE }),
+  onError: (error) => addToast({ ...errorToast(error), dedupeKey: NOTICE }),
 });
 
 export const useCloseSession = () => useMutation(closeMutation);

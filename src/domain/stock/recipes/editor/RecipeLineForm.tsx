@@ -1,4 +1,4 @@
-import { Button, Select, Text, TextField } from '@/ui';
+import { Button, FailureNote, Select, Text, TextField } from '@/ui';
 import type { InventoryItem } from '../../inventory/types';
 import { MERMA_HINT, QUANTITY_HINT } from '../recipeTexts';
 import type { RecipeLine } from '../types';
@@ -64,11 +64,7 @@ export function RecipeLineForm({ line, onCreateItem, ...props }: RecipeLineFormP
       <Text variant="caption" tone="muted">
         {MERMA_HINT}
       </Text>
-      {form.error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
+      <FailureNote failure={form.failure} />
       <Button
         title={line ? 'Guardar cambios' : 'Agregar'}
         loading={form.isPending}

@@ -20,7 +20,7 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
   const [quantity, setQuantity] = useState(line?.quantityRequired ?? '');
   const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
   const [otherUnit, setOtherUnit] = useState<string | null>(null);
-  const { error, setError, finish } = useSheetWrites(onDone);
+  const { failure, refuse, send } = useSheetWrites(onDone);
   const adding = useUpsertRecipeLine(variantId);
   const updating = useUpdateRecipeLine(variantId);
 
@@ -31,12 +31,14 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
   const isPending = adding.isPending || updating.isPending;
 
   function save() {
-    if (isPending) return;
-    if (!itemId) return setError('Elegí un insumo.');
+    if (!itemId) return refuse('Elegí un insumo.');
     const input = recipeLineInput({ quantity, unit, waste }, itemUnit);
-    if (!input) return setError('Poné una cantidad mayor a 0.');
-    if (line) void finish(updating.mutateAsync({ id: line.id, input }));
-    else void finish(adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }));
+    if (!input) return refuse('Poné una cantidad mayor a 0.');
+    void send(() =>
+      line
+        ? updating.mutateAsync({ id: line.id, input })
+        : adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }),
+    );
   }
 
   return {
@@ -48,16 +50,16 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
     waste,
     chooseItem(id: string | null) {
       setItemId(id);
-      setError(null);
+      refuse(null);
       if (itemNamed(id)?.unit !== itemUnit) setOtherUnit(null);
     },
     setUnit: setOtherUnit,
     setQuantity(text: string) {
       setQuantity(typedQuantity(text));
-      setError(null);
+      refuse(null);
     },
     setWaste,
-    error,
+    failure,
     isPending,
     save,
   };

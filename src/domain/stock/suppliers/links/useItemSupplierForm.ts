@@ -11,7 +11,7 @@ export type SupplierLinkFields = Required<z.infer<typeof productSupplierSchema>>
 /** Saves the link of one item to one supplier. */
 export function useItemSupplierForm(inventoryItemId: string, link?: ProductSupplierLink) {
   const creating = useCreateProductSupplier();
-  const updating = useUpdateProductSupplier(link?.id ?? '');
+  const updating = useUpdateProductSupplier();
 
   /** Answers whether it is saved; a failure has been announced. */
   async function submit(fields: SupplierLinkFields, changes: Partial<SupplierLinkFields>) {
@@ -23,7 +23,7 @@ export function useItemSupplierForm(inventoryItemId: string, link?: ProductSuppl
       ...optionalQuantity('orderMultiple', orderMultiple, link),
     };
     try {
-      if (link) await updating.mutateAsync(touchedOnly(input, changes));
+      if (link) await updating.mutateAsync({ id: link.id, input: touchedOnly(input, changes) });
       else await creating.mutateAsync({ inventoryItemId, supplierId, ...input });
     } catch (error) {
       showErrorToast(error);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { trimQty } from '@/core/text/inventory';
@@ -41,7 +41,7 @@ export function useSupplierLinkSheet(
     try {
       await deleting.mutateAsync(id);
     } catch (failure) {
-      return addToast({ ...extractErrorMessage(failure), color: 'danger' });
+      return showErrorToast(failure);
     }
     addToast({ title: 'Vínculo eliminado', color: 'success' });
     close();

@@ -1,26 +1,15 @@
-import { create } from 'zustand';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { deviceStore } from '@/core/device/deviceStore';
 
-const STORAGE_KEY = 'kova.kds.selectedScreenId.v1';
+const { useStore, change, hydrate } = deviceStore<{ id: string | null }>({
+  key: 'kova.kds.selectedScreenId.v1',
+  initial: { id: null },
+  read: (id) => ({ id }),
+  write: ({ id }) => id ?? '',
+});
 
-const useSelection = create<{ id: string | null }>()(() => ({ id: null }));
-
-let isHydrated = false;
+void hydrate();
 
 /** The station last chosen on this device, whoever uses it. */
-export const useSelectedKdsScreenId = () => useSelection(({ id }) => id);
+export const useSelectedKdsScreenId = () => useStore(({ id }) => id);
 
-export async function hydrateSelectedKdsScreen() {
-  if (isHydrated) return;
-  const stored = await keyValueStore.getItem(STORAGE_KEY).catch(() => null);
-  // A station chosen in the meantime is the later choice.
-  if (!isHydrated && stored) useSelection.setState({ id: stored });
-  isHydrated = true;
-}
-
-export function setSelectedKdsScreen(id: string) {
-  isHydrated = true;
-  if (id === useSelection.getState().id) return;
-  useSelection.setState({ id });
-  keyValueStore.setItem(STORAGE_KEY, id).catch(() => undefined);
-}
+export const setSelectedKdsScreen = (id: string) => change(() => ({ id }));

@@ -24,7 +24,8 @@ export function useUnservedCategories(screenId: string | undefined) {
   const ids = unserved.map(({ id }) => id);
 
   const change = (changes: (station: KdsScreen) => Partial<KdsScreen>) => () => {
-    if (station) mutate({ id: station.id, ...changes(station) }, { onError: showErrorToast });
+    if (!station) return;
+    mutate({ id: station.id, input: changes(station) }, { onError: showErrorToast });
   };
   return {
     names: unserved.map(({ name }) => name),

@@ -1,5 +1,5 @@
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { Button, Select, Text, TextField } from '@/ui';
+import { Button, FailureNote, Select, TextField } from '@/ui';
 import { useAddIngredient } from '../useAddIngredient';
 
 type AddIngredientProps = { optionId: string; offered: readonly InventoryItem[] };
@@ -31,11 +31,7 @@ export function AddIngredient({ optionId, offered }: AddIngredientProps) {
         onChangeText={form.setQuantity}
         onSubmitEditing={form.add}
       />
-      {form.error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
+      <FailureNote failure={form.failure} />
       <Button
         title="Agregar insumo"
         variant="secondary"

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatAmount } from '@/core/money/money';
 import type { Branch } from '@/domain/branches/types';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
-import { AutoSaveSwitchRow, Button, MoneyTextField, Text } from '@/ui';
+import { AutoSaveSwitchRow, Button, FailureNote, MoneyTextField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useBranchPriceRow } from '../useBranchPriceRow';
 
@@ -44,11 +44,7 @@ export function BranchPriceRow({ variant, branch, override, onPriceTyped }: Bran
           onPress={savePrice}
         />
       ) : null}
-      {row.error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {row.error}
-        </Text>
-      ) : null}
+      <FailureNote failure={row.failure} />
     </View>
   );
 }

@@ -35,7 +35,7 @@ const EditedAvailability = ({
   isActive,
   isChanged,
   isPending,
-  error,
+  failure,
   save,
   change,
   discard,
@@ -58,7 +58,7 @@ const EditedAvailability = ({
       disabled={isPending}
       onValueChange={(value) => change({ isActive: value })}
     />
-    {error ? <Callout variant="danger" title="El cambio no se guardó" description={error} /> : null}
+    {failure ? <Callout variant="danger" {...failure} /> : null}
     {isChanged ? (
       <View style={styles.unsaved}>
         <Text variant="caption" tone="muted" aria-live="polite">
@@ -76,7 +76,7 @@ const EditedAvailability = ({
             title="Guardar disponibilidad"
             loading={isPending}
             style={styles.save}
-            onPress={() => void save()}
+            onPress={save}
           />
         </View>
       </View>

@@ -1,6 +1,5 @@
-import { Button, Text } from '@/ui';
+import { Button, FailureNote, Text } from '@/ui';
 import type { VariantStockState } from '../useVariantStock';
-import { StockError } from './StockError';
 
 export const PausePanel = ({ stock }: { stock: VariantStockState }) => (
   <>
@@ -16,6 +15,6 @@ export const PausePanel = ({ stock }: { stock: VariantStockState }) => (
         onPress={stock.stopControlling}
       />
     ) : null}
-    <StockError text={stock.error} />
+    <FailureNote failure={stock.failure} />
   </>
 );

@@ -1,13 +1,12 @@
-import { Button, Callout, confirmDestructive, Text } from '@/ui';
+import { Button, Callout, confirmDestructive, FailureNote, Text } from '@/ui';
 import { hasIngredients } from '../stockMode';
 import type { VariantStockState } from '../useVariantStock';
-import { StockError } from './StockError';
 
 export const RecipePanel = ({ stock }: { stock: VariantStockState }) => (
   <>
     {stock.backing ? <UnlinkUnits stock={stock} /> : null}
     {stock.backing || stock.variant.trackInventory ? null : <StartRecipe stock={stock} />}
-    <StockError text={stock.error} />
+    <FailureNote failure={stock.failure} />
   </>
 );
 

@@ -6,6 +6,7 @@ import { ItemSuppliersSection } from '@/domain/stock/suppliers/links/ItemSupplie
 import {
   Button,
   Callout,
+  FailureNote,
   FormCollapsible,
   MoneyTextField,
   RowSeparator,
@@ -14,7 +15,6 @@ import {
 } from '@/ui';
 import { hasIngredients } from '../stockMode';
 import type { VariantStockState } from '../useVariantStock';
-import { StockError } from './StockError';
 import { VariantStockHero } from './VariantStockHero';
 
 export function ResalePanel({ stock }: { stock: VariantStockState }) {
@@ -55,7 +55,7 @@ export function ResalePanel({ stock }: { stock: VariantStockState }) {
         disabled={!stock.mayManage}
         onPress={resale.save}
       />
-      <StockError text={stock.error} />
+      <FailureNote failure={stock.failure} />
       {backing ? <BackingItemLinks item={backing} unit={resale.unit} /> : null}
     </>
   );

@@ -1,0 +1,98 @@
+import { hashKey, useMutation } from '@tanstack/react-query';
+import type { RecordWrites } from '@/core/writes/recordWrites';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { useRecordForm } from './useRecordForm';
+
+type RecordSheet<Row extends { id: string }, Input extends object, Fields> = {
+  /** Missing for a new one. */
+  record: Row | undefined;
+  writes: RecordWrites<Row, Input>;
+  /** What the form shows at first. */
+  fields: Fields;
+  /** What is sent of them, or what is wrong with them, in words. */
+  read: (fields: Fields) => Input | string;
+  /** Saving does more than to write the fields, so that it goes on without a change. */
+  savesUnchanged?: boolean;
+  /** What else belongs to a change. */
+  alongWith?: (changes: Partial<Input>, input: Input) => Partial<Input>;
+  onClose: () => void;
+  /** Takes the place of closing the sheet. */
+  onSaved?: (record: Row) => void;
+  /** Also when the sheet was closed before. */
+  onDeleted?: () => void;
+  texts?: Partial<Record<Text, string>>;
+};
+
+/** Notices of a success, and what stands above the reason of a failure. */
+type Text = 'created' | 'changed' | 'deleted' | 'notCreated' | 'notChanged' | 'notDeleted';
+
+/**
+ * The sheet that makes, changes and deletes one record. Only what was changed in it is sent: colleagues
+ * may have changed the rest.
+ */
+export function useRecordSheet<
+  Row extends { id: string },
+  Input extends object,
+  Fields extends object,
+>({
+  record,
+  writes,
+  fields: stored,
+  read,
+  savesUnchanged = false,
+  alongWith = (changes) => changes,
+  onClose,
+  onSaved = onClose,
+  onDeleted,
+  texts = {},
+}: RecordSheet<Row, Input, Fields>) {
+  const { fields, change } = useRecordForm(stored);
+  const creating = useMutation(writes.create);
+  const changing = useMutation(writes.change);
+  const deleting = useMutation(writes.remove);
+  const { failure, refuse, send, isRunning } = useSheetWrites(onClose);
+
+  function submit() {
+    if (isRunning) return;
+    const input = read(fields);
+    if (typeof input === 'string') return refuse(input);
+    if (!record) {
+      return void send(() => creating.mutateAsync(input), {
+        goOn: onSaved,
+        doneText: texts.created,
+        failedText: texts.notCreated,
+      });
+    }
+    const changes = alongWith(differences(read(stored), input), input);
+    if (Object.keys(changes).length === 0 && !savesUnchanged) return onSaved(record);
+    void send(() => changing.mutateAsync({ id: record.id, input: changes }), {
+      goOn: onSaved,
+      doneText: texts.changed,
+      failedText: texts.notChanged,
+    });
+  }
+
+  async function remove({ id }: Row) {
+    await deleting.mutateAsync(id);
+    onDeleted?.();
+  }
+
+  return {
+    fields,
+    change,
+    failure,
+    submit,
+    remove: () =>
+      record &&
+      void send(() => remove(record), { doneText: texts.deleted, failedText: texts.notDeleted }),
+    isPending: creating.isPending || changing.isPending,
+    isDeleting: deleting.isPending,
+  };
+}
+
+function differences<Input extends object>(before: Input | string, after: Input) {
+  const known: Partial<Input> = typeof before === 'string' ? {} : before;
+  const isChanged = ([name, value]: [string, unknown]) =>
+    hashKey([value]) !== hashKey([known[name as keyof Input]]);
+  return Object.fromEntries(Object.entries(after).filter(isChanged)) as Partial<Input>;
+}

@@ -1,0 +1,12 @@
+import { apiClient } from '@/core/api/apiClient';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+
+/** A record that is gone counts as deleted: an earlier answer may have been lost. */
+export async function deleteRecord(path: string) {
+  try {
+    await sendAgainIfUnanswered(() => apiClient.delete(path));
+  } catch (error) {
+    if (httpStatusOf(error) !== 404) throw error;
+  }
+}

@@ -1,0 +1,74 @@
+import '@/core/session/writeBehindStorage';
+import { queryOptions } from '@tanstack/react-query';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { holdsFields } from './holdsFields';
+import { recordWrites } from './recordWrites';
+import { runMutation } from './runMutation';
+
+type Label = { name: string; color: string };
+
+const labelsQuery = queryOptions({
+  queryKey: ['labels'],
+  queryFn: () => apiClient.get('categories').json<{ items: (Label & { id: string })[] }>(),
+});
+
+const labels = recordWrites<Label & { id: string }, Label>({
+  path: 'categories',
+  list: labelsQuery,
+  knownBy: ['name'],
+  families: [labelsQuery.queryKey],
+});
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+  await queryClient.fetchQuery(labelsQuery);
+});
+afterEach(() => shift.end());
+
+const SOUPS = { name: 'Sopas', color: '#112233' };
+const create = (input = SOUPS) => runMutation(labels.create, input);
+const stored = (name = SOUPS.name) =>
+  [...shift.demo.state.categories.values()].filter(
+    (one) => one.name === name && one.deletedAt === null,
+  );
+
+test('what the device sent twice by itself is done, although the second answer refuses it', async () => {
+  const { fetch } = globalThis;
+  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+    if (call[1]?.method === 'POST') await fetch(...call);
+    return fetch(...call);
+  });
+  const made = await create();
+  twice.mockRestore();
+  expect(stored()).toMatchObject([{ id: made.id }]);
+  await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });
+});
+
+test("a colleague's record of the same name is no answer to this one", async () => {
+  await apiClient.post('categories', { json: { ...SOUPS, color: '#445566' } });
+  await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });
+  expect(stored()).toMatchObject([{ color: '#445566' }]);
+});
+
+test('a lost answer to a change or a deletion shows nowhere', async () => {
+  const { id } = await create();
+  shift.demo.switches.add({ method: 'PATCH', path: 'categories/*', lose: 'answer' });
+  const change = { id, input: { color: '#445566' } };
+  expect(await runMutation(labels.change, change)).toMatchObject({ color: '#445566' });
+  shift.demo.switches.add({ method: 'DELETE', path: 'categories/*', lose: 'answer' });
+  await runMutation(labels.remove, id);
+  expect(stored()).toEqual([]);
+});
+
+test.each([
+  [{ notes: null }, { notes: undefined }, true],
+  [{ price: '1500.00' }, { price: 1500 }, true],
+  [{ price: '1500.00' }, { price: null }, false],
+  [{ sku: '007' }, { sku: '7' }, false],
+  [{ days: [1, 2] }, { days: [1, 2] }, true],
+])('%j holds %j: %s', (row, wanted, isHeld) => {
+  expect(holdsFields(row, wanted)).toBe(isHeld);
+});

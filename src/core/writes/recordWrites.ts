@@ -1,0 +1,99 @@
+import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { refresh } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce, type RowsQuery } from './createOnce';
+import { deleteRecord } from './deleteRecord';
+import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+
+type Context = { client: QueryClient };
+
+type PlainRecord<Row, Input> = {
+  /** Where a new one is sent. */
+  path: string;
+  /** Below which each lies by its id, if elsewhere. */
+  ownPath?: string;
+  /** The list that a new one joins. */
+  list: RowsQuery<Row> | ((input: Input) => RowsQuery<Row>);
+  /** The fields by which a new one is known again there when its answer was lost. */
+  knownBy: readonly (keyof Input & keyof Row)[];
+  /** What shows these records, and is read again after a write. */
+  families: readonly QueryKey[];
+  /** Fits what is sent to what the server has at that moment, or refuses it. */
+  complete?: (input: Partial<Input>, context: Context & { id?: string }) => Promise<Partial<Input>>;
+  /** What else belongs to a write, which lasts until then. */
+  followUp?: (context: Context) => Promise<unknown>;
+};
+
+/**
+ * How a record is created, changed and deleted that has fields and nothing else: each is done once, also
+ * when its answer is lost. Made for `useMutation`.
+ */
+export function recordWrites<Row extends { id: string }, Input extends object>({
+  path,
+  ownPath = path,
+  list,
+  knownBy,
+  families,
+  complete = async (input) => input,
+  followUp,
+}: PlainRecord<Row, Input>) {
+  const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
+
+  const send = (id: string, input: Partial<Input>) =>
+    sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>());
+
+  async function create(wanted: Input, { client }: Context) {
+    const input = (await complete(wanted, { client })) as Input;
+    return createOnce<Row, Input>({
+      client,
+      list: typeof list === 'function' ? list(input) : list,
+      input,
+      knownBy,
+      create: () => apiClient.post(path, { json: input }).json(),
+      change: ({ id }) => send(id, without(input, knownBy)),
+    });
+  }
+
+  const change = async (id: string, wanted: Partial<Input>, { client }: Context) =>
+    send(id, await complete(wanted, { client, id }));
+
+  async function show(context: Context) {
+    refresh(context.client, ...families);
+    await followUp?.(context);
+  }
+
+  const endings = {
+    onSuccess: (_answer: unknown, _input: unknown, _before: unknown, context: Context) =>
+      show(context),
+    async onError(error: unknown, _input: unknown, _before: unknown, context: Context) {
+      if (isUnanswered(error)) await show(context);
+    },
+  };
+
+  return {
+    create: mutationOptions({
+      mutationFn: (input: Input, context) => keepBranchFor(create(input, context)),
+      ...endings,
+    }),
+    change: mutationOptions({
+      mutationFn: ({ id, input }: { id: string; input: Partial<Input> }, context) =>
+        keepBranchFor(change(id, input, context)),
+      ...endings,
+    }),
+    remove: mutationOptions({
+      mutationFn: (id: string) => keepBranchFor(deleteRecord(pathOf(id))),
+      ...endings,
+    }),
+  };
+}
+
+const without = <Input extends object>(input: Input, names: readonly (keyof Input)[]) =>
+  Object.fromEntries(
+    Object.entries(input).filter(([name]) => !names.includes(name as keyof Input)),
+  ) as Partial<Input>;
+
+export type RecordWrites<Row extends { id: string }, Input extends object> = ReturnType<
+  typeof recordWrites<Row, Input>
+>;

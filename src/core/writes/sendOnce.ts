@@ -1,0 +1,73 @@
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+
+/*
+ * What to build a write with, by what a second sending would do when the first answer was lost:
+ *
+ * a record with fields and nothing else        `recordWrites`
+ * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`
+ * a refusal (a step that can be taken once)    `doneDespiteError`
+ * one more (money, a print job, a record)      `sendOnce`, `createOnce`
+ * one more, and nothing can tell               `readAgainIfUnanswered`
+ */
+
+type Write<Answer, Before> = {
+  /** What it adds to. While nobody knows what became of one write to it, no other is sent. */
+  target: string | symbol;
+  /** The same for every attempt at one write. Left out, each one is another. */
+  attempt?: string | symbol;
+  /** What people hear when it turns out to be done after they have gone on to another. */
+  doneText?: string;
+  /** What is there before, by which it can be told afterwards whether the write was done. */
+  look: () => Promise<Before>;
+  /** What the write has left behind, or null when it was not done. */
+  find: (before: Before, failure: unknown) => Promise<Answer | null>;
+  send: () => Promise<Answer>;
+  /**
+   * Whether a refusal may answer the second sending of something done: systems repeat a request by
+   * themselves when its line broke.
+   */
+  isEcho?: (error: unknown) => boolean;
+  /** Brings up to date what an earlier attempt left behind, which may have had other values. */
+  goOn?: (left: Answer) => Promise<Answer>;
+};
+
+type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText'> & {
+  find: () => Promise<unknown>;
+};
+
+/** Something turns out to be done that people did not know of. Their own write was not sent. */
+export class EarlierWriteError extends Error {}
+
+/** People close a sheet that failed and open it again, so this outlives it. */
+const unanswered = new Map<string | symbol, Unanswered>();
+
+/** A server that stumbled may have done its work before. */
+const mayBeDone = (error: unknown) => isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
+
+/** Sends what the server would do twice, and never again because its answer was lost. */
+export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
+  const { target, attempt, doneText, look, send, isEcho, goOn } = write;
+  const earlier = unanswered.get(target);
+  const left = earlier ? await earlier.find() : null;
+  if (earlier && left !== null) {
+    const isSame = attempt !== undefined && earlier.attempt === attempt;
+    const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
+    unanswered.delete(target);
+    if (isSame) return answer;
+    throw new EarlierWriteError(earlier.doneText);
+  }
+  unanswered.delete(target);
+
+  const before = await look();
+  try {
+    return await send();
+  } catch (error) {
+    const find = () => write.find(before, error);
+    if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
+    else if (!isEcho?.(error)) throw error;
+    const done = await find().catch(() => null);
+    if (done === null) throw error;
+    unanswered.delete(target);
+    return done;
+  }
+}

@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import type { Failure } from '@/core/errors/failure';
+import { Pressable } from '../motion/Pressable';
+import { Text } from '../text/Text';
+import { font } from '../tokens';
+
+type FailureNoteProps = {
+  failure: Failure | null;
+  /** Closes the sheet that it stands in, which would cover the way out. */
+  onLeave?: () => void;
+};
+
+/** Why something was not done, and the way out where there is one. */
+export function FailureNote({ failure, onLeave }: FailureNoteProps) {
+  if (!failure) return null;
+  const { title, description, action } = failure;
+  return (
+    <View role="alert" aria-live="polite">
+      <Text variant="caption" tone="danger">
+        {title}
+      </Text>
+      {description ? (
+        <Text variant="caption" tone="muted">
+          {description}
+        </Text>
+      ) : null}
+      {action ? (
+        <Pressable
+          role="button"
+          hitSlop={6}
+          style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+          onPress={() => {
+            onLeave?.();
+            action.onPress();
+          }}
+        >
+          <Text variant="caption" tone="danger" style={styles.strong}>
+            {action.label}
+          </Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // With the touch margin a finger has 44 points to hit.
+  action: { alignSelf: 'flex-start', minHeight: 32, justifyContent: 'center' },
+  strong: { fontWeight: font.weight.bold },
+  pressed: { opacity: 0.6 },
+});
