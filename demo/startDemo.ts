@@ -50,6 +50,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     signInMode: options.signInMode ?? 'account',
     accessTokenSeconds: options.accessTokenSeconds ?? 900,
     conflictsNameTheRecord: false,
+    paymentsNameTheirOfflineId: true,
     createsFirstVariant: true,
     rejectsTaxDocuments: false,
     release: { minSupported: null, latest: null, downloadUrl: null },

@@ -89,7 +89,7 @@ test('impatient presses sell once, however slow the network is, and without any'
   await expect(openSheet(page)).toHaveCount(0);
   expect(sold(demo)).toEqual(sales);
   await context.setOffline(false);
-  const tipped = { ...stew(0), payments: [[8900, 890, 0]] };
+  const tipped = { ...stew(0), payments: [[8900, 890, 9790]] };
   await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
 });
 

@@ -27,6 +27,7 @@ const settings = z.strictObject({
   signInMode: z.enum(['account', 'legacy']).optional(),
   accessTokenSeconds: z.number().optional(),
   conflictsNameTheRecord: z.boolean().optional(),
+  paymentsNameTheirOfflineId: z.boolean().optional(),
   createsFirstVariant: z.boolean().optional(),
   rejectsTaxDocuments: z.boolean().optional(),
   release: z

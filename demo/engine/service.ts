@@ -11,6 +11,8 @@ export type Settings = {
   accessTokenSeconds: number;
   /** A 409 for a repeated sale or payment carries the id of the first one. */
   conflictsNameTheRecord: boolean;
+  /** The list of an order's payments tells how the devices call them. */
+  paymentsNameTheirOfflineId: boolean;
   /** A new product comes with a first variant, named "Estándar". */
   createsFirstVariant: boolean;
   /** The tax service refuses every document. */

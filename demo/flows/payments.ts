@@ -100,9 +100,11 @@ function completePayment(service: Service, order: Order, payment: Payment): void
 
 /** A payment is created first and completed with a second call. */
 export const payments: Flow = (api, service) => {
-  api.get('/pos-orders/:id/payments', (c) =>
-    c.json({ items: orderNamed(service, c).payments.map(paymentView) }),
-  );
+  api.get('/pos-orders/:id/payments', (c) => {
+    const items = orderNamed(service, c).payments.map(paymentView);
+    if (service.settings.paymentsNameTheirOfflineId) return c.json({ items });
+    return c.json({ items: items.map(({ offlineId, ...payment }) => payment) });
+  });
 
   api.post('/pos-orders/:id/payments', async (c) => {
     const caller = c.get('caller');

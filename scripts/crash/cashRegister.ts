@@ -77,6 +77,7 @@ export async function charge({ presses, method }: Charge): Promise<true | string
   const press = {
     tender,
     offlineBlockedReason: null,
+    offlineTabBlockedReason: null,
     plainMethodId: paymentMethodId('Débito', BOLDO.tenantId),
     pay: (payment: OrderPaymentInput) => runMutation(processPaymentMutation, payment),
     resetTip: () => {},

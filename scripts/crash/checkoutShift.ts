@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { balanceOf } from '../../demo/flows/pricing';
 import { tableId } from '../../demo/seed/floor';
 import { type Demo, startDemo } from '../../demo/startDemo';
@@ -63,7 +64,9 @@ async function work(shift: Shift, demo: Demo, till: AppWindow): Promise<Outcome>
   }
 
   await till.setLine(true);
-  const unsent = await waitForTheEnd(till);
+  // Whoever charges again without a network, and with another tender, is told that both have paid.
+  const isTold = ({ error }: OfflineSale) => /ya tiene otro cobro/.test(error ?? '');
+  const unsent = (await waitForTheEnd(till)).filter((sale) => !isTold(sale));
   return {
     problems: [
       ...sales.flatMap((sale) => problemsOf(sale, demo.state, ordersBefore)),

@@ -59,6 +59,8 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
   await jest.advanceTimersByTimeAsync(1000);
   await failed;
   cache.setQueryData(['categories', 'list'], ['drinks']);
+  cache.setQueryData(['branches', 'list'], ['Centro']);
+  cache.setQueryData(['branches', 'settings', 'b1'], { tipsEnabled: true });
   await jest.advanceTimersByTimeAsync(499);
   expect(written).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(1);
@@ -66,6 +68,7 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
   expect(await savedKeys()).toEqual([
     ['products', 'list'],
     ['categories', 'list'],
+    ['branches', 'settings', 'b1'],
   ]);
 });
 

@@ -28,8 +28,9 @@ const CATALOG_FAMILIES: ReadonlySet<string> = new Set([
   'product-recipes',
   'menus',
   'menu-plans',
-  // Without them, a till that starts without network could not charge.
+  // Without these, a till that starts without network could not charge, or not by the branch's rules.
   'payment-methods',
+  'branches/settings',
 ]);
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);
@@ -46,7 +47,8 @@ type CatalogRecord = {
 let writeTimer: ReturnType<typeof setTimeout> | undefined;
 
 export const isCatalogQuery = ({ state, queryKey }: Pick<Query, 'state' | 'queryKey'>) =>
-  state.status === 'success' && CATALOG_FAMILIES.has(String(queryKey[0]));
+  state.status === 'success' &&
+  [queryKey.slice(0, 1), queryKey.slice(0, 2)].some((key) => CATALOG_FAMILIES.has(key.join('/')));
 
 /** Needs the current user, whose business the record must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {

@@ -108,6 +108,21 @@ describe('writing behind', () => {
     expect(await keyValueStore.getItem('a')).toBe('same');
   });
 
+  it('leaves the newer of two texts, however slow the device is', async () => {
+    const { storage } = startApp();
+    written.mockImplementationOnce(async ([[key, text] = ['', '']]) => {
+      await new Promise((later) => setTimeout(later, 100));
+      await keyValueStore.setItem(key, text);
+    });
+    await storage.setItem('a', 'sold');
+    const saved = [storage.writeNow()];
+    await storage.setItem('a', 'next');
+    saved.push(storage.writeNow());
+    await jest.advanceTimersByTimeAsync(100);
+    await Promise.all(saved);
+    expect(await keyValueStore.getItem('a')).toBe('next');
+  });
+
   it('forgets a waiting text together with the stored one', async () => {
     const { storage } = startApp();
     await keyValueStore.setItem('a', 'old');

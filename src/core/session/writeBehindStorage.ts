@@ -1,5 +1,6 @@
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import { setPersistStorage, type TextStorage } from './persistStorage';
 
 const WRITE_DELAY_MS = 300;
@@ -7,6 +8,9 @@ const WRITE_DELAY_MS = 300;
 /** Texts on their way to the device. Each write is its own object, or a newer one looks like it. */
 const pending = new Map<string, { readonly text: string }>();
 let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Side by side, the older text of a record could be the last to arrive. */
+const inOrder = (change: () => Promise<void>) => oneAfterAnother('write-behind', change);
 
 /** Gathers the writes of all persisted stores, so that a burst of changes costs one. */
 export const writeBehindStorage: Required<TextStorage> = {
@@ -17,7 +21,7 @@ export const writeBehindStorage: Required<TextStorage> = {
   },
   async removeItem(key) {
     pending.delete(key);
-    await keyValueStore.removeItem(key);
+    await inOrder(() => keyValueStore.removeItem(key));
   },
   async writeNow() {
     clearTimeout(timer);
@@ -25,7 +29,7 @@ export const writeBehindStorage: Required<TextStorage> = {
     const batch = [...pending];
     if (batch.length === 0) return;
     try {
-      await keyValueStore.multiSet(batch.map(([key, { text }]) => [key, text]));
+      await inOrder(() => keyValueStore.multiSet(batch.map(([key, { text }]) => [key, text])));
     } finally {
       // A failed write is given up: one record that never fits would keep all others from the device.
       for (const [key, write] of batch) {

@@ -1,7 +1,7 @@
 import Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
 import { canCancel, canVoid } from './orderStatus';
-import type { ServerAmount } from './types';
+import type { PosOrder, ServerAmount } from './types';
 
 type Status = string | null | undefined;
 type MaybeAmount = ServerAmount | null | undefined;
@@ -25,6 +25,15 @@ export const balanceDue = (total: MaybeAmount, amountPaid: MaybeAmount) =>
 
 export const isChargeable = (status: Status, total: MaybeAmount, amountPaid: MaybeAmount) =>
   !isClosed(status) && balanceDue(total, amountPaid) > 0;
+
+/** Whether the money is in. There are no coins below one peso. */
+export const isPaid = ({
+  status,
+  total,
+  amountPaid,
+}: Pick<PosOrder, 'status' | 'total' | 'amountPaid'>) =>
+  status === 'COMPLETED' ||
+  (paidOf(amountPaid).greaterThan(0) && balanceDue(total, amountPaid) < 1);
 
 /** Whether nothing is left to pay. Whether the status allows it is up to `canComplete`. */
 export const isCompletable = (total: MaybeAmount, amountPaid: MaybeAmount) =>

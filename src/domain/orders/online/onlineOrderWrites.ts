@@ -53,16 +53,22 @@ const convertMutation = mutationOptions({
 /** The second half: it becomes a sale and goes to the kitchen. */
 export const useConvertOnlineOrder = () => useMutation(convertMutation);
 
+type Collected = {
+  posOrderId: string;
+  /** Nobody answered, or the server refused: it is paid, but perhaps by a colleague. */
+  isReadAgain?: boolean;
+};
+
 const collectMutation = mutationOptions({
   mutationFn: ({ id, paymentMethodId }: { id: string; paymentMethodId: string }) =>
     unlessItShows(
       apiClient
         .post(onlineOrderPath(id, 'collect-prepay'), { json: { paymentMethodId } })
-        .json<{ posOrderId: string }>(),
+        .json<Collected>(),
       id,
       (order) => {
         const posOrderId = ifPaid(order)?.convertedToPosOrderId;
-        return posOrderId ? { posOrderId } : null;
+        return posOrderId ? { posOrderId, isReadAgain: true } : null;
       },
     ),
   onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),

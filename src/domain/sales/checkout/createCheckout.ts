@@ -44,6 +44,8 @@ export type Press = CheckoutCallbacks & {
   tender: Tender | null;
   /** Why this sale can't be made without network, if so. */
   offlineBlockedReason: string | null;
+  /** Why it can't be saved, either. */
+  offlineTabBlockedReason: string | null;
   /** A tender that costs nothing extra. */
   plainMethodId: string | undefined;
   pay: Pay;
@@ -158,7 +160,6 @@ export function createCheckout() {
     });
 
   async function chargeOffline(press: Press, tender: Tender) {
-    const { methodId, tip, surcharge } = tender;
     const { offlineBlockedReason, plainMethodId } = press;
     const cart = useActiveOrderStore.getState();
     const sale = currentSale();
@@ -168,7 +169,7 @@ export function createCheckout() {
     // What the server took before the network went away is no obstacle any more.
     const isBlocked = !isPrepared(sale, cart.discount, getState());
     if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
-    const { amount } = offlineTotal(sale, surcharge, plainMethodId);
+    const { amount } = offlineTotal(sale, tender.surcharge, plainMethodId);
     try {
       showKeptBenefits(sale);
       askForUnheardPayment(sale);
@@ -177,7 +178,7 @@ export function createCheckout() {
       return fail((error as SaleProblem).message);
     }
     const sold = { order: printCart(cart, amount), tableLabel: cart.tableLabel };
-    const problem = await runOfflineCheckout(methodId, undefined, tip, surcharge, plainMethodId);
+    const problem = await runOfflineCheckout(tender, plainMethodId);
     if (problem) return fail(problem);
     await finish(press);
     registerOfflineSale(sold, press);
@@ -188,7 +189,10 @@ export function createCheckout() {
     exclusively(async () => {
       if (await goesToQueue()) {
         const cart = useActiveOrderStore.getState();
-        const problem = await runOfflineOpenTab(undefined, press.plainMethodId);
+        const { orderId, hasDiscount } = currentSale();
+        const isPlaced = orderId !== null && (hasDiscount || !cart.discount);
+        if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
+        const problem = await runOfflineOpenTab(press.plainMethodId);
         if (problem) return fail(problem);
         await finish(press);
         press.onOfflineTab?.(printCart(cart), cart.tableLabel);

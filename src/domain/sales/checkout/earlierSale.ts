@@ -1,7 +1,7 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { runMutation } from '@/core/writes/runMutation';
-import { isClosed } from '@/domain/orders/orderActions';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
@@ -10,7 +10,7 @@ import { isInQueue } from './isQueued';
 import { SaleProblem } from './SaleProblem';
 import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
 import type { SentCart } from './sentCarts';
-import { fetchSettled, isPaid, send } from './serverOrder';
+import { fetchSettled, send } from './serverOrder';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold

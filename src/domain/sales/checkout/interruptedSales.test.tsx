@@ -22,6 +22,7 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { payAsColleague } from '#tests/payAsColleague';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -216,6 +217,23 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(card.balance).toBe('34200.00');
+});
+
+it.each([
+  ['on its way', {}, 1],
+  ['lost', { lose: 'request' } as const, 2],
+])('a colleague charges the order while its payment is %s', async (_case, fault, presses) => {
+  const checkout = await openCheckout();
+  const pay = () => {
+    const [order] = newOrders();
+    if (order) payAsColleague(order, 'Débito', 15_800);
+    return true;
+  };
+  switches().add({ ...PAYMENT, ...fault, when: pay });
+  for (let press = 0; press < presses; press++) expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/ya figura pagada: no recibas otro pago/);
+  expect(await charge(checkout)).toBe(true);
+  expect(sold()).toMatchObject([{ paid: '15800.00', payments: 1 }]);
 });
 
 it('a tab that turns out to be paid is a sale', async () => {

@@ -7,6 +7,8 @@ import {
 } from '../offline-queue/saleWrites';
 import { getSyncStore } from '../offline-queue/syncStore';
 import { distributeTip } from '../payments/distributeTip';
+import { paymentBody, type ShownTender } from '../payments/paymentBody';
+import { reconcileSplitLines } from '../payments/splitLines';
 import { cartOrderDto } from './cartOrderDto';
 import { refuseIfQueued, refuseUnheardGiftCard } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
@@ -25,59 +27,71 @@ import { findSeller } from './seller';
  */
 
 export const runOfflineCheckout = (
-  paymentMethodId: string,
-  waiterId: string | undefined,
-  tip = 0,
-  surcharge = 0,
+  tender: ShownTender & { surcharge: number },
   plainMethodId?: string,
 ) =>
-  queue('No se pudo guardar la venta offline. Reintentá.', waiterId, ({ order, sale }) =>
-    enqueueOfflineSale(getSyncStore(), {
+  queue('No se pudo guardar la venta offline. Reintentá.', ({ order, sale }) => {
+    const { amount, ...surcharged } = offlineTotal(sale, tender.surcharge, plainMethodId);
+    return enqueueOfflineSale(getSyncStore(), {
       ...order,
-      ...offlineTotal(sale, surcharge, plainMethodId),
-      ...earlierAttempt(sale, paymentMethodId),
-      paymentMethodId,
-      tip,
-    }),
-  );
+      ...surcharged,
+      ...earlierAttempt(sale, tender.methodId),
+      ...paymentBody('offline', { ...tender, amount }),
+      received: sale.isPartPaid ? null : 0,
+    });
+  });
 
-export const runOfflineOpenTab = (waiterId?: string, plainMethodId?: string) =>
-  queue('No se pudo guardar la cuenta offline. Reintentá.', waiterId, ({ order, sale }) => {
+export const runOfflineOpenTab = (plainMethodId?: string) =>
+  queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
     const replacement = bearsUnpaidSurcharge(sale) ? { plainMethodId } : {};
     return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
   });
 
-type SplitLine = {
-  paymentMethodId: string;
-  amount: number;
+/** What is left to pay of a sale that several tenders share. */
+export type OfflineSplit = {
+  parts: readonly OfflinePart[];
+  /** Of all these parts, whose amounts include it. */
+  surcharge: number;
+  tip: number;
+  /** What other parts had paid with a network. */
+  received: number;
+};
+
+export type OfflinePart = {
   lineId: string;
+  methodId: string;
+  amount: number;
   /** The id of an attempt made with network, whose answer may have been lost. */
   paymentOfflineId?: string;
 };
 
 export const runOfflineSplit = (
-  lines: readonly SplitLine[],
-  waiterId: string | undefined,
-  tip = 0,
+  { parts, surcharge, tip, received }: OfflineSplit,
+  plainMethodId?: string,
 ) =>
-  queue('No se pudo guardar el pago dividido offline. Reintentá.', waiterId, ({ order }) => {
+  queue('No se pudo guardar el pago dividido offline. Reintentá.', ({ order, sale }) => {
+    const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
+    const fitted = due === null ? parts : reconcileSplitLines(parts, due);
     const tips = distributeTip(
-      lines.map(({ amount }) => amount),
+      fitted.map(({ amount }) => amount),
       tip,
     );
-    const payments = lines.map((line, index) => ({ ...line, tip: tips[index] }));
-    return enqueueOfflineSplit(getSyncStore(), { ...order, payments });
+    const payments = fitted.map((part, index) => ({
+      ...paymentBody('offline', { ...part, tip: tips[index] }),
+      lineId: part.lineId,
+      paymentOfflineId: part.paymentOfflineId,
+    }));
+    return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
   });
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 
 async function queue(
   failure: string,
-  waiterId: string | undefined,
   write: (cart: QueuedCart) => Promise<void>,
 ): Promise<string | null> {
   try {
-    const cart = assembleOfflineOrder(waiterId);
+    const cart = assembleOfflineOrder();
     await refuseIfQueued(cart.sale);
     refuseUnheardGiftCard(cart.sale);
     await rememberSent(cart.sale);
@@ -88,8 +102,8 @@ async function queue(
   }
 }
 
-function assembleOfflineOrder(waiterId: string | undefined) {
-  const seller = findSeller(waiterId);
+function assembleOfflineOrder() {
+  const seller = findSeller();
   const sale = saleAt(seller);
   const cart = useActiveOrderStore.getState();
   const order = {
@@ -107,22 +121,28 @@ function assembleOfflineOrder(waiterId: string | undefined) {
 }
 
 /**
- * What a sale comes to without network. Where the network went away in the middle, the server has said
- * what is due, and its order may bear the surcharge of a tender that is not used after all.
+ * What is left to pay with the tenders' surcharge, where the server has said that before the network went
+ * away. Its order may bear the surcharge of a tender that is not used after all.
  */
-export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
-  const { hasSurcharge, due, dueWithoutSurcharge } = sale;
-  const isReplaced = hasSurcharge && plainMethodId !== undefined;
+function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
+  const { hasSurcharge, due, dueWithoutSurcharge, isPartPaid } = sale;
+  const isReplaced = bearsUnpaidSurcharge(sale) && plainMethodId !== undefined;
   const known = isReplaced ? dueWithoutSurcharge : due;
   // It can't be replaced, so it is part of what is due.
-  const added = hasSurcharge && !isReplaced && due !== null ? 0 : surcharge;
-  const base =
-    known === null ? useActiveOrderStore.getState().grandTotal().round() : toDecimal(known);
+  const isThere = hasSurcharge && !isReplaced && (due !== null || isPartPaid);
+  const added = isThere ? 0 : surcharge;
   return {
-    amount: base.plus(added).toNumber(),
+    due: known === null ? null : toDecimal(known).plus(added).toNumber(),
     surcharge: added,
     ...(isReplaced && { plainMethodId }),
   };
+}
+
+/** What a sale comes to without network. */
+export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
+  const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
+  const cartTotal = useActiveOrderStore.getState().grandTotal().round();
+  return { ...surcharged, amount: due ?? cartTotal.plus(surcharged.surcharge).toNumber() };
 }
 
 /** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */

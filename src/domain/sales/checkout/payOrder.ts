@@ -1,12 +1,15 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
+import { orderPath } from '@/domain/orders/ordersApi';
+import { findPayment } from '../offline-queue/serverRecords';
+import { AlreadyPaid } from '../payments/AlreadyPaid';
+import { paymentBody, paymentOfflineId } from '../payments/paymentBody';
 import { applyPaymentSurcharge } from '../payments/paymentQueries';
-import type { CreatePaymentDto } from '../payments/types';
+import type { OrderPaymentInput } from '../payments/useProcessPayment';
 import type { PreparedOrder } from './prepareOrder';
 import { SaleProblem } from './SaleProblem';
 import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
 import { payAndRemember } from './sentPayment';
-import { fetchDue } from './serverOrder';
+import { fetchDue, send } from './serverOrder';
 
 export type Tender = {
   methodId: string;
@@ -20,29 +23,42 @@ export type Tender = {
   reference: string;
 };
 
-export type Pay = (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>;
+export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
 
 /** Pays what the server asks for, which may be more than the screen could know. */
 export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender, pay: Pay) {
-  if (sale.isPaid) return refuseSecondPayment(sale, tender);
+  if (sale.isPaid) return refuseSecondPayment(sale, orderId, tender);
 
   const amount = await amountFor(sale, orderId, tender);
   refuseShortCash(amount, tender);
-  const dto = paymentOf(sale, orderId, tender, amount);
+  const body = paymentBody('cart', { ...tender, amount });
+  const dto = { ...body, offlineId: paymentOfflineId(orderId, `pay-${sale.cartId}`, body) };
   sale.payment = dto;
-  await payAndRemember({ sale, orderId }, dto, pay);
+  await payAndRemember({ sale, orderId }, dto, pay).catch((error) => {
+    if (error instanceof AlreadyPaid) tellThatPaid(sale);
+    throw error;
+  });
   sale.isPaid = true;
 }
 
-/** The payment before was thought to have failed, and the customer is about to pay in another way. */
-function refuseSecondPayment(sale: SaleProgress, { methodId, giftCardCode }: Tender) {
+/** Whatever has paid the order, the customer may be about to pay it once more. */
+async function refuseSecondPayment(
+  sale: SaleProgress,
+  orderId: string,
+  { methodId, giftCardCode }: Tender,
+) {
   const { payment } = sale;
+  if (!payment) return;
   const isSame =
-    payment?.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
-  if (!payment || isSame) return;
+    payment.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
+  const own = isSame ? await findPayment(send, orderPath(orderId, 'payments'), payment) : null;
+  if (!own?.isCertain) tellThatPaid(sale);
+}
+
+function tellThatPaid(sale: SaleProgress): never {
   sale.payment = null;
   throw new SaleProblem(
-    'El cobro anterior sí entró: no recibas otro pago. Cobrá de nuevo para terminar la venta.',
+    'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
   );
 }
 
@@ -71,23 +87,4 @@ async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): P
 export async function removeSurcharge({ sale, orderId }: PreparedOrder, plainMethodId?: string) {
   if (!bearsUnpaidSurcharge(sale) || !plainMethodId) return;
   await applyPaymentSurcharge(orderId, plainMethodId).catch(() => undefined);
-}
-
-function paymentOf(
-  { cartId }: SaleProgress,
-  orderId: string,
-  { methodId, tip, cash, giftCardCode, reference }: Tender,
-  amount: number,
-): CreatePaymentDto {
-  // The same payment has the same id, even after a restart; another tender or amount is another one.
-  const attempt = [cartId, methodId, amount, tip, giftCardCode].join();
-  return {
-    paymentMethodId: methodId,
-    amount,
-    offlineId: derivePaymentOfflineId(orderId, `pay-${attempt}`),
-    ...(tip > 0 && { tip }),
-    ...(cash > amount && { amountTendered: cash }),
-    ...(giftCardCode && { giftCardCode }),
-    ...(reference && { reference }),
-  };
 }

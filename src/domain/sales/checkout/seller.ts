@@ -6,7 +6,8 @@ import { SaleProblem } from './SaleProblem';
 /** On whose till, and in whose name, the cart is sold. */
 export type Seller = { sessionId: string; locationId: string; waiterId: string };
 
-export function findSeller(waiterId = useCurrentUserStore.getState().user?.id): Seller {
+export function findSeller(): Seller {
+  const waiterId = useCurrentUserStore.getState().user?.id;
   const { activeSession } = useSessionStore.getState();
   if (!activeSession) throw new SaleProblem('No hay caja abierta');
   if (!waiterId) throw new SaleProblem('Sesión no válida');

@@ -43,7 +43,8 @@ export async function whatBecameOf(
 ): Promise<PaymentFate> {
   try {
     const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
-    if (known?.isSettled) return { sent: dto, isPaid: true };
+    // One that only looks like it may be a colleague's: sent again, the server tells.
+    if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
     return dto.giftCardCode && (known || isUnanswered(error)) ? { sent: dto } : {};
   } catch {
     return { sent: dto };

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import { runMutation } from '@/core/writes/runMutation';
-import { balanceDue, isClosed } from '@/domain/orders/orderActions';
+import { balanceDue, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { refusalOf } from '../offline-queue/refusal';
@@ -57,7 +57,3 @@ export async function fetchSettled(sale: SaleProgress, orderId: string): Promise
 function passIfClosed(error: unknown) {
   if (!refusalOf(error).isFinal) throw error;
 }
-
-/** There are no coins below one peso. */
-export const isPaid = (order: PosOrder) =>
-  order.status === 'COMPLETED' || (Number(order.amountPaid) > 0 && dueOf(order) < 1);

@@ -248,12 +248,13 @@ describe('without network', () => {
   );
 
   it('a split sale shares out its tip', async () => {
-    const lines = [3000, 12800].map((amount, index) => ({
-      paymentMethodId: paymentMethodId('Débito'),
+    const parts = [3000, 12800].map((amount, index) => ({
+      methodId: paymentMethodId('Débito'),
       amount,
       lineId: `line ${index}`,
     }));
-    expect(await runOfflineSplit(lines, undefined, 1001)).toBeNull();
+    const split = { parts, surcharge: 0, tip: 1001, received: 0 };
+    expect(await runOfflineSplit(split)).toBeNull();
     await sendQueued();
     expect(newOrders()[0]?.payments).toMatchObject([{ tip: '191.00' }, { tip: '810.00' }]);
     expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);

@@ -28,7 +28,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const { mutateAsync: pay } = useProcessPayment();
   const tips = useTipState();
   const { couponCode, loyaltyDraft, loyaltyIdentifier } = state;
-  const offlineBlockedReason = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
+  const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
 
   const isCashMethod = selected?.type === 'CASH';
   const isGiftCardMethod = selected?.type === 'GIFT_CARD';
@@ -55,11 +55,12 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
       reference: state.reference.trim(),
     };
   }
+  const plainMethodId = methods.find(({ id }) => !surcharges.surchargeByMethodId.has(id))?.id;
   const press = (): Press => ({
     ...callbacks,
+    ...blocked,
     tender: tender(),
-    offlineBlockedReason,
-    plainMethodId: methods.find(({ id }) => !surcharges.surchargeByMethodId.has(id))?.id,
+    plainMethodId,
     pay,
     resetTip: () => tips.setTip(0),
   });
@@ -78,7 +79,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     registerSale: (orderId: string) => engine.registerSale(orderId, callbacks),
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
       engine.registerOfflineSale(sale, callbacks),
-    offlineBlockedReason,
+    offlineBlockedReason: blocked.offlineBlockedReason,
+    plainMethodId,
 
     isProcessing: state.isProcessing,
     error: state.error,

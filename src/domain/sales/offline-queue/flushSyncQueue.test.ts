@@ -54,6 +54,7 @@ const stepsOf = (sale: string) => [
   sale,
   `#${sale}/adjustments`,
   `#${sale}/adjustments`,
+  `look at #${sale}`,
   `#${sale}/payments`,
   `#${sale}/payments/P1/complete`,
 ];

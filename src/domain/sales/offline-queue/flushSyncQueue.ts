@@ -1,4 +1,6 @@
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
 import { sendSale } from './sendSale';
@@ -140,12 +142,17 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
       ...sale,
       retries,
       nextRetryAt: new Date(time + FIRST_PAUSE_MS * 2 ** (retries - 1)).toISOString(),
-      error: retries < MAX_RETRIES ? null : extractErrorMessage(error, { log: false }).title,
+      error: retries < MAX_RETRIES ? null : reasonOf(error),
       // One payment that is refused must not keep the others from the server.
       payments: payment ? [...others, payment] : [],
     };
   });
 }
+
+const reasonOf = (error: unknown) =>
+  error instanceof AlreadyPaid
+    ? `La orden ${orderLabel(error.order)} ya tiene otro cobro. Revisá si el cliente pagó dos veces.`
+    : extractErrorMessage(error, { log: false }).title;
 
 function whatIsMissing(error: unknown): string | null {
   const { status, code } = refusalOf(error);

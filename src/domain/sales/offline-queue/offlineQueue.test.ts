@@ -1,17 +1,17 @@
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
-import { keyValueStore } from '@/platform/keyValueStore';
-import { secureStore } from '@/platform/secureStore';
-import '@/core/session/writeBehindStorage';
-import { SAMPLE_PASSWORD } from '#demo/seed/people';
-import { SAMPLE_TILL } from '#demo/seed/tills';
-import { type Demo, startDemo } from '#demo/startDemo';
+import { writeBehindStorage } from '@/core/session/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
 import { useSessionStore } from '@/domain/till/sessionStore';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
+import { secureStore } from '@/platform/secureStore';
 import { findProblems } from '../../../../scripts/crash/findProblems';
 import { createRandom } from '../../../../scripts/crash/random';
 import {
@@ -326,12 +326,17 @@ describe('with the API set up', () => {
         answer: { status: 503 },
         when: () => Date.now() < end,
       });
+      /** Only the queue's own timer is left then. */
+      const settle = async () => {
+        await passEnd();
+        await writeBehindStorage.writeNow();
+      };
       setLine(true);
-      await passEnd();
+      await settle();
       while (jest.getTimerCount() > 0) {
         expect(jest.getTimerCount()).toBe(1);
         await jest.advanceTimersToNextTimerAsync();
-        await passEnd();
+        await settle();
       }
       expect(findProblems(demo.state, sales)).toEqual([]);
       expect(Date.now()).toBeLessThan(end + 61_000);

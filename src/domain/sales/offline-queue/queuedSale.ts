@@ -1,4 +1,5 @@
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import type { PaymentBody } from '../payments/paymentBody';
 
 /** So often the server may refuse one step before the sale waits for the cashier. */
 export const MAX_RETRIES = 3;
@@ -11,10 +12,7 @@ export type QueuedAdjustment = {
   offlineId: string;
 };
 
-export type QueuedPayment = {
-  paymentMethodId: string;
-  amount: number;
-  tip?: number;
+export type QueuedPayment = PaymentBody<'offline'> & {
   offlineId: string;
   /** The server's id of a payment that it has, but that isn't completed yet. */
   paymentId?: string;
@@ -51,6 +49,11 @@ export type QueuedSale = {
    * one costs nothing extra, and takes its place.
    */
   plainMethodId?: string;
+  /**
+   * What its people saw, and have paid: the order has to come to this, whatever its dishes cost by now.
+   * Missing once that is settled, and where nobody knows.
+   */
+  total?: number;
   adjustments: readonly QueuedAdjustment[];
   payments: readonly QueuedPayment[];
   /** How often the next step was refused. */

@@ -1,7 +1,9 @@
+import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { CartDiscount } from '../cart/types';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
+import type { PaymentBody } from '../payments/paymentBody';
 import { FRESH, type QueuedAdjustment, type QueuedPayment, type ReplacedOrder } from './queuedSale';
 import type { SyncStore } from './syncStore';
 
@@ -16,24 +18,25 @@ type OrderInput = {
   replaced?: readonly ReplacedOrder[];
   /** Takes the place of a tender whose surcharge that order bears. */
   plainMethodId?: string;
+  /** Of its tenders, where the order doesn't bear it yet. */
+  surcharge?: number;
+  /** What the order had been paid before the network went away; null when nobody knows. */
+  received?: number | null;
 };
 
-type PaymentInput = {
-  paymentMethodId: string;
-  amount: number;
-  tip?: number;
+type PaymentInput = PaymentBody<'offline'> & {
   /** The id of an attempt made with network, whose answer may have been lost. */
   paymentOfflineId?: string;
   /** An attempt by another tender. */
   insteadOf?: QueuedPayment['insteadOf'];
 };
 
-type SaleInput = OrderInput & PaymentInput & { surcharge?: number };
+type SaleInput = OrderInput & PaymentInput;
 
 type SplitInput = OrderInput & { payments: (PaymentInput & { lineId: string })[] };
 
 export const enqueueOfflineSale = (store: SyncStore, sale: SaleInput) =>
-  enqueue(store, sale, [paymentOf(sale, sale, 'pay')], sale.surcharge);
+  enqueue(store, sale, [paymentOf(sale, sale, 'pay')]);
 
 export const enqueueOfflineOpenTab = (store: SyncStore, tab: OrderInput) => enqueue(store, tab, []);
 
@@ -44,18 +47,20 @@ export const enqueueOfflineSplit = (store: SyncStore, split: SplitInput) =>
     split.payments.map((payment) => paymentOf(split, payment, `pay-${payment.lineId}`)),
   );
 
-function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[], surcharge = 0) {
-  const { createDto, offlineId, discount, orderId, replaced, plainMethodId } = order;
+function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[]) {
+  const { createDto, offlineId, discount, surcharge, received = 0 } = order;
   const { user, activeBranchId } = useCurrentUserStore.getState();
+  const total = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(received ?? 0));
   return store.enqueue({
     id: offlineId,
     tenantId: user?.tenantId,
     branchId: createDto.locationId ?? activeBranchId ?? undefined,
     createdAt: new Date().toISOString(),
     order: createDto,
-    orderId,
-    replaced,
-    plainMethodId,
+    orderId: order.orderId,
+    replaced: order.replaced,
+    plainMethodId: order.plainMethodId,
+    total: payments.length > 0 && received !== null ? total.toNumber() : undefined,
     adjustments: [
       ...(discount ? [discountOf(order, discount)] : []),
       ...(surcharge ? [surchargeOf(order, surcharge)] : []),
@@ -84,14 +89,19 @@ const surchargeOf = ({ offlineId }: OrderInput, value: number): QueuedAdjustment
   offlineId: derivePaymentOfflineId(offlineId, 'surcharge'),
 });
 
-const paymentOf = (
+function paymentOf(
   { offlineId }: OrderInput,
-  { paymentMethodId, amount, tip, paymentOfflineId, insteadOf }: PaymentInput,
+  payment: PaymentInput,
   suffix: string,
-): QueuedPayment => ({
-  paymentMethodId,
-  amount,
-  ...(tip && { tip }),
-  ...(insteadOf && { insteadOf }),
-  offlineId: paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),
-});
+): QueuedPayment {
+  const { paymentMethodId, amount, tip, amountTendered, reference, insteadOf } = payment;
+  return {
+    paymentMethodId,
+    amount,
+    tip,
+    amountTendered,
+    reference,
+    insteadOf,
+    offlineId: payment.paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),
+  };
+}

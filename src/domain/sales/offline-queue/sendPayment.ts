@@ -1,45 +1,66 @@
 import { ApiError } from '@/core/api/apiError';
+import { isPaid } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
+import { AlreadyPaid } from '../payments/AlreadyPaid';
+import { noteOwnPayment } from '../payments/ownPayments';
 import type { QueuedPayment } from './queuedSale';
 import { refusalOf } from './refusal';
-import { findPayment, findSettledPayment, type SendRequest, serverIdOf } from './serverRecords';
+import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
 
 /**
- * Creates a payment, or completes one that is created; null once that is done. What the server calls
- * closed or no longer pending counts as done only when the server has the money.
+ * Who pays. The queue sends what was paid hours ago, and takes an equal payment on the order for its own.
+ * In front of people it may be a colleague's, and they have to hear of that.
  */
-export async function sendPayment(
-  request: SendRequest,
-  path: string,
-  payment: QueuedPayment,
-): Promise<QueuedPayment | null> {
-  const { paymentId, insteadOf } = payment;
-  if (!paymentId) {
-    const earlier = insteadOf && (await findPayment(request, path, insteadOf));
-    if (earlier?.isSettled) return null;
-    return { ...payment, paymentId: await create(request, path, payment) };
-  }
-  await request(`${path}/${paymentId}/complete`, 'POST').catch(async (error: unknown) => {
-    const { isFinal } = refusalOf(error);
-    const known = isFinal ? await findPayment(request, path, payment) : null;
-    if (!known?.isSettled) throw error;
-  });
-  return null;
-}
+type Payer = 'queue' | 'people';
 
-async function create(request: SendRequest, path: string, payment: QueuedPayment): Promise<string> {
-  const { insteadOf: _earlier, ...body } = payment;
-  const answer = await request(path, 'POST', body).catch(async (error: unknown) => {
-    const { conflict, isFinal, paymentId } = refusalOf(error);
+/** What an order answers that has its money, or is cancelled. */
+const TAKES_NO_MORE: readonly unknown[] = ['POS_ORDER_CLOSED', 'POS_PAYMENT_OVERPAY'];
+
+/** Answers the server's id of the payment, which takes no money before it is completed. */
+export async function createPayment(
+  request: SendRequest,
+  orderPath: string,
+  { insteadOf, ...payment }: QueuedPayment,
+  payer: Payer,
+): Promise<string> {
+  const path = `${orderPath}/payments`;
+  const earlier = insteadOf && (await findPayment(request, path, insteadOf));
+  // The customer has paid with both tenders.
+  if (earlier?.isSettled) throw new AlreadyPaid(await readOrder(request, orderPath));
+  const answer = await request(path, 'POST', payment).catch(async (error: unknown) => {
+    const { conflict, paymentId } = refusalOf(error);
     const isRepeated = conflict === 'PAYMENT_DUPLICATE_OFFLINE_ID';
     if (isRepeated && paymentId) return { id: paymentId };
-    const known = (isRepeated || isFinal) && (await findPayment(request, path, payment));
-    if (known) return known;
-    // Before the network went away, the same sale was paid under another id.
-    const paid = conflict === 'POS_ORDER_CLOSED' && (await findSettledPayment(request, path));
-    if (paid) return paid;
-    throw error;
+    if (!isRepeated && !TAKES_NO_MORE.includes(conflict)) throw error;
+    const known = await findPayment(request, path, payment);
+    if (known && (known.isCertain || isRepeated || payer === 'queue')) return known;
+    throw await reasonFor(error, request, orderPath);
   });
   const id = serverIdOf(answer) ?? (await findPayment(request, path, payment))?.id;
-  if (id) return id;
-  throw new ApiError(404, { message: 'The server does not list the payment' });
+  if (!id) throw new ApiError(404, { message: 'The server does not list the payment' });
+  noteOwnPayment(id, payment.offlineId);
+  return id;
 }
+
+/** What the server calls closed or no longer pending is done only when the server has the money. */
+export async function completePayment(
+  request: SendRequest,
+  orderPath: string,
+  payment: QueuedPayment & { paymentId: string },
+) {
+  const path = `${orderPath}/payments`;
+  await request(`${path}/${payment.paymentId}/complete`, 'POST').catch(async (error: unknown) => {
+    if (!refusalOf(error).isFinal) throw error;
+    const known = await findPayment(request, path, payment);
+    if (!known?.isSettled) throw await reasonFor(error, request, orderPath);
+  });
+}
+
+/** Why an order takes no more money. */
+async function reasonFor(refusal: unknown, request: SendRequest, orderPath: string) {
+  const order = await readOrder(request, orderPath);
+  return isPaid(order) ? new AlreadyPaid(order) : refusal;
+}
+
+const readOrder = async (request: SendRequest, orderPath: string) =>
+  (await request(orderPath, 'GET')) as PosOrder;

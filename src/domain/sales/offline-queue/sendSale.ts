@@ -1,7 +1,8 @@
+import { keepShownTotal } from './keepShownTotal';
 import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
 import { refusalOf } from './refusal';
-import { sendPayment } from './sendPayment';
+import { completePayment, createPayment } from './sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
 import type { SyncStore } from './syncStore';
 
@@ -27,7 +28,7 @@ const hasSteps = ({ plainMethodId, adjustments, payments }: QueuedSale) =>
 const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
 
 async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  const { orderId, replaced = [], plainMethodId, adjustments, payments } = sale;
+  const { orderId, replaced = [], plainMethodId, total, adjustments, payments } = sale;
   const [earlier, ...othersReplaced] = replaced;
   if (earlier) {
     await cancelReplaced(request, sale.order, earlier).catch(passIfRefused);
@@ -48,8 +49,18 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   }
   const [payment, ...otherPayments] = payments;
   if (!payment) return {};
-  const open = await sendPayment(request, `pos-orders/${orderId}/payments`, payment);
-  return { payments: open ? [open, ...otherPayments] : otherPayments };
+  if (total !== undefined) return keepShownTotal(request, sale, { orderId, total });
+  const { paymentId } = payment;
+  const orderPath = `pos-orders/${orderId}`;
+  if (paymentId) {
+    await completePayment(request, orderPath, { ...payment, paymentId });
+    return { payments: otherPayments };
+  }
+  const created = {
+    ...payment,
+    paymentId: await createPayment(request, orderPath, payment, 'queue'),
+  };
+  return { payments: [created, ...otherPayments] };
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {

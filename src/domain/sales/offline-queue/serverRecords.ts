@@ -1,6 +1,7 @@
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
+import { offlineIdOf } from '../payments/ownPayments';
 import type { QueuedPayment, QueuedSale } from './queuedSale';
 
 /** Answers the parsed body, and rejects with the API's error. */
@@ -55,29 +56,34 @@ async function findListed(request: SendRequest, filters: Record<string, string>,
   return null;
 }
 
-const listPayments = async (request: SendRequest, path: string) =>
-  ((await request(path, 'GET')) as { items: ListedPayment[] }).items;
-
-/** An order closes when it is paid or cancelled, and only one that is paid has such a payment. */
-export const findSettledPayment = async (request: SendRequest, path: string) =>
-  (await listPayments(request, path)).find(isSettled);
+/** What the server has of a payment. */
+type FoundPayment = {
+  id: string;
+  isSettled: boolean;
+  /** It has this payment's id, and doesn't just look like it. */
+  isCertain: boolean;
+};
 
 /** What the server has of a payment, if anything. */
-export async function findPayment(request: SendRequest, path: string, payment: QueuedPayment) {
-  const items = await listPayments(request, path);
-  // Where the list leaves out how the devices call them, equal payments stand in for one another.
-  const equal = items.filter(
+export async function findPayment(
+  request: SendRequest,
+  path: string,
+  payment: QueuedPayment,
+): Promise<FoundPayment | undefined> {
+  const { items } = (await request(path, 'GET')) as { items: ListedPayment[] };
+  const named = items.map((one) => ({ ...one, offlineId: one.offlineId ?? offlineIdOf(one.id) }));
+  const own =
+    named.find(({ id }) => id === payment.paymentId) ??
+    named.find(({ offlineId }) => offlineId === payment.offlineId);
+  // Nobody knows whose these are, so that an equal one may be the one that was sent.
+  const equal = named.filter(
     ({ offlineId, paymentMethodId, amount }) =>
       !offlineId &&
       paymentMethodId === payment.paymentMethodId &&
       Number(amount) === payment.amount,
   );
-  const found =
-    items.find(({ id }) => id === payment.paymentId) ??
-    items.find(({ offlineId }) => offlineId === payment.offlineId) ??
-    equal.find((one) => !isSettled(one)) ??
-    equal[0];
-  return found && { id: found.id, isSettled: isSettled(found) };
+  const found = own ?? equal.find((one) => !isSettled(one)) ?? equal[0];
+  return found && { id: found.id, isSettled: isSettled(found), isCertain: found === own };
 }
 
 /** A refund doesn't undo that it was paid. */

@@ -89,7 +89,7 @@ const isQueuedSale = (sale: unknown): sale is QueuedSale =>
   [sale.id, sale.createdAt].every(isText) &&
   [sale.tenantId, sale.branchId, sale.orderId, sale.error].every(isOptionalText) &&
   [sale.nextRetryAt, sale.postponedAt, sale.plainMethodId].every(isOptionalText) &&
-  Number.isFinite(sale.retries) &&
+  [sale.retries, sale.total ?? 0].every(Number.isFinite) &&
   isRecord(sale.order ?? {}) &&
   Array.isArray(sale.replaced ?? []) &&
   [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));

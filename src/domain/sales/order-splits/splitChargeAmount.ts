@@ -1,11 +1,10 @@
 import type { PosOrder } from '@/domain/orders/types';
+import { SaleProblem } from '../checkout/SaleProblem';
 import { exceedsBalance, TOLERANCE } from './splitPayments';
 import type { OrderSplit } from './types';
 
-/** Why a part can't be charged, in words for the cashier. */
-export class SplitProblem extends Error {
-  override name = 'SplitProblem';
-}
+/** Why a part can't be charged. */
+export class SplitProblem extends SaleProblem {}
 
 /** What to charge for one part. Order and parts must have been read just now. */
 export function splitChargeAmount(

@@ -1,13 +1,13 @@
-import type { CreatePaymentDto, SplitPaymentLine } from './types';
+import type { SplitPaymentLine } from './types';
 
 /**
  * Makes payments add up to what the server asks for, to the cent. Earlier ones keep their amount, later
  * ones take what is left, and the last one that isn't a gift card makes up for what is missing.
  */
-export function reconcileSplitLines(
-  lines: readonly SplitPaymentLine[],
+export function reconcileSplitLines<Line extends Pick<SplitPaymentLine, 'amount' | 'fixedAmount'>>(
+  lines: readonly Line[],
   target: number,
-): SplitPaymentLine[] {
+): Line[] {
   let left = toCents(target);
   const fitted = lines.map((line) => {
     const cents = Math.min(toCents(line.amount), left);
@@ -22,8 +22,3 @@ export function reconcileSplitLines(
 }
 
 const toCents = (pesos: number) => Math.max(0, Math.round(pesos * 100));
-
-export const toSplitPaymentPayload = ({
-  fixedAmount,
-  ...payment
-}: SplitPaymentLine): CreatePaymentDto => payment;

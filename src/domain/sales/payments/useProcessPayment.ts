@@ -4,19 +4,27 @@ import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cach
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { sendPayment } from '../offline-queue/sendPayment';
+import { SaleProblem } from '../checkout/SaleProblem';
+import { completePayment, createPayment } from '../offline-queue/sendPayment';
 import type { SendRequest } from '../offline-queue/serverRecords';
 import type { CreatePaymentDto } from './types';
 
-export type OrderPaymentInput = { orderId: string; dto: CreatePaymentDto };
+export type OrderPaymentInput = {
+  orderId: string;
+  /** With the server's id when it is created already. */
+  dto: CreatePaymentDto & { paymentId?: string };
+  /** The last look at the order: the payment is created, but takes no money when this fails. */
+  check?: () => Promise<unknown>;
+};
 
 const send: SendRequest = (path, method, json) => apiClient(path, { method, json }).json<unknown>();
 
 export const processPaymentMutation = mutationOptions({
-  async mutationFn({ orderId, dto }: OrderPaymentInput) {
-    const path = orderPath(orderId, 'payments');
-    const created = await sendPayment(send, path, dto);
-    if (created) await sendPayment(send, path, created);
+  async mutationFn({ orderId, dto, check }: OrderPaymentInput) {
+    const path = orderPath(orderId);
+    const paymentId = dto.paymentId ?? (await createPayment(send, path, dto, 'people'));
+    await check?.();
+    await completePayment(send, path, { ...dto, paymentId });
   },
   // After a failure, too: the money may be in, or a colleague has changed the order.
   onSettled: (_answer, _error, { orderId }, _before, { client }) =>
@@ -28,7 +36,10 @@ export const processPaymentMutation = mutationOptions({
       tableKeys.all,
       availabilityKeys.all,
     ),
-  onError: showErrorToast,
+  onError(error) {
+    // Its words are for the screen that charges.
+    if (!(error instanceof SaleProblem)) showErrorToast(error);
+  },
 });
 
 /** Creates a payment and completes it. Sent again with the same id, it goes on where it stopped. */

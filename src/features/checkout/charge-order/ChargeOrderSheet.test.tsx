@@ -6,6 +6,7 @@ import { PLAIN_METHOD } from '#demo/seed/branchPaymentMethods';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
@@ -132,6 +133,45 @@ it('asks again when a colleague has added a dish, and then charges that, too', a
   press(`Cobrar · ${formatCLP(due + 2 * price + 500)}`);
   await screen.findByText(/^Orden cobrada/);
   expect(received()).toEqual(paidOnce(due + 2 * price + 500));
+});
+
+describe('a colleague who charges the same people at the same time', () => {
+  /** Is faster than the nth of these calls. */
+  const payBefore = (method: string, path: string, nth: number, pay: () => void) => {
+    let calls = 0;
+    const when = () => {
+      if (++calls === nth) pay();
+      return false;
+    };
+    shift.demo.switches.add({ method, path, when });
+  };
+  const ALREADY_PAID = 'Esta cuenta ya figura pagada: no recibas otro pago.';
+
+  it.each([
+    ['created', 'POST', 'pos-orders/*/payments', 1, true],
+    ['created, where the list of payments has no names', 'POST', 'pos-orders/*/payments', 1, false],
+    ['completed', 'GET', 'pos-orders/*', 2, true],
+  ] as const)('is told before the payment is %s', async (_step, method, path, nth, hasNames) => {
+    shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
+    payBefore(method, path, nth, () => payAsColleague(order, 'Débito', due));
+    await openSheet('Débito');
+    await charge();
+    expect(screen.getByText(ALREADY_PAID)).toBeVisible();
+    expect(received()).toMatchObject({ total: due, paid: due });
+  });
+
+  it('is told for a part of the bill, too', async () => {
+    const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '5000.00' };
+    shift.demo.state.orderSplits.set('a', { ...part, status: 'PENDING' });
+    payBefore('POST', 'pos-orders/*/payments', 1, () => {
+      payAsColleague(order, 'Efectivo', 5000);
+      shift.demo.state.orderSplits.set('a', { ...part, status: 'PAID' });
+    });
+    await openSheet('Débito', 'a', 5000);
+    await charge();
+    expect(screen.getByText(ALREADY_PAID)).toBeVisible();
+    expect(received()).toMatchObject({ paid: 5000 });
+  });
 });
 
 it('another tender bears its own surcharge, not that of the one that failed', async () => {

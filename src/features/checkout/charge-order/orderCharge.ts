@@ -1,13 +1,15 @@
 import { toDecimal } from '@/core/money/money';
-import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
+import { balanceDue, isChargeable, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { Pay } from '@/domain/sales/checkout/payOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { send } from '@/domain/sales/checkout/serverOrder';
-import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
+import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '@/domain/sales/order-splits/splitChargeAmount';
+import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
+import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import { applyPaymentSurcharge } from '@/domain/sales/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 
@@ -74,8 +76,20 @@ export async function chargeOrder(
 
   const dto = paymentOf(charge, shown, amount);
   charge.sent = dto;
-  await pay({ orderId, dto });
+  await pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
   return paidWith(dto);
+}
+
+/** While the payment was on its way, a colleague may have charged the same guests. */
+async function refuseIfPaid({ orderId, splitId }: OrderCharge, amount: number) {
+  const order = await fetchOrderById(orderId);
+  const splits = splitId ? await fetchOrderSplits(orderId) : [];
+  const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
+  if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);
+  if (splitId) splitChargeAmount(order, splits, splitId);
+  else if (balanceDue(order.total, order.amountPaid) < amount) {
+    throw new SaleProblem('Entró otro pago mientras cobrabas. Volvé a cobrar para ver qué falta.');
+  }
 }
 
 const paidWith = ({ amount, tip = 0 }: CreatePaymentDto) => ({
@@ -121,10 +135,10 @@ function paymentOf(
   { methodId, tip }: ShownCharge,
   amount: number,
 ): CreatePaymentDto {
-  const occasion = splitId ? `split-${splitId}` : `charge-${attemptId}`;
-  // Another tender or amount is another payment: the server would complete the earlier one instead.
-  const offlineId = derivePaymentOfflineId(orderId, [occasion, methodId, amount, tip].join());
-  return { paymentMethodId: methodId, amount, offlineId, ...(tip > 0 && { tip }) };
+  const body = paymentBody(splitId ? 'part' : 'order', { methodId, tip, amount });
+  // A colleague's payment of the same part is another one, and must not look like this one's answer.
+  const attempt = splitId ? `split-${splitId}-${attemptId}` : `charge-${attemptId}`;
+  return { ...body, offlineId: paymentOfflineId(orderId, attempt, body) };
 }
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */

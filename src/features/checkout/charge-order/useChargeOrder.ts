@@ -8,7 +8,6 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
@@ -32,7 +31,7 @@ export function useChargeOrder(
   const [pickedMethodId, setPickedMethodId] = useState<string | null>(null);
   const { selected, surchargeConfig, plainMethodId, ...tenders } = useOrderTenders(
     pickedMethodId,
-    splitId !== undefined,
+    splitId === undefined ? 'order' : 'part',
   );
   const tips = useTipState();
   const [amountReceived, setAmountReceived] = useState('');
@@ -137,6 +136,5 @@ export function useChargeOrder(
 }
 
 function textOf(failure: unknown): string {
-  if (failure instanceof SaleProblem || failure instanceof SplitProblem) return failure.message;
-  return errorText(failure);
+  return failure instanceof SaleProblem ? failure.message : errorText(failure);
 }

@@ -1,16 +1,16 @@
+import { mayCostExtra, type PaymentOccasion } from '@/domain/sales/payments/paymentBody';
 import { resolveSelectedMethod } from '@/domain/sales/payments/paymentMethodRules';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
 /** The tenders that an existing order can be charged to. A gift card's code has no field here. */
-export function useOrderTenders(pickedMethodId: string | null, isPart: boolean) {
+export function useOrderTenders(pickedMethodId: string | null, occasion: PaymentOccasion) {
   const { surchargeByMethodId, areSurchargesKnown, ...choice } = useTenderChoice(
     pickedMethodId,
     false,
   );
   const plain = choice.methods.filter(({ id }) => !surchargeByMethodId.has(id));
-  // A surcharge would change what the other parts of the order come to.
-  const ofPart = areSurchargesKnown ? plain : [];
-  const methods = isPart ? ofPart : choice.methods;
+  const knownPlain = areSurchargesKnown ? plain : [];
+  const methods = mayCostExtra(occasion) ? choice.methods : knownPlain;
   const selected = resolveSelectedMethod(methods, pickedMethodId) ?? null;
   return {
     ...choice,

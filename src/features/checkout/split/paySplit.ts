@@ -1,7 +1,7 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import type { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
+import type { OfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import type { Pay } from '@/domain/sales/checkout/payOrder';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -11,9 +11,10 @@ import {
   payAndRemember,
   whatBecameOf,
 } from '@/domain/sales/checkout/sentPayment';
-import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
+import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
-import { reconcileSplitLines, toSplitPaymentPayload } from '@/domain/sales/payments/splitLines';
+import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
+import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type {
   CreatePaymentDto,
   SplitLine,
@@ -139,32 +140,40 @@ function refuseMore(total: number, agreed: number) {
 }
 
 function paymentOf(orderId: string, payment: SplitPaymentLine): CreatePaymentDto {
-  const { offlineId: lineId, paymentMethodId, amount, tip, giftCardCode } = payment;
-  // The same payment has the same id; a line that was changed after a refusal makes another one.
-  const attempt = [lineId, paymentMethodId, amount, tip, giftCardCode].join();
-  return {
-    ...toSplitPaymentPayload(payment),
-    offlineId: derivePaymentOfflineId(orderId, `split-${attempt}`),
-  };
+  const { offlineId: lineId, paymentMethodId: methodId } = payment;
+  const body = paymentBody('split', { ...payment, methodId });
+  // A line that was changed after a refusal makes another payment.
+  return { ...body, offlineId: paymentOfflineId(orderId, `split-${lineId}`, body) };
 }
 
-type OpenLine = Parameters<typeof runOfflineSplit>[0][number];
-
-/** What is left to pay without network, made to add up to `due` where the server has said that. */
-export function openParts(
-  { lines, types }: Pick<Split, 'lines' | 'types'>,
-  due: number | null,
-): OpenLine[] {
-  const open = lines.filter(({ isPaid }) => !isPaid);
-  const payments = open.map((line) => ({
-    ...paymentOfLine(line, types),
-    amount: line.sent?.amount ?? Number(line.amount),
+/** What is left to pay without network, with the surcharges that this device expects. */
+export function openParts({
+  lines,
+  types,
+  surcharges,
+  total,
+}: Pick<Split, 'lines' | 'types' | 'surcharges' | 'total'>): Omit<OfflineSplit, 'tip'> {
+  const lineOf = ({ offlineId }: SplitPaymentLine) => lines.find(({ id }) => id === offlineId);
+  const bases = reconcileSplitLines(
+    lines.map((line) => paymentOfLine(line, types)),
+    total,
+  );
+  const typed = bases.map((base) => ({
+    methodId: base.paymentMethodId,
+    amount: String(base.amount),
   }));
-  const fitted = due === null ? payments : reconcileSplitLines(payments, due);
-  return fitted.map(({ paymentMethodId, amount, offlineId: lineId }) => ({
-    paymentMethodId,
-    amount,
-    lineId,
-    paymentOfflineId: open.find(({ id }) => id === lineId)?.sent?.offlineId,
-  }));
+  const { perLine } = computeSplitSurcharges(typed, surcharges);
+  const open = bases
+    .map((base, index) => ({ ...base, surcharge: perLine[index] ?? 0 }))
+    .filter((base) => !lineOf(base)?.isPaid);
+  return {
+    parts: open.map((base) => ({
+      lineId: base.offlineId,
+      methodId: base.paymentMethodId,
+      amount: lineOf(base)?.sent?.amount ?? base.amount + base.surcharge,
+      paymentOfflineId: lineOf(base)?.sent?.offlineId,
+    })),
+    surcharge: open.reduce((sum, { surcharge }) => sum + surcharge, 0),
+    received: sumOf(lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? [sent] : []))),
+  };
 }

@@ -125,6 +125,19 @@ it('three tenders pay the sale once when the app dies over any request', async (
     }
   }
 });
+it.each([true, false])(
+  'two equal parts are two payments, though one got lost (payments have names: %s)',
+  async (hasNames) => {
+    shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
+    const split = await share([['Débito', '7900'], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, lose: 'request' });
+    expect(await split.charge()).toBe(false);
+    expect(await split.charge()).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+  },
+);
 
 it('after a refusal the paid part stays, and another tender pays the rest', async () => {
   const split = await share([['Débito', '5000'], ['Gift card']]);
@@ -212,6 +225,32 @@ describe('without network', () => {
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '16300.00', paid: '16300.00' }]);
     expect(sold()[0]?.payments).toHaveLength(3);
+  });
+
+  it('what the button says is booked', async () => {
+    const split = await share(
+      [
+        ['Crédito', '9000'],
+        ['Efectivo', '9000'],
+      ],
+      1000,
+    );
+    const { toCharge } = split.current().flow;
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    expect(sold()).toEqual([
+      {
+        status: 'COMPLETED',
+        total: '16300.00',
+        paid: '16300.00',
+        payments: [
+          [9500, 583],
+          [6800, 417],
+        ],
+      },
+    ]);
+    expect(toCharge).toBe(16_300 + 1000);
   });
 
   it('what only the server can check is refused', async () => {

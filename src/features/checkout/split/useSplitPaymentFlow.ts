@@ -81,8 +81,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOffline() {
-    const open = lines.filter(({ isPaid }) => !isPaid);
-    if (open.some((line) => isGiftCardLine(line, types))) {
+    if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
     const sale = currentSale();
@@ -92,9 +91,12 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return fail(checkout.offlineBlockedReason);
     }
     const paidTips = lines.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);
-    const sold = { order: printCart(cart, sale.due ?? total), tableLabel: cart.tableLabel };
-    const parts = openParts({ lines, types }, sale.due);
-    const problem = await runOfflineSplit(parts, undefined, tip - paidTips);
+    const sold = {
+      order: printCart(cart, total + totals.surcharge),
+      tableLabel: cart.tableLabel,
+    };
+    const open = openParts({ lines, types, surcharges, total });
+    const problem = await runOfflineSplit({ ...open, tip: tip - paidTips }, checkout.plainMethodId);
     if (problem) return fail(problem);
     await checkout.finishCheckout();
     checkout.registerOfflineSale(sold);

@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
-import { Button, PosBottomSheet, SheetFooter, Text } from '@/ui';
+import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import type { CollectPrepayProps } from './CollectPrepaySheet';
 import { PrepayMethods } from './PrepayMethods';
 import { useCollectPrepayFlow } from './useCollectPrepayFlow';
@@ -18,6 +18,9 @@ export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepa
     return (
       <PosBottomSheet visible title={`Cobrado ${name}`} onClose={onClose}>
         <Text>{`Cobrado ${total}. El pedido ya está en preparación${printed}.`}</Text>
+        {flow.collected.isReadAgain ? (
+          <Callout variant="warning" title="Ya figura pagado: no recibas otro pago." />
+        ) : null}
         <PrintReceiptButton orderId={flow.collected.posOrderId} />
         <Button title="Listo" variant="ghost" onPress={onClose} />
       </PosBottomSheet>

@@ -46,6 +46,8 @@ it('charges an order once, and starts anew with the next', async () => {
     fireEvent.press(button);
   });
   await screen.findByText(/^Cobrado \$/);
+  // It may have been a colleague.
+  expect(screen.getByText(/no recibas otro pago/)).toBeVisible();
   expect(payments()).toBe(1);
 
   view.rerender(sheet({ ...order, id: 'next', shortCode: null }));

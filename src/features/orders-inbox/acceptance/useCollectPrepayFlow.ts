@@ -5,6 +5,7 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
+import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { usePrepayMethods } from './usePrepayMethods';
@@ -12,6 +13,8 @@ import { usePrepayMethods } from './usePrepayMethods';
 type Collected = {
   /** The sale that the paid order became. */
   posOrderId: string;
+  /** Perhaps a colleague has charged it. */
+  isReadAgain?: boolean;
   isPrintedHere: boolean;
 };
 
@@ -29,12 +32,12 @@ export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) 
   }
 
   async function collect() {
-    const paymentMethodId = tenders.selectedId;
-    if (!paymentMethodId) return;
+    const methodId = tenders.selectedId;
+    if (!methodId) return;
     setError(null);
     playChargeSound();
     try {
-      const sale = await collectPrepay({ id: orderId, paymentMethodId });
+      const sale = await collectPrepay({ id: orderId, ...paymentBody('prepaid', { methodId }) });
       hapticSuccess();
       setCollected({ ...sale, isPrintedHere: printArrivedOrders() });
       onCollected?.();

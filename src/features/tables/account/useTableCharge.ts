@@ -17,6 +17,7 @@ import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tab
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
+import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useTipState } from '@/domain/sales/payments/useTipState';
@@ -54,8 +55,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const client = useQueryClient();
   const { mutateAsync: settle } = useSettleTable();
   const [methodId, setMethodId] = useState<string | null>(null);
-  // As for the parts of an order: a surcharge would change what each of them comes to.
-  const { methods, surchargeLabels, isLoading } = useOrderTenders(methodId, true);
+  const { methods, surchargeLabels, isLoading } = useOrderTenders(methodId, 'table');
   const selected = methods.find(({ id }) => id === methodId) ?? null;
   const tips = useTipState();
   /** It went with the first orders, and the others must not pay it again. */
@@ -108,16 +108,12 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return true;
   }
 
-  async function chargeAll(paymentMethodId: string) {
+  async function chargeAll(selectedId: string) {
     if (await findEarlier()) return;
     if (!confirmAccount(await readTableAccount(table, joined)))
       return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
-      payment: {
-        paymentMethodId,
-        ...(reference.trim() && { reference: reference.trim() }),
-        ...(tip > 0 && { tip }),
-      },
+      payment: paymentBody('table', { methodId: selectedId, tip, reference }),
       orders: account,
     };
     const answer = await settle(settlement).catch((error: unknown) => {

@@ -1,0 +1,151 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, variantId } from '#demo/seed/catalog';
+import {
+  addLine,
+  cart,
+  endCheckoutShift,
+  newOrders,
+  openCheckout,
+  paidOnce,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  sold,
+  startCheckoutShift,
+  switches,
+} from '#tests/checkoutShift';
+import { payAsColleague } from '#tests/payAsColleague';
+import { queryClient } from '@/core/cache/queryClient';
+import { branchKeys } from '@/core/cache/queryKeys';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { flushOffline } from '../offline-queue/offlineQueue';
+
+const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
+const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
+
+const toasts: AddToastOptions[] = [];
+setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+
+afterEach(() => {
+  toasts.length = 0;
+  setPermissionEnforcement(false);
+});
+
+it('brings along what was typed', async () => {
+  const checkout = await openCheckout('Débito');
+  setLine(false);
+  act(() => checkout.current.setReference(' V-778 '));
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  addLine('Espresso', '1990.00');
+  act(() => checkout.current.selectMethod(paymentMethodId('Efectivo')));
+  act(() => checkout.current.setAmountReceived('2000'));
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  await sendQueued();
+  expect(newOrders().flatMap(({ payments }) => payments)).toMatchObject([
+    { reference: 'V-778', amountTendered: null },
+    { reference: null, amountTendered: '2000.00' },
+  ]);
+});
+
+describe('when the prices change while a sale waits', () => {
+  async function sellAndChange(price: string) {
+    const checkout = await openCheckout();
+    setLine(false);
+    await act(() => checkout.current.checkout());
+    const dish = shift.demo.state.variants.get(variantId('Barros Luco'));
+    if (!dish) throw new Error('no dish');
+    dish.price = price;
+  }
+
+  it.each(['9000.00', '7000.00'])('to %s, it is booked as it was paid', async (price) => {
+    await sellAndChange(price);
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('15800.00'));
+    expect(newOrders()[0]?.adjustments).toMatchObject([
+      { reason: expect.stringMatching(/^Cobrada sin conexión en \$15\.800/) },
+    ]);
+  });
+
+  it.each([
+    ['9000.00', { total: '18000.00', paid: '15800.00' }, /: faltan \$2\.200$/],
+    ['7000.00', { total: '14000.00', paid: '14000.00' }, /: sobran \$1\.800$/],
+  ])('to %s, and nobody may correct that, people hear of it', async (price, booked, title) => {
+    await sellAndChange(price);
+    switches().add({ path: 'pos-orders/*/adjustments', answer: { status: 403 } });
+    await sendQueued();
+    expect(sold()).toMatchObject([booked]);
+    expect(toasts).toMatchObject([{ title: expect.stringMatching(title), timeout: 0 }]);
+  });
+});
+
+describe('when the order has other money by the time its sale is sent', () => {
+  const PAID_TWICE = expect.stringMatching(/^La orden #\d+ ya tiene otro cobro\. Revisá/);
+
+  it.each([
+    ['another tender', true, 'Efectivo', PAID_TWICE],
+    ['an equal payment that is not its own', true, 'Débito', PAID_TWICE],
+    ['an equal payment that may be its own', false, 'Débito', undefined],
+  ])('%s', async (_case, hasNames, method, problem) => {
+    shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, lose: 'request' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    const [order] = newOrders();
+    if (!order) throw new Error('no order');
+    payAsColleague(order, method, 15_800);
+    order.status = 'COMPLETED';
+    setLine(true);
+    await flushOffline();
+    expect((await queued()).map(({ error }) => error)).toEqual(problem ? [problem] : []);
+    expect(sold()).toEqual(paidOnce('15800.00'));
+  });
+
+  it('the card that was thought to have failed', async () => {
+    const checkout = await openCheckout();
+    switches().add({ ...COMPLETION, lose: 'answer' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    setLine(false);
+    act(() => checkout.current.selectMethod(paymentMethodId('Efectivo')));
+    act(() => checkout.current.setAmountReceived('15800'));
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    setLine(true);
+    await flushOffline();
+    expect(await queued()).toMatchObject([{ error: PAID_TWICE, payments: [{ amount: 15_800 }] }]);
+  });
+});
+
+describe('what needs an approval is refused before any money is taken:', () => {
+  beforeEach(async () => {
+    await endCheckoutShift();
+    await startCheckoutShift('caja@boldo.test');
+    setPermissionEnforcement(true);
+  });
+
+  it.each([
+    ['a typed price', () => addLine('Varios', '2500.00', 1, true), true, /precio ingresado a mano/],
+    ['a large discount', () => discount(30), true, /descuento grande/],
+    ['not a small discount', () => discount(5), true, null],
+    ['any discount without known limits', () => discount(5), false, /todavía no leyó los límites/],
+  ])('%s', async (_case, prepare, areSettingsKnown, problem) => {
+    const fault = { path: 'branches/*/settings', times: 99, answer: { status: 503 } };
+    if (!areSettingsKnown) switches().add(fault);
+    act(prepare);
+    const checkout = await openCheckout();
+    const settings = () => queryClient.getQueryData(branchKeys.settings(BRANCHES.center));
+    await waitFor(() => expect(settings() !== undefined).toBe(areSettingsKnown));
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(problem === null);
+    expect(await queued()).toHaveLength(problem === null ? 1 : 0);
+    if (!problem) return;
+    expect(checkout.current.error).toMatch(problem);
+    expect(await act(() => checkout.current.openTab())).toBe(false);
+  });
+
+  const discount = (value: number) =>
+    cart().setDiscount({ mode: 'PERCENT', value, reason: 'Atraso' });
+});

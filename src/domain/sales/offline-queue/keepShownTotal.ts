@@ -1,0 +1,54 @@
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { balanceDue, isClosed } from '@/domain/orders/orderActions';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
+import { reconcileSplitLines } from '../payments/splitLines';
+import type { QueuedAdjustment, QueuedSale } from './queuedSale';
+import { refusalOf } from './refusal';
+import type { SendRequest } from './serverRecords';
+
+/**
+ * While a sale waited, its dishes may have got other prices. The customer has agreed to what was on the
+ * screen, and that money is in the drawer: so the order is brought to it, and says why. Where the server
+ * doesn't allow that, the payments fit what is owed, and people hear of the difference.
+ */
+export async function keepShownTotal(
+  request: SendRequest,
+  { id, order: sold, payments }: QueuedSale,
+  { orderId, total }: { orderId: string; total: number },
+): Promise<Partial<QueuedSale>> {
+  const order = (await request(`pos-orders/${orderId}`, 'GET')) as PosOrder;
+  const excess = toDecimal(Number(order.total)).minus(total);
+  // With other dishes it is somebody else's account, too.
+  const isAsSold = !isClosed(order.status) && order.items?.length === sold?.items.length;
+  // There are no coins below one peso.
+  if (!isAsSold || !excess.abs().greaterThanOrEqualTo(1)) return { total: undefined };
+
+  const prices = `Cobrada sin conexión en ${formatCLP(total)}; con los precios de ahora, ${formatCLP(order.total)}`;
+  const adjustment: QueuedAdjustment = {
+    type: excess.isPositive() ? 'DISCOUNT' : 'SURCHARGE',
+    mode: 'FIXED',
+    value: excess.abs().toNumber(),
+    reason: prices,
+    offlineId: derivePaymentOfflineId(id, 'price'),
+  };
+  try {
+    await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment);
+    return { total: undefined };
+  } catch (error) {
+    if (refusalOf(error).isOutage) throw error;
+  }
+  addToast({
+    title: `${orderLabel(order)}: ${excess.isPositive() ? 'faltan' : 'sobran'} ${formatCLP(excess.abs())}`,
+    description: `${prices}. Revisalo con un encargado.`,
+    color: 'warning',
+    timeout: 0,
+  });
+  const due = balanceDue(order.total, order.amountPaid);
+  return {
+    total: undefined,
+    payments: excess.isPositive() ? payments : reconcileSplitLines(payments, due),
+  };
+}

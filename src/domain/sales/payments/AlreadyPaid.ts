@@ -1,0 +1,15 @@
+import type { PosOrder } from '@/domain/orders/types';
+import { SaleProblem } from '../checkout/SaleProblem';
+
+/**
+ * The server has an order's money, but not from this payment: a colleague was faster, or the customer has
+ * paid in another way. It counts as the refusal that it comes from.
+ */
+export class AlreadyPaid extends SaleProblem {
+  readonly status = 409;
+  readonly errorCode = 'POS_ORDER_CLOSED';
+
+  constructor(readonly order: Pick<PosOrder, 'id' | 'orderNumber'>) {
+    super('Esta cuenta ya figura pagada: no recibas otro pago.');
+  }
+}

@@ -1,0 +1,21 @@
+import type { Order } from '../demo/records/sales';
+import { paymentMethodId } from '../demo/seed/catalog';
+
+/** Another device has charged the same people, which this one can only find out. */
+export function payAsColleague(order: Order, method: string, amount: number) {
+  const id = `colleague's ${order.payments.length}`;
+  order.payments.push({
+    id,
+    posOrderId: order.id,
+    sessionId: order.sessionId,
+    offlineId: id,
+    paymentMethodId: paymentMethodId(method),
+    amount: amount.toFixed(2),
+    tip: '0.00',
+    amountTendered: null,
+    reference: null,
+    refundedAmount: '0.00',
+    status: 'COMPLETED',
+    createdAt: order.createdAt,
+  });
+}
