@@ -24,7 +24,7 @@ module.exports = {
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: {
     '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock',
-    '^@/platform/keyValueStore$': '<rootDir>/scripts/device/keyValueStore.ts',
+    '^@/platform/keyValueStore$': '<rootDir>/tests/device/keyValueStore.ts',
     '^@/platform/secureStore$': '<rootDir>/src/platform/secureStore/index.web.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
     '^#tests/(.*)$': '<rootDir>/tests/$1',

@@ -14,13 +14,4 @@ const settings = Object.entries(process.env).filter(([name]) => /^(KOVA|EXPO_PUB
 config.cacheVersion =
   readFileSync(`${__dirname}/app.config.ts`, 'utf8') + JSON.stringify(settings.sort());
 
-// The schema library carries its messages in fifty languages, 290 KB; the app words its own.
-const isSchemaLanguages = (origin, name) =>
-  /\/zod\/v4\//.test(origin) && name.endsWith('/locales/index.js');
-
-config.resolver.resolveRequest = (context, name, platform) =>
-  isSchemaLanguages(context.originModulePath, name)
-    ? { type: 'empty' }
-    : context.resolveRequest(context, name, platform);
-
 module.exports = config;

@@ -20,6 +20,8 @@ test('the tickets of the day stay up to date however far one has read', async ({
     path: 'pos-orders',
     answer: { status: 403 },
     when: ({ query }) => query.page === '2',
+    // The list is also read again by itself, once the live link stands.
+    times: 10,
   });
   await storeSession(page, demo, 'caja@boldo.test');
   await page.goto('/orders/historial');
@@ -35,6 +37,7 @@ test('the tickets of the day stay up to date however far one has read', async ({
       timeout: 500,
     });
   }).toPass();
+  demo.switches.clear();
   await press(page, 'Reintentar');
   await expect(async () => {
     await page.mouse.wheel(0, 5000);

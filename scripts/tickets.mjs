@@ -4,7 +4,7 @@ import { bin, installDependencies, run } from './project.mjs';
 await installDependencies();
 const { code } = await run(bin('tsx'), [
   '--tsconfig',
-  'scripts/device/tsconfig.json',
+  'tests/device/tsconfig.json',
   'scripts/tickets/run.ts',
 ]);
 process.exit(code);

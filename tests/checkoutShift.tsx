@@ -1,6 +1,6 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
-import { getPersistStorage } from '@/core/session/persistStorage';
+import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';

@@ -1,10 +1,9 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import { z } from 'zod';
-import type { Caller } from './service';
 
 /** Who a handshake token belongs to, or why the server turns it away. */
-type Identify = (token: string) => Caller | 'invalid' | 'expired';
+type Identify = (token: string) => { tenant: { id: string } } | 'invalid' | 'expired';
 
 type Gate = {
   identify: Identify;

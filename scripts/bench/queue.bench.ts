@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { flushSyncQueue } from '@/domain/sales/offline-queue/flushSyncQueue';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/saleWrites';

@@ -2,13 +2,13 @@
 import './fastClock';
 import { configureApiClient, setEnvConfig, setSessionBridge } from '@/core/api/apiClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { listOfflineSales, type OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { setLine } from '../device/network';
+import { setLine } from '../../tests/device/network';
 import {
   addToCart,
   type CartOfSale,

@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { join } from 'node:path';
 import type { BusinessSession } from '@/core/session/types';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { openLocksOf } from '../device/fileLock';
+import { openLocksOf } from '../../tests/device/fileLock';
 import type { Action, Answer } from './app';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import type { SampleSale } from './sampleSales';
@@ -16,7 +16,7 @@ function launch({ folder, clockSince }: Device): ChildProcess {
     execArgv: ['--require', 'tsx/cjs'],
     env: {
       ...process.env,
-      TSX_TSCONFIG_PATH: join(__dirname, '../device/tsconfig.json'),
+      TSX_TSCONFIG_PATH: join(__dirname, '../../tests/device/tsconfig.json'),
       DEVICE_FOLDER: folder,
       CLOCK_SINCE: String(clockSince),
     },

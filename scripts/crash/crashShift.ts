@@ -3,7 +3,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import type { BusinessSession } from '@/core/session/types';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { SAMPLE_PASSWORD } from '../../demo/seed/people';

@@ -5,7 +5,7 @@
 import '@expo/metro-runtime';
 import 'expo'; // Completes what React Native has of URL and its search parameters.
 import './steps/crashReporting';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import './steps/crashContext';
 import './steps/notices';
 import './steps/permissions';

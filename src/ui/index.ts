@@ -25,7 +25,7 @@ export { confirmDestructive } from './dialog/confirmDestructive';
 export { showDialog } from './dialog/showDialog';
 export { useKeyboardHeight } from './keyboard/useKeyboardHeight';
 export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
-export { LateSheet } from './late/LateSheet';
+export { sheetOnDemand } from './late/sheetOnDemand';
 export { MoneyTextField } from './money/MoneyTextField';
 export {
   formatDecimalMoneyInput,
@@ -87,8 +87,7 @@ export { SearchField } from './text/SearchField';
 export { Text } from './text/Text';
 export { TextField } from './text/TextField';
 export { ToastHost } from './toast/ToastHost';
-export { toastAdapter } from './toast/toastAdapter';
-export { clearToasts, dismissToast, showToast } from './toast/toasts';
+export { clearToasts, dismissToast } from './toast/toasts';
 export { IconRow } from './visuals/IconRow';
 export { PersonAvatar } from './visuals/PersonAvatar';
 export { ProductCardShell } from './visuals/ProductCardShell';

@@ -1,5 +1,5 @@
 // The app's routes with empty screens, within its frame (?frame) or within the bare router.
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { ExpoRoot, router, Stack } from 'expo-router';
 import { ctx as appFiles } from 'expo-router/_ctx';

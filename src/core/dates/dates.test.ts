@@ -7,7 +7,6 @@ import {
   formatNumericDateTime,
   formatTime,
   isoDateInTz,
-  minutesSince,
   minutesSinceIso,
   todayIsoInTz,
   zonedWallTimeToUtcIso,
@@ -84,12 +83,8 @@ it('knows which days exist and where each ends, also when the clocks change', ()
   expect(boundsOf('2025-12-31')).toEqual(['2025-12-31T03:00:00.000Z', '2026-01-01T02:59:59.999Z']);
 });
 
-it('counts minutes, downwards for what lies ahead only where that has a meaning', () => {
+it('counts minutes, never below none', () => {
   const now = Date.parse('2025-01-15T12:00:00Z');
-  jest.useFakeTimers({ now });
-  expect(minutesSince(now - 90_000)).toBe(1);
-  expect(minutesSince(now + 60_000)).toBe(-1);
-  jest.useRealTimers();
   const values = ['2025-01-15T11:58:30Z', '2025-01-15T12:05:00Z', 'ayer', '', undefined];
   expect(values.map((value) => minutesSinceIso(value, now))).toEqual([1, 0, 0, 0, 0]);
 });

@@ -1,6 +1,7 @@
+import { LOCALE } from '../config/constants';
+
 type DateValue = string | number | Date;
 
-const LOCALE = 'es-CL';
 const MINUTE_MS = 60_000;
 const HOUR_MINUTES = 60;
 const DAY_MINUTES = 24 * HOUR_MINUTES;
@@ -12,6 +13,7 @@ const FORMATS = {
   dateTime: { dateStyle: 'medium', timeStyle: 'short' },
   shortDateTime: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' },
   time: { timeStyle: 'short' },
+  paddedTime: { hour: '2-digit', minute: '2-digit' },
   calendarDate: CALENDAR_DATE,
   clock: {
     ...CALENDAR_DATE,
@@ -52,6 +54,9 @@ export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);
 
+/** As wide at every hour, in the device's zone. */
+export const formatPaddedTime = (value: DateValue) => formatAs('paddedTime', value, LOCALE);
+
 export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
   formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);
 
@@ -86,13 +91,9 @@ export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string 
   return new Date(instant + Math.max(0, asked - shown)).toISOString();
 }
 
-/** Negative for a time to come. */
-export const minutesSince = (value: DateValue) =>
-  wholeMinutes(new Date(value).getTime(), Date.now());
-
 /** Never negative, and 0 for a time that is missing or unreadable. */
 export const minutesSinceIso = (value: string | null | undefined, now: number) =>
-  Math.max(0, wholeMinutes(Date.parse(value ?? ''), now) || 0);
+  Math.max(0, Math.floor((now - Date.parse(value ?? '')) / MINUTE_MS) || 0);
 
 export function formatElapsed(minutes: number): string {
   if (!Number.isFinite(minutes) || minutes <= 0) return 'menos de 1 min';
@@ -105,8 +106,6 @@ export function formatElapsed(minutes: number): string {
   const rest = minutes % HOUR_MINUTES;
   return rest === 0 ? `${hours} h` : `${hours} h ${rest}`;
 }
-
-const wholeMinutes = (from: number, to: number) => Math.floor((to - from) / MINUTE_MS);
 
 const isReadable = (date: Date) => !Number.isNaN(date.getTime());
 

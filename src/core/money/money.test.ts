@@ -1,12 +1,10 @@
 import Decimal from 'decimal.js';
 import type { TaxMode } from '@/core/session/types';
 import {
-  applyDiscount,
   calculateChange,
   computeTaxBreakdown,
   formatAmount,
   formatCLP,
-  formatCurrency,
   formatMeasure,
   lineTotal,
   roundMoney,
@@ -52,7 +50,6 @@ it('rounds exactly, where floating point would lose a cent', () => {
   expect(roundMoney(2.675)).toBe(2.68);
   expect(lineTotal(1000, 3, 10)).toBe(2700);
   expect(lineTotal('0.335', 1)).toBe(0.34);
-  expect(Number(applyDiscount(999, 15))).toBe(849);
   expect(() => lineTotal('abc', 1)).toThrow();
 });
 
@@ -62,8 +59,6 @@ it('gives change only for what was paid too much', () => {
   expect([change(5000, 4000), change(5000, 5000), change(5000, 10_000)]).toEqual([0, 0, 5000]);
 });
 
-it('writes quantities and foreign currencies', () => {
+it('writes quantities without idle zeros', () => {
   expect(['0.250', '2.000', 1.5, 'abc'].map(formatMeasure)).toEqual(['0.25', '2', '1.5', 'abc']);
-  expect(formatCurrency('8900')).toMatch(/^\$\s?8\.900$/);
-  expect(formatCurrency('12.5', 'USD', 'en-US')).toBe('$12.50');
 });

@@ -25,14 +25,6 @@ export function formatAmount(amount: Amount | null | undefined): string {
   return `${pesos.isNegative() ? '-' : ''}${groupThousands(pesos)}`;
 }
 
-export function formatCurrency(value: Amount, currency = 'CLP', locale = 'es-CL'): string {
-  return new Intl.NumberFormat(locale, {
-    style: 'currency',
-    currency,
-    minimumFractionDigits: currency === 'CLP' ? 0 : 2,
-  }).format(toDecimal(value).toNumber());
-}
-
 /** A weighed quantity without trailing zeros: "1.50" gives "1.5". */
 export function formatMeasure(quantity: number | string): string {
   const value = Number(quantity);
@@ -71,10 +63,6 @@ export function computeTaxBreakdown(
   const net = grossToNet(given, rate);
   return { net, tax: given.minus(net), total: given };
 }
-
-/** In whole pesos. */
-export const applyDiscount = (amount: Amount, percent: Amount) =>
-  lessPercent(toDecimal(amount), percent).round();
 
 export const calculateChange = (total: Decimal, received: Decimal) =>
   Decimal.max(received.minus(total), 0);

@@ -1,12 +1,12 @@
+export type ToastColor = 'success' | 'info' | 'warning' | 'danger';
+
 export type ToastAction = { label: string; onPress: () => void };
 
 export type AddToastOptions = {
-  title?: string;
+  title: string;
   description?: string;
-  /** "danger", "success", "warning", "info" or "default". */
-  color?: string;
-  /** The same vocabulary; it wins over `color`. */
-  variant?: string;
+  /** "info" unless told otherwise. */
+  color?: ToastColor;
   /** Milliseconds; 0 keeps the notice until it is dismissed. */
   timeout?: number;
   action?: ToastAction;
@@ -18,10 +18,10 @@ export type ToastAdapter = { add: (options: AddToastOptions) => string };
 
 let adapter: ToastAdapter | null = null;
 
+/** What draws the notices; start-up installs it. */
 export function setToastAdapter(next: ToastAdapter) {
   adapter = next;
 }
 
-export function addToast(options: AddToastOptions) {
-  adapter?.add(options);
-}
+/** Answers the notice's id, by which it can be dismissed early. */
+export const addToast = (options: AddToastOptions) => adapter?.add(options) ?? '';

@@ -82,7 +82,7 @@ it('names once what is missing, and again when something else is missing', () =>
     {
       title: 'No tenés permiso para ver esto',
       description: 'Te falta el permiso "CATALOG_VIEW".',
-      variant: 'warning',
+      color: 'warning',
       dedupeKey: 'guard-denied:all:CATALOG_VIEW',
     },
   ]);

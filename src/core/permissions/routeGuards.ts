@@ -79,7 +79,7 @@ export function useNotifyDenial(denial: GuardDenial | null) {
         action: 'read',
         branchScoped: true,
       }),
-      variant: 'warning',
+      color: 'warning',
       dedupeKey: `guard-denied:${identity}`,
     });
   });

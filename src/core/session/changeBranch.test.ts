@@ -2,7 +2,7 @@ import { QueryObserver } from '@tanstack/react-query';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch, onChangeBranch } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
-import './writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 
 const activeBranch = () => useCurrentUserStore.getState().activeBranchId;
 

@@ -1,8 +1,9 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { persistedRecord } from '@/core/device/persistStorage';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { TIMEZONE } from '../config/constants';
 import { runClearUserHooks } from './clearUserHooks';
-import { persistedRecord } from './persistStorage';
 import type { BusinessSession, BusinessSettings, CurrentUser, User } from './types';
 
 type CurrentUserOperations = {
@@ -22,7 +23,7 @@ const SIGNED_OUT: CurrentUser = {
   taxRate: 0,
   taxMode: 'INCLUSIVE',
   branchTaxModes: {},
-  timeZone: 'America/Santiago',
+  timeZone: TIMEZONE,
 };
 
 export const useCurrentUserStore = create<CurrentUser & CurrentUserOperations>()(

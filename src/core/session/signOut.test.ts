@@ -9,7 +9,7 @@ import { establishAccountSession, establishSession } from './signIn';
 import { clearSession, leaveBusiness, setPushTokenRevoker } from './signOut';
 import { tokenStore } from './tokenStore';
 import type { BusinessSession } from './types';
-import './writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 
 let demo: Demo;
 

@@ -3,7 +3,7 @@ import { setDockOrder, useDockPrefsStore } from '@/core/navigation/dockPrefs';
 import { useCurrentUserStore } from './currentUserStore';
 import { registerSignOutCleanUp } from './signOutCleanUp';
 import type { User } from './types';
-import './writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 
 it('leaves the next user nothing of the business, however often it runs', () => {
   const steps: string[] = [];

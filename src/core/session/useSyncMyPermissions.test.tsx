@@ -8,7 +8,7 @@ import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from './currentUserStore';
 import type { User } from './types';
 import { MY_PERMISSIONS_KEY, useSyncMyPermissions } from './useSyncMyPermissions';
-import './writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 
 const everywhere = { scope: 'TENANT_ONLY' };
 const ana = { id: 'ana', tenantId: 't1' } as User;

@@ -1,7 +1,6 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
 import { trimQty, typedQuantity } from './inventory';
-import { isSameSnapshot } from './isSameSnapshot';
 
 it('drops the zeros after a decimal point, and only those', () => {
   const quantities = ['1.500', '2.000', '10.50', '100.0', '0.000', '100', '5.'];
@@ -21,13 +20,6 @@ it('measures contrast as WCAG 2 does', () => {
   expect(relativeLuminance('  #ffffff ')).toBeCloseTo(1);
   expect(['#fff', '#FFFFFF80', 'white'].map(relativeLuminance)).toEqual([null, null, null]);
   expect(meetsContrast('white', '#FFFFFF')).toBe(true);
-});
-
-it('tells whether a form still holds what it started with', () => {
-  const start: Record<string, unknown> = { name: 'Ana' };
-  expect(isSameSnapshot(start, { name: 'Ana', phone: undefined })).toBe(true);
-  expect(isSameSnapshot(start, { name: 'Ana', phone: '' })).toBe(false);
-  expect(isSameSnapshot<object>({ tags: [] }, { tags: [] })).toBe(false);
 });
 
 it('sorts names as Spanish does', () => {

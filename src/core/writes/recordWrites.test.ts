@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { queryOptions } from '@tanstack/react-query';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';

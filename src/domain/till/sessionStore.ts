@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { persistedRecord } from '@/core/session/persistStorage';
+import { persistedRecord } from '@/core/device/persistStorage';
 import type { PosSession } from './types';
 
 type Tills = {

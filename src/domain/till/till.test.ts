@@ -1,4 +1,4 @@
-import { getPersistStorage } from '@/core/session/persistStorage';
+import { getPersistStorage } from '@/core/device/persistStorage';
 import { cashVarianceStatus } from './cashVariance';
 import { expectedCashOf } from './expectedCash';
 import { sessionOwnerLabel } from './sessionOwnerLabel';

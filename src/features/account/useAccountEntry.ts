@@ -7,8 +7,8 @@ import {
   isMfaRequired,
   type MfaChallenge,
 } from '@/core/api/accountApi';
+import { addToast } from '@/core/notices/addToast';
 import { establishAccountSession } from '@/core/session/signIn';
-import { showToast } from '@/ui';
 import { accountErrorText } from './rules/signInErrors';
 import { useHandleAuthSuccess } from './useHandleAuthSuccess';
 
@@ -46,7 +46,7 @@ export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions =
       return true;
     } catch (error) {
       const description = accountErrorText(error);
-      showToast({ tone: 'error', title: `No pudimos entrar a ${name}`, description });
+      addToast({ color: 'danger', title: `No pudimos entrar a ${name}`, description });
       return false;
     }
   }

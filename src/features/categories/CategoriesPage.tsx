@@ -1,87 +1,71 @@
 import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
 import ListOrdered from 'lucide-react-native/icons/list-ordered';
-import Plus from 'lucide-react-native/icons/plus';
 import Trash2 from 'lucide-react-native/icons/trash-2';
-import { Fragment, useState } from 'react';
-import { View } from 'react-native';
+import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useReorderCategories } from '@/domain/catalog/categories/categoryQueries';
+import {
+  useManageableCategories,
+  useReorderCategories,
+} from '@/domain/catalog/categories/categoryQueries';
 import type { Category } from '@/domain/catalog/categories/types';
 import { ReorderSheet } from '@/domain/catalog/forms/ReorderSheet';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Button, HeaderAction, RowSeparator, Screen, StateView } from '@/ui';
+import { ListPage } from '@/shell/pages/ListPage';
+import { HeaderAction, listSummary } from '@/ui';
 import { CategoryFormSheet } from './CategoryFormSheet';
 import { categoryRows } from './categoryRows';
 import { CategoryRow } from './components/CategoryRow';
 import { DeletedCategoriesSheet } from './components/DeletedCategoriesSheet';
-import { useCategoriesPageState } from './useCategoriesPageState';
 
 export function CategoriesPage() {
-  const { categories, ...list } = useCategoriesPageState();
+  const query = useManageableCategories();
   const { mutateAsync: saveOrder } = useReorderCategories();
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const [edited, setEdited] = useState<Category | 'new' | null>(null);
   const [sheet, setSheet] = useState<'order' | 'deleted' | null>(null);
+  const categories = query.data ?? [];
   const rows = categoryRows(categories);
-  const add = () => setEdited('new');
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Categorías"
-          description={list.summary}
-          actions={
-            isEditor ? (
-              <>
-                <HeaderAction
-                  icon={ArrowUpDown}
-                  label="Ordenar categorías"
-                  onPress={() => setSheet('order')}
-                />
-                <HeaderAction
-                  icon={Trash2}
-                  label="Categorías eliminadas"
-                  onPress={() => setSheet('deleted')}
-                />
-                <HeaderAction icon={Plus} label="Nueva categoría" primary onPress={add} />
-              </>
-            ) : (
-              <NoHeaderActions />
-            )
-          }
-        />
+    <ListPage
+      title="Categorías"
+      summary={listSummary(categories.length, null, 'categorías', 'categoría')}
+      actions={
+        isEditor ? (
+          <>
+            <HeaderAction
+              icon={ArrowUpDown}
+              label="Ordenar categorías"
+              onPress={() => setSheet('order')}
+            />
+            <HeaderAction
+              icon={Trash2}
+              label="Categorías eliminadas"
+              onPress={() => setSheet('deleted')}
+            />
+          </>
+        ) : null
       }
-      contentStyle={{ width: '100%', maxWidth: 760, alignSelf: 'center' }}
-      onRefresh={list.refetch}
-      refreshing={list.isRefreshing}
-    >
-      <StateView
-        loading={list.isLoading}
-        error={list.isError}
-        errorLabel="No se pudieron cargar las categorías."
-        onRetry={list.refetch}
-        empty={rows.length === 0}
-        emptyLabel="Todavía no hay categorías. Creá la primera con +."
-        emptyIcon={ListOrdered}
-        emptyAction={
-          isEditor ? <Button title="Crear categoría" fullWidth={false} onPress={add} /> : null
+      create={
+        isEditor && {
+          label: 'Nueva categoría',
+          emptyLabel: 'Crear categoría',
+          onPress: () => setEdited('new'),
         }
-      >
-        <View>
-          {rows.map(({ category, isNested }, index) => (
-            <Fragment key={category.id}>
-              {index > 0 ? <RowSeparator inset={0} /> : null}
-              <CategoryRow
-                category={category}
-                indented={isNested}
-                onPress={isEditor ? () => setEdited(category) : undefined}
-              />
-            </Fragment>
-          ))}
-        </View>
-      </StateView>
+      }
+      query={query}
+      rows={rows}
+      separator="fullLine"
+      renderRow={({ category, isNested }) => (
+        <CategoryRow
+          category={category}
+          indented={isNested}
+          onPress={isEditor ? () => setEdited(category) : undefined}
+        />
+      )}
+      errorLabel="No se pudieron cargar las categorías."
+      emptyLabel="Todavía no hay categorías. Creá la primera con +."
+      emptyIcon={ListOrdered}
+    >
       {edited ? (
         <EditedCategory
           category={edited === 'new' ? undefined : edited}
@@ -100,7 +84,7 @@ export function CategoriesPage() {
         />
       ) : null}
       {sheet === 'deleted' ? <DeletedCategoriesSheet onClose={() => setSheet(null)} /> : null}
-    </Screen>
+    </ListPage>
   );
 }
 

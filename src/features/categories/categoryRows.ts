@@ -1,6 +1,6 @@
 import type { Category } from '@/domain/catalog/categories/types';
 
-export type CategoryRowItem = { category: Category; isNested: boolean };
+export type CategoryRowItem = { id: string; category: Category; isNested: boolean };
 
 /**
  * Every category once, in the order of the list: the top ones, each followed by its own. One whose
@@ -13,9 +13,9 @@ export function categoryRows(categories: readonly Category[]): CategoryRowItem[]
   return categories
     .filter((category) => !isNested(category))
     .flatMap((root) => [
-      { category: root, isNested: false },
+      { id: root.id, category: root, isNested: false },
       ...nested
         .filter(({ parentId }) => parentId === root.id)
-        .map((category) => ({ category, isNested: true })),
+        .map((category) => ({ id: category.id, category, isNested: true })),
     ]);
 }

@@ -1,13 +1,6 @@
-import { lateCode } from '@/platform/screenCode/lateCode';
-import { LateSheet } from '@/ui';
-
-export type RefundSheetProps = {
-  orderId: string;
-  onRefunded: () => void;
-  onClose: () => void;
-};
-
-const code = lateCode(async () => (await import('./refund/RefundForm')).RefundForm);
+import { sheetOnDemand } from '@/ui';
 
 /** Gives back money of a paid order. Draw it while it is open. */
-export const RefundSheet = (props: RefundSheetProps) => <LateSheet code={code} {...props} />;
+export const RefundSheet = sheetOnDemand(
+  async () => (await import('./refund/RefundForm')).RefundForm,
+);

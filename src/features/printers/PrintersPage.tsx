@@ -1,12 +1,10 @@
 import { router } from 'expo-router';
 import ListOrdered from 'lucide-react-native/icons/list-ordered';
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { NavCard, Screen } from '@/ui';
-import { space } from '@/ui/tokens';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { NavCard } from '@/ui';
 import { ThermalPrintersSheet } from './bluetooth/ThermalPrintersSheet';
 import { AdvancedPrinting } from './components/AdvancedPrinting';
 import { KitchenPrintingCard } from './kitchen-printing/KitchenPrintingCard';
@@ -23,13 +21,10 @@ export function PrintersPage() {
   const [isAdvanced, setAdvanced] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>(null);
   return (
-    <Screen
-      header={
-        <SubAppHeader title="Impresoras" description="Conecta, prueba y recibe tus comandas" />
-      }
-      contentStyle={styles.content}
-      onRefresh={list.refetch}
-      refreshing={list.isRefreshing}
+    <PlainPage
+      title="Impresoras"
+      description="Conecta, prueba y recibe tus comandas"
+      pulling={{ refreshing: list.isRefreshing, onRefresh: list.refetch }}
     >
       <KitchenPrintingCard
         onSetup={() => setSheet('setup')}
@@ -51,7 +46,7 @@ export function PrintersPage() {
         onPress={() => router.push('/settings/print-queue')}
       />
       {isEditor && <PrinterSheets sheet={sheet} onClose={() => setSheet(null)} />}
-    </Screen>
+    </PlainPage>
   );
 }
 
@@ -62,7 +57,3 @@ function PrinterSheets({ sheet, onClose }: { sheet: OpenSheet; onClose: () => vo
   const printer = sheet === 'new' ? undefined : sheet;
   return <PrinterFormSheet key={printer?.id} printer={printer} onClose={onClose} />;
 }
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.xl },
-});

@@ -1,5 +1,6 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
@@ -9,7 +10,7 @@ import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OverlayHost } from '@/ui';
-import { ReservationFormSheet, type ReservationFormSheetProps } from './ReservationFormSheet';
+import { ReservationFormSheet } from './ReservationFormSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './form/ReservationForm';
 
@@ -39,7 +40,7 @@ afterEach(() => {
   return shift.end();
 });
 
-async function open(props: Partial<ReservationFormSheetProps>) {
+async function open(props: Partial<ComponentProps<typeof ReservationFormSheet>>) {
   render(
     <SafeAreaProvider initialMetrics={METRICS}>
       <OverlayHost>

@@ -3,7 +3,8 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { DetailSkeleton, Screen } from '@/ui';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { DetailSkeleton } from '@/ui';
 import { OpenTill } from './screen/OpenTill';
 
 export function TillPage() {
@@ -11,9 +12,9 @@ export function TillPage() {
   const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
   if (till.isLoading) {
     return (
-      <Screen header={<SubAppHeader title="Caja Principal" />}>
+      <PlainPage title="Caja Principal">
         <DetailSkeleton rows={6} />
-      </Screen>
+      </PlainPage>
     );
   }
   return till.session ? (

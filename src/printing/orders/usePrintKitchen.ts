@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -135,4 +135,7 @@ const tellPrintedBefore = (printAgain: () => void) =>
     action: { label: 'Imprimir otra vez', onPress: printAgain },
   });
 
-const NO_PRINTER = { title: 'La comanda necesita una impresora térmica', color: 'warning' };
+const NO_PRINTER: AddToastOptions = {
+  title: 'La comanda necesita una impresora térmica',
+  color: 'warning',
+};

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { startTestShift } from '#tests/startTestShift';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { PushNotifications } from '@/platform/pushNotifications/types';

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
 import { act, fireEvent, renderRouter, screen, within } from 'expo-router/testing-library';

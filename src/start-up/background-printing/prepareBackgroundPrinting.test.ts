@@ -1,5 +1,5 @@
 import { env } from '@/core/config/env';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { accountApi } from '@/core/api/accountApi';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { env } from '@/core/config/env';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { establishSession } from '@/core/session/signIn';

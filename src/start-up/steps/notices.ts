@@ -1,4 +1,4 @@
 import { setToastAdapter } from '@/core/notices/addToast';
-import { toastAdapter } from '@/ui';
+import { showToast } from '@/ui/toast/toasts';
 
-setToastAdapter(toastAdapter);
+setToastAdapter({ add: showToast });

@@ -4,6 +4,7 @@ import Tag from 'lucide-react-native/icons/tag';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { Circle, Rect, Svg } from 'react-native-svg';
+import { addToast } from '@/core/notices/addToast';
 import {
   BottomSheet,
   Button,
@@ -21,7 +22,6 @@ import {
   SheetScroll,
   StepIndicator,
   showDialog,
-  showToast,
   Text,
   TextField,
   useSvgPngShare,
@@ -99,10 +99,10 @@ function Sheets() {
         visible={open === 'scanner'}
         onClose={close}
         onScan={async (code) => {
-          showToast({
+          addToast({
             title: 'Ningún producto tiene ese código',
             description: code,
-            tone: 'warning',
+            color: 'warning',
           });
           return false;
         }}
@@ -174,7 +174,7 @@ function ProductForm({ onClose }: { onClose: () => void }) {
       <Button
         title="Guardar"
         onPress={() => {
-          showToast({ title: 'Producto guardado', tone: 'success' });
+          addToast({ title: 'Producto guardado', color: 'success' });
           onClose();
         }}
       />
@@ -210,29 +210,29 @@ function Toasts() {
     <Openers title="Avisos">
       <Opener
         title="Éxito"
-        onPress={() => showToast({ title: 'Venta cobrada', tone: 'success' })}
+        onPress={() => addToast({ title: 'Venta cobrada', color: 'success' })}
       />
       <Opener
         title="Información"
-        onPress={() => showToast({ title: '3 pedidos en línea', dedupeKey: 'orders' })}
+        onPress={() => addToast({ title: '3 pedidos en línea', dedupeKey: 'orders' })}
       />
       <Opener
         title="Advertencia"
         onPress={() =>
-          showToast({
+          addToast({
             title: 'Queda poco papel en la impresora de la barra',
             description: 'Cambiá el rollo antes del cierre para no perder el comprobante.',
-            tone: 'warning',
+            color: 'warning',
           })
         }
       />
       <Opener
         title="Error con acción"
         onPress={() =>
-          showToast({
+          addToast({
             title: 'No hay una caja abierta',
             description: 'Abrí la caja para poder cobrar.',
-            tone: 'error',
+            color: 'danger',
             timeout: 0,
             action: { label: 'Abrir caja', onPress: () => undefined },
           })
@@ -241,11 +241,11 @@ function Toasts() {
       <Opener
         title="Texto largo"
         onPress={() =>
-          showToast({
+          addToast({
             title: 'No se pudo anular la venta porque la cocina ya empezó a preparar el pedido',
             description:
               'Pedile a un encargado que la anule desde el detalle del pedido, o esperá a que la cocina lo termine y después registrá la devolución en la caja de esta sucursal.',
-            tone: 'error',
+            color: 'danger',
             action: { label: 'Ver el pedido', onPress: () => undefined },
           })
         }

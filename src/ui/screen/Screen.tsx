@@ -83,6 +83,7 @@ function ScrollingContent({
 }: ScrollingContentProps) {
   const scrollView = useRef<ScrollView>(null);
   const { covered, ...tracking } = useCoveredByKeyboard(scrollView, keyboardFocusClearance);
+  const flatStyle = StyleSheet.flatten(style);
 
   useEffect(() => {
     if (scrollResetKey === undefined) return;
@@ -92,11 +93,20 @@ function ScrollingContent({
   return (
     <ScrollView
       ref={scrollView}
-      style={[styles.fill, focusMargins(StyleSheet.flatten(style))]}
+      style={[styles.fill, focusMargins(flatStyle)]}
       contentContainerStyle={[styles.content, style, covered > 0 && { paddingBottom: covered }]}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"
-      refreshControl={onRefresh && <PullToRefresh refreshing={refreshing} onRefresh={onRefresh} />}
+      refreshControl={
+        onRefresh && (
+          <PullToRefresh
+            refreshing={refreshing}
+            onRefresh={onRefresh}
+            // Below the header, which would cover it.
+            progressViewOffset={Number(flatStyle.paddingTop ?? 0)}
+          />
+        )
+      }
       {...tracking}
       {...(manualScrollInsets && MANUAL_INSETS)}
     >

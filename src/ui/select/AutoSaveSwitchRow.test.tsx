@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import { setPersistStorage } from '@/core/session/persistStorage';
+import { setPersistStorage } from '@/core/device/persistStorage';
 import { showDialog } from '../dialog/showDialog';
 import { AutoSaveSwitchRow } from './AutoSaveSwitchRow';
 

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { setPersistStorage } from '@/core/device/persistStorage';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { setPersistStorage } from '@/core/session/persistStorage';
 import { MoneyTextField } from '../money/MoneyTextField';
 import { TextField } from './TextField';
 

@@ -8,8 +8,8 @@ import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 import { ToastCountdown } from './ToastCountdown';
+import { TOAST_LOOKS, toastHaptic } from './toastLooks';
 import type { Toast } from './toasts';
-import { TONE_STYLE, toneHaptic } from './toastTones';
 import { useToastMotion } from './useToastMotion';
 
 const DISC = 34;
@@ -22,14 +22,14 @@ type ToastCardProps = {
 };
 
 export function ToastCard({ item, depth, onDismiss, onExited }: ToastCardProps) {
-  const { id, tone, title, description, timeout, action } = item;
-  const { color, icon: ToneIcon } = TONE_STYLE[tone];
+  const { id, title, description, timeout, action } = item;
+  const { color, icon: Glyph } = TOAST_LOOKS[item.color];
   const { swipe, progress, cardStyle } = useToastMotion({ item, depth, onDismiss, onExited });
   const spoken = description ? `${title}. ${description}` : title;
   useEffect(() => {
-    toneHaptic(tone);
+    toastHaptic(item.color);
     AccessibilityInfo.announceForAccessibility(spoken);
-  }, [tone, spoken]);
+  }, [item.color, spoken]);
   return (
     <GestureDetector gesture={swipe}>
       <Animated.View
@@ -52,7 +52,7 @@ export function ToastCard({ item, depth, onDismiss, onExited }: ToastCardProps) 
         />
         <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>
           {timeout > 0 ? <ToastCountdown progress={progress} color={color} size={DISC} /> : null}
-          <ToneIcon size={17} color={color} />
+          <Glyph size={17} color={color} />
         </View>
         <View style={styles.texts}>
           <Text numberOfLines={2} style={styles.title}>

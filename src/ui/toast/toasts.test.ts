@@ -1,5 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { toastAdapter } from './toastAdapter';
 import { clearToasts, dismissToast, showToast, type Toast, useToasts } from './toasts';
 
 let shown: () => readonly Toast[];
@@ -37,11 +36,11 @@ test('a repeated notice takes the place of the live one and starts its time anew
   expect(titles()).toEqual(['3 pedidos', 'otro', '(2 pedidos)']);
 });
 
-test('leaves by itself after the time of its tone, and is gone 600 ms later', () => {
+test('leaves by itself after the time of its colour, and is gone 600 ms later', () => {
   let ready = '';
   act(() => {
-    ready = showToast({ title: 'listo', tone: 'success' });
-    showToast({ title: 'falló', tone: 'error' });
+    ready = showToast({ title: 'listo', color: 'success' });
+    showToast({ title: 'falló', color: 'danger' });
     showToast({ title: 'queda', timeout: 0 });
   });
   pass(2600);
@@ -51,31 +50,4 @@ test('leaves by itself after the time of its tone, and is gone 600 ms later', ()
   expect(titles()).toEqual(['queda', 'falló']);
   pass(60_000);
   expect(titles()).toEqual(['queda']);
-});
-
-test.each([
-  [
-    { title: 'T', color: 'danger' },
-    { tone: 'error', title: 'T' },
-  ],
-  [
-    { title: 'T', color: 'danger', variant: 'success' },
-    { tone: 'success', title: 'T' },
-  ],
-  [
-    { title: 'T', color: 'toString', timeout: 0 },
-    { tone: 'info', title: 'T', timeout: 0 },
-  ],
-  [
-    { description: 'D', color: 'warning' },
-    { tone: 'warning', title: 'D' },
-  ],
-  [
-    { title: 'T', description: 'D' },
-    { tone: 'info', title: 'T', description: 'D' },
-  ],
-  [{}, { tone: 'info', title: '' }],
-])('the app-wide notice %j becomes %j', (options, toast) => {
-  act(() => void toastAdapter.add(options));
-  expect(shown()).toEqual([{ id: expect.any(String), timeout: expect.any(Number), ...toast }]);
 });

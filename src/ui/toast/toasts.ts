@@ -1,11 +1,9 @@
 import { create } from 'zustand';
-import type { ToastAction } from '@/core/notices/addToast';
-
-export type ToastTone = 'success' | 'info' | 'warning' | 'error';
+import type { AddToastOptions, ToastAction, ToastColor } from '@/core/notices/addToast';
 
 export type Toast = {
   readonly id: string;
-  readonly tone: ToastTone;
+  readonly color: ToastColor;
   readonly title: string;
   /** Milliseconds; 0 or less keeps the toast until it is dismissed. */
   readonly timeout: number;
@@ -16,21 +14,11 @@ export type Toast = {
   readonly leaving?: true;
 };
 
-export type ToastInput = {
-  title: string;
-  tone?: ToastTone;
-  description?: string;
-  action?: ToastAction;
-  /** A toast with the key of a live one takes its place. */
-  dedupeKey?: string;
-  timeout?: number;
-};
-
-const TOAST_TIMEOUT_MS: Record<ToastTone, number> = {
+const TOAST_TIMEOUT_MS: Record<ToastColor, number> = {
   success: 2600,
   info: 3200,
   warning: 4500,
-  error: 6000,
+  danger: 6000,
 };
 /** Leaving toasts don't count. */
 const MAX_TOASTS = 3;
@@ -60,13 +48,13 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
   timers.set(id, timer);
 }
 
-function newToast({ title, tone = 'info', timeout, ...extras }: ToastInput): Toast {
+function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
   const { description, action, dedupeKey } = extras;
   return {
     id: `t${++count}`,
-    tone,
+    color,
     title,
-    timeout: timeout ?? TOAST_TIMEOUT_MS[tone],
+    timeout: timeout ?? TOAST_TIMEOUT_MS[color],
     ...(description && { description }),
     ...(action && { action }),
     ...(dedupeKey && { dedupeKey }),
@@ -79,7 +67,8 @@ function insert(toast: Toast, toasts: readonly Toast[]) {
   return [toast, ...toasts].filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
 }
 
-export function showToast(input: ToastInput) {
+/** Draws what the app raises with `addToast`. */
+export function showToast(input: AddToastOptions) {
   const toast = newToast(input);
   const replaced = toast.dedupeKey
     ? current().find(({ dedupeKey, leaving }) => dedupeKey === toast.dedupeKey && !leaving)

@@ -1,4 +1,4 @@
-import { TaxRatesListPage } from '@/features/menus/tax-rates/TaxRatesListPage';
+import { TaxRatesListPage } from '@/features/taxes/TaxRatesListPage';
 
 export default function TaxRatesRoute() {
   return <TaxRatesListPage />;

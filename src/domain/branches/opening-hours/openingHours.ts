@@ -1,4 +1,5 @@
-import { z } from 'zod';
+import { array, defaulted, type Infer, object, optional, validate } from 'superstruct';
+import { textLike } from '@/core/text/textLike';
 
 /** Midnight at the end of a day may be written as 24:00. */
 export const HHMM_REGEX = /^(?:(?:[01]\d|2[0-3]):[0-5]\d|24:00)$/;
@@ -6,15 +7,15 @@ export const HHMM_REGEX = /^(?:(?:[01]\d|2[0-3]):[0-5]\d|24:00)$/;
 /** By day of the week, as `Date` counts them. */
 export const DAY_KEYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 
-const time = z.string().regex(HHMM_REGEX, 'Hora inválida (HH:MM)');
+const time = textLike(HHMM_REGEX, 'Hora inválida (HH:MM)');
 
 /** Belongs to the day on which it opens; closing at or before its opening time means the day after. */
-export const timeWindowSchema = z.strictObject({ open: time, close: time });
+export const timeWindowSchema = object({ open: time, close: time });
 
-const windows = z.array(timeWindowSchema);
-const day = windows.default([]);
+const windows = array(timeWindowSchema);
+const day = defaulted(windows, () => []);
 
-export const weeklyScheduleSchema = z.strictObject({
+export const weeklyScheduleSchema = object({
   mon: day,
   tue: day,
   wed: day,
@@ -25,19 +26,19 @@ export const weeklyScheduleSchema = z.strictObject({
 });
 
 /** Replaces the windows of one date. */
-export const openingHoursExceptionSchema = z.strictObject({
-  date: z.string().regex(/^\d{4}-\d{2}-\d{2}$/, 'Fecha inválida (YYYY-MM-DD)'),
+export const openingHoursExceptionSchema = object({
+  date: textLike(/^\d{4}-\d{2}-\d{2}$/, 'Fecha inválida (YYYY-MM-DD)'),
   windows,
 });
 
-export const openingHoursSchema = z.strictObject({
+export const openingHoursSchema = object({
   weekly: weeklyScheduleSchema,
-  exceptions: z.array(openingHoursExceptionSchema).optional(),
+  exceptions: optional(array(openingHoursExceptionSchema)),
 });
 
-export type TimeWindow = z.infer<typeof timeWindowSchema>;
-export type OpeningHours = z.infer<typeof openingHoursSchema>;
+export type TimeWindow = Infer<typeof timeWindowSchema>;
+export type OpeningHours = Infer<typeof openingHoursSchema>;
 
 /** Null for a document that is missing or breaks a rule. */
 export const parseOpeningHours = (value: unknown): OpeningHours | null =>
-  openingHoursSchema.safeParse(value).data ?? null;
+  validate(value, openingHoursSchema, { coerce: true })[1] ?? null;

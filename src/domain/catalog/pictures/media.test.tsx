@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { ApiError } from '@/core/api/apiError';

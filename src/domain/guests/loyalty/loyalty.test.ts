@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';

@@ -9,17 +9,17 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsItem, KdsItemStatus } from './types';
 
-const POLL_MS = 5000;
 /** On a silent line the cooks must soon hear that tickets may be missing. */
 const BOARD_TIMEOUT_MS = 8000;
 /** A board that has missed a reading or two may show what colleagues have long finished. */
-const OUTDATED_MS = 2 * POLL_MS;
+const OUTDATED_MS = 2 * KDS_POLL_INTERVAL_MS;
 
 export const kdsBoardQuery = (screenId: string) =>
   queryOptions({
@@ -38,7 +38,8 @@ export const useKdsBoard = <Result = KdsItem[]>(
   screenId: string,
   poll = true,
   select?: (lines: KdsItem[]) => Result,
-) => useQuery({ ...kdsBoardQuery(screenId), refetchInterval: poll && POLL_MS, select });
+) =>
+  useQuery({ ...kdsBoardQuery(screenId), refetchInterval: poll && KDS_POLL_INTERVAL_MS, select });
 
 export const useKdsReadyOrders = (screenId: string, poll = true) =>
   useQuery({
@@ -47,7 +48,7 @@ export const useKdsReadyOrders = (screenId: string, poll = true) =>
       ? ({ signal }) => apiClient.get(kdsScreenPath(screenId, '/ready'), { signal }).json<unknown>()
       : skipToken,
     staleTime: 0,
-    refetchInterval: poll && POLL_MS,
+    refetchInterval: poll && KDS_POLL_INTERVAL_MS,
   });
 
 export type KdsItemChange = { itemId: string; status: KdsItemStatus };

@@ -9,6 +9,7 @@ import { apiClient, getAppOrigin } from '@/core/api/apiClient';
 import { publicApiClient } from '@/core/api/publicClient';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
@@ -16,7 +17,6 @@ import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './typ
 
 const BRANDING_FRESH_MS = 10 * 60_000;
 const BRANDING_RETRY_MS = 30_000;
-const POLL_MS = 5000;
 
 type TokenAnswer = { token: string };
 
@@ -33,7 +33,7 @@ const displayTokenQuery = (screenId: string) =>
     // It holds until the link is renewed, of which nobody here hears while no display is open.
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
-    refetchInterval: ({ state }) => state.data === undefined && POLL_MS,
+    refetchInterval: ({ state }) => state.data === undefined && KDS_POLL_INTERVAL_MS,
   });
 
 /** For the display inside the app, which needs no link. Asks until it gets one. */
@@ -114,7 +114,7 @@ const customerBoardQuery = (screenId: string, token: string) =>
 export const useKdsPublicCustomerBoard = (
   screenId: string,
   token: string,
-  { refetchInterval = POLL_MS }: { refetchInterval?: number | false } = {},
+  { refetchInterval = KDS_POLL_INTERVAL_MS }: { refetchInterval?: number | false } = {},
 ) => useQuery({ ...customerBoardQuery(screenId, token), refetchInterval });
 
 export const useKdsPublicReadyOrders = (screenId: string, token: string) =>
@@ -123,5 +123,5 @@ export const useKdsPublicReadyOrders = (screenId: string, token: string) =>
     queryFn: publicRead<unknown>(screenId, token, 'ready'),
     staleTime: 0,
     retry: 1,
-    refetchInterval: POLL_MS,
+    refetchInterval: KDS_POLL_INTERVAL_MS,
   });

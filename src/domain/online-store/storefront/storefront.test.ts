@@ -1,6 +1,6 @@
 import { readableTextOn } from './readableTextOn';
 import { sanitizeStorefrontCss } from './sanitizeStorefrontCss';
-import { definePreset, presetThemeInput, storefrontPresetSchema } from './storefrontPreset';
+import { definePreset, parsePreset, presetThemeInput } from './storefrontPreset';
 import { resolveThemeTokens } from './storefrontTheme';
 
 const COLORS = { primaryColor: '#ffffff', secondaryColor: '#000000', accentColor: '#16a34aff' };
@@ -41,18 +41,18 @@ test('a preset gets its defaults, and its theme', () => {
 });
 
 test('unknown keys are refused at the top and in the overrides, and dropped elsewhere', () => {
-  const withKeys = (keys: object) => storefrontPresetSchema.safeParse({ ...PRESET, ...keys });
-  expect(withKeys({ version: 1 }).success).toBe(false);
-  expect(withKeys({ theme: { ...COLORS, overrides: { shadow: 'none' } } }).success).toBe(false);
+  const withKeys = (keys: object) => parsePreset({ ...PRESET, ...keys });
+  expect(withKeys({ version: 1 })).toBeNull();
+  expect(withKeys({ theme: { ...COLORS, overrides: { shadow: 'none' } } })).toBeNull();
   const garden = { categories: 'chips', columns: 2 };
-  expect(withKeys({ theme: { ...COLORS, overrides: { garden } } }).success).toBe(false);
+  expect(withKeys({ theme: { ...COLORS, overrides: { garden } } })).toBeNull();
   const lenient = withKeys({
     theme: { ...COLORS, shadow: 'none' },
     display: { showImages: false, showStock: true },
     capabilities: { chat: true },
   });
-  expect(lenient.data).toMatchObject({ display: { showImages: false }, capabilities: {} });
-  expect(JSON.stringify(lenient.data)).not.toMatch(/shadow|showStock|chat/);
+  expect(lenient).toMatchObject({ display: { showImages: false }, capabilities: {} });
+  expect(JSON.stringify(lenient)).not.toMatch(/shadow|showStock|chat/);
 });
 
 test.each(['-a', 'a-', 'Verde', '', 'a'.repeat(61)])('%p is no id of a preset', (id) => {

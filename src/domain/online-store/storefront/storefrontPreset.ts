@@ -1,4 +1,20 @@
-import { z } from 'zod';
+import {
+  boolean,
+  coerce,
+  create,
+  defaulted,
+  enums,
+  type Infer,
+  object,
+  optional,
+  record,
+  type Struct,
+  size,
+  string,
+  unknown,
+  validate,
+} from 'superstruct';
+import { textLike } from '@/core/text/textLike';
 import {
   HEX_COLOR,
   type StorefrontThemeInput,
@@ -23,42 +39,57 @@ export const STOREFRONT_TEMPLATE_IDS = [
 
 export const STOREFRONT_LAYOUT_STYLES = ['GRID', 'LIST', 'MAGAZINE'] as const;
 
-const brandColor = z.string().regex(HEX_COLOR, 'Color hex de 6 u 8 dígitos (#RRGGBB o #RRGGBBAA)');
+const brandColor = textLike(HEX_COLOR, 'Color hex de 6 u 8 dígitos (#RRGGBB o #RRGGBBAA)');
 
-const shown = z.boolean().optional();
+const shown = optional(boolean());
+
+/** Drops the keys that it doesn't know, as newer versions may add switches. */
+const lenient = <Value, Schema extends object>(shape: Struct<Value, Schema>) =>
+  coerce(shape, record(string(), unknown()), (given) =>
+    Object.fromEntries(Object.entries(given).filter(([key]) => Object.hasOwn(shape.schema, key))),
+  );
 
 /**
  * A named bundle that businesses share. Unknown keys are refused where a typing error would change the
- * look unnoticed, and dropped where newer versions may add switches.
+ * look unnoticed.
  */
-export const storefrontPresetSchema = z.strictObject({
-  id: z
-    .string()
-    .min(1)
-    .max(60)
-    .regex(/^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/, 'kebab-case (a-z, 0-9, guiones)'),
-  name: z.string().min(1).max(80),
-  description: z.string().max(240).default(''),
-  author: z.string().max(80).optional(),
-  templateId: z.enum(STOREFRONT_TEMPLATE_IDS),
-  layoutStyle: z.enum(STOREFRONT_LAYOUT_STYLES).default('GRID'),
-  theme: z.object({
-    primaryColor: brandColor,
-    secondaryColor: brandColor,
-    accentColor: brandColor,
-    overrides: storefrontThemeOverridesSchema.optional(),
-  }),
-  display: z.object({ showImages: shown, showPrices: shown, showDescriptions: shown }).default({}),
-  capabilities: z
-    .object({ reviews: shown, delivery: shown, recommendations: shown, badges: shown })
-    .default({}),
+export const storefrontPresetSchema = object({
+  id: size(textLike(/^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/, 'kebab-case (a-z, 0-9, guiones)'), 1, 60),
+  name: size(string(), 1, 80),
+  description: defaulted(size(string(), 0, 240), ''),
+  author: optional(size(string(), 0, 80)),
+  templateId: enums(STOREFRONT_TEMPLATE_IDS),
+  layoutStyle: defaulted(enums(STOREFRONT_LAYOUT_STYLES), 'GRID'),
+  theme: lenient(
+    object({
+      primaryColor: brandColor,
+      secondaryColor: brandColor,
+      accentColor: brandColor,
+      overrides: optional(storefrontThemeOverridesSchema),
+    }),
+  ),
+  display: defaulted(
+    lenient(object({ showImages: shown, showPrices: shown, showDescriptions: shown })),
+    {},
+  ),
+  capabilities: defaulted(
+    lenient(object({ reviews: shown, delivery: shown, recommendations: shown, badges: shown })),
+    {},
+  ),
 });
 
-export type StorefrontPreset = z.infer<typeof storefrontPresetSchema>;
+export type StorefrontPreset = Infer<typeof storefrontPresetSchema>;
+
+type Defaulted = 'description' | 'layoutStyle' | 'display' | 'capabilities';
+type PresetInput = Omit<StorefrontPreset, Defaulted> & Partial<Pick<StorefrontPreset, Defaulted>>;
 
 /** Throws for an invalid preset, so that a built-in one fails when it is loaded. */
-export const definePreset = (preset: z.input<typeof storefrontPresetSchema>): StorefrontPreset =>
-  storefrontPresetSchema.parse(preset);
+export const definePreset = (preset: PresetInput): StorefrontPreset =>
+  create(preset, storefrontPresetSchema);
+
+/** Null for a preset that breaks a rule: businesses publish their own. */
+export const parsePreset = (value: unknown): StorefrontPreset | null =>
+  validate(value, storefrontPresetSchema, { coerce: true })[1] ?? null;
 
 export const presetThemeInput = ({ theme }: StorefrontPreset): StorefrontThemeInput => ({
   primaryColor: theme.primaryColor,

@@ -1,34 +1,35 @@
-import { z } from 'zod';
+import { boolean, enums, type Infer, object, optional, size, string } from 'superstruct';
+import { textLike } from '@/core/text/textLike';
 import { readableTextOn } from './readableTextOn';
 
 export const STOREFRONT_THEME_VERSION = 2;
 
 export const HEX_COLOR = /^#(?:[\da-f]{6}|[\da-f]{8})$/i;
 
-const overrideColor = z.string().regex(HEX_COLOR, 'Color hex inválido (#RRGGBB)').optional();
+const overrideColor = optional(textLike(HEX_COLOR, 'Color hex inválido (#RRGGBB)'));
 
 /** The layout switches of the "garden" template. */
-export const gardenBlocksSchema = z.strictObject({
-  search: z.boolean().optional(),
-  categories: z.enum(['circles', 'chips', 'hidden']).optional(),
-  cards: z.enum(['overlap', 'compact']).optional(),
-  detailPhoto: z.boolean().optional(),
+export const gardenBlocksSchema = object({
+  search: optional(boolean()),
+  categories: optional(enums(['circles', 'chips', 'hidden'])),
+  cards: optional(enums(['overlap', 'compact'])),
+  detailPhoto: optional(boolean()),
 });
 
-export const storefrontThemeOverridesSchema = z.strictObject({
+export const storefrontThemeOverridesSchema = object({
   background: overrideColor,
   surface: overrideColor,
   text: overrideColor,
   muted: overrideColor,
   border: overrideColor,
   onPrimary: overrideColor,
-  fontFamily: z.string().max(120).optional(),
+  fontFamily: optional(size(string(), 0, 120)),
   /** A CSS length, such as "16px". */
-  radius: z.string().max(20).optional(),
-  garden: gardenBlocksSchema.optional(),
+  radius: optional(size(string(), 0, 20)),
+  garden: optional(gardenBlocksSchema),
 });
 
-export type StorefrontThemeOverrides = z.infer<typeof storefrontThemeOverridesSchema>;
+export type StorefrontThemeOverrides = Infer<typeof storefrontThemeOverridesSchema>;
 
 export type StorefrontThemeInput = {
   primaryColor: string;

@@ -1,3 +1,4 @@
+import { LOCALE } from '@/core/config/constants';
 import { zonedFormatter } from '@/core/dates/dates';
 import type { OnlineOrder } from './types';
 
@@ -21,7 +22,7 @@ export function scheduledOrderLabel(
   const time = new Date(scheduledAt);
   if (Number.isNaN(time.getTime())) return 'Fecha programada no válida: revisa el pedido';
   try {
-    const formatter = zonedFormatter('es-CL', FORMAT, timeZone);
+    const formatter = zonedFormatter(LOCALE, FORMAT, timeZone);
     return `Programado: ${formatter.format(time)} · ${timeZone}`;
   } catch {
     return 'No se pudo interpretar la zona horaria del encargo';

@@ -1,8 +1,9 @@
+import { LOCALE } from '@/core/config/constants';
 import { addDays } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
 import type { Reservation, ReservationStatus } from './types';
 
-const dayLabel = new Intl.DateTimeFormat('es-CL', {
+const dayLabel = new Intl.DateTimeFormat(LOCALE, {
   weekday: 'short',
   day: 'numeric',
   timeZone: 'UTC',

@@ -21,7 +21,10 @@ import type { Reservation, ReservationSettings } from './types';
 type Context = { client: QueryClient };
 
 /** How a write ends that changes these families. A failed one says why, and may have been done. */
-function endings(families: readonly QueryKey[], showFailure = showErrorToast) {
+function endings(
+  families: readonly QueryKey[],
+  showFailure: (error: unknown) => void = showErrorToast,
+) {
   const readAgain = readAgainIfUnanswered(...families);
   return {
     onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {

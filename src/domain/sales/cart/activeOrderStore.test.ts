@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';

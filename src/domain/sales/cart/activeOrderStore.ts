@@ -1,10 +1,10 @@
 import type Decimal from 'decimal.js';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { getPersistStorage } from '@/core/device/persistStorage';
+import { sharedRecord } from '@/core/device/sharedRecord';
 import { computeTaxBreakdown } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { getPersistStorage } from '@/core/session/persistStorage';
-import { sharedRecord } from '@/core/session/sharedRecord';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 import { randomId } from '../offline-ids/offlineIds';

@@ -13,7 +13,7 @@ type ActiveOrderStore = ReturnType<
 async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => {}) {
   jest.resetModules();
   jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
-  jest.requireActual('@/core/session/writeBehindStorage');
+  jest.requireActual('@/core/device/writeBehindStorage');
   const { useActiveOrderStore, saveCartNow, followCart } =
     jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
   const { showCartOfBusiness } =
@@ -27,8 +27,8 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
   const { persist, getState } = useActiveOrderStore;
   doFirst(getState(), signIn);
   if (!persist.hasHydrated()) await new Promise((resolve) => persist.onFinishHydration(resolve));
-  const { getPersistStorage } = jest.requireActual<typeof import('@/core/session/persistStorage')>(
-    '@/core/session/persistStorage',
+  const { getPersistStorage } = jest.requireActual<typeof import('@/core/device/persistStorage')>(
+    '@/core/device/persistStorage',
   );
   const leaveApp = () => getPersistStorage('local').writeNow();
   return { cart: getState, saveCartNow, followCart, signIn, leaveApp };

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from './activeOrderStore';

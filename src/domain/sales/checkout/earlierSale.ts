@@ -9,8 +9,8 @@ import { findOrderId } from '../offline-queue/serverRecords';
 import { isInQueue } from './isQueued';
 import { SaleProblem } from './SaleProblem';
 import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
-import type { SentCart } from './sentCarts';
 import { fetchSettled, send } from './serverOrder';
+import type { SentCart } from './types';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold

@@ -1,5 +1,4 @@
-import type { SaleProgress } from './saleProgress';
-import type { SentCart, SentCarts, SentRound } from './sentCarts';
+import type { SaleProgress, SentCart, SentCarts, SentRound } from './types';
 
 type Progress = Omit<SaleProgress, keyof SentCart>;
 

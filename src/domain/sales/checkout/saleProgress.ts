@@ -1,49 +1,14 @@
 import { withinLimit } from '@/core/api/timeLimit';
-import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { saveCartNow, useActiveOrderStore } from '../cart/activeOrderStore';
 import { randomId } from '../offline-ids/offlineIds';
-import type { CreatePaymentDto, SplitLine } from '../payments/types';
 import { linesLeft } from './linesLeft';
 import { NOTHING_SENT } from './readSentCarts';
 import { SaleProblem } from './SaleProblem';
 import type { Seller } from './seller';
-import { type SentCart, useSentCarts } from './sentCarts';
+import { useSentCarts } from './sentCarts';
+import type { SaleProgress, SentCart } from './types';
 
-/** What the server has of a cart that is being sold. Every attempt goes on where the last one stopped. */
-export type SaleProgress = Readonly<SentCart> & {
-  /** The server may have its order, whatever became of the answer. */
-  isSent: boolean;
-  /** The tills that it was sent from: on one of them is its order. */
-  tillIds: readonly string[];
-  orderId: string | null;
-  /** The branch that has the order. */
-  locationId: string | null;
-  /** What is left to pay, as last read; null while a change of the order waits for that. */
-  due: number | null;
-  hasDiscount: boolean;
-  hasExtras: boolean;
-  /** The coupon that the server took. */
-  coupon: string;
-  /** What the server took off for the customer's points or cashback. */
-  redemption: { loyaltyIdentifier: string; loyaltyDraft: LoyaltyDraft } | null;
-  /** A tender's surcharge may be part of the total, so that the next tender has to ask for its own. */
-  hasSurcharge: boolean;
-  /** What was left to pay before that, where it is known. */
-  dueWithoutSurcharge: number | null;
-  /** Of what was sent last. The server may have it, whatever became of its answer. */
-  paymentOfflineId: string | null;
-  /** The same, where one payment was to pay everything. */
-  payment: CreatePaymentDto | null;
-  /** Where several were: all of them, with what became of each. */
-  parts: readonly SplitLine[];
-  /**
-   * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
-   * that it has to be completed before anything else is taken.
-   */
-  giftCard: Pick<CreatePaymentDto, 'offlineId' | 'paymentMethodId' | 'amount'> | null;
-  isPartPaid: boolean;
-  isPaid: boolean;
-};
+export type { SaleProgress } from './types';
 
 /** The sale of the cart as it is. Other lines or another discount make it another sale. */
 export function currentSale(): SaleProgress {

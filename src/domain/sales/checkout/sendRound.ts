@@ -14,7 +14,8 @@ import { approvalHeaders } from './orderSteps';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
 import { storeBeforeSending, storeCart } from './saleProgress';
-import { forgetRounds, type SentRound, useSentCarts } from './sentCarts';
+import { forgetRounds, useSentCarts } from './sentCarts';
+import type { SentRound } from './types';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
 export async function sendRound(): Promise<PrintOrder> {

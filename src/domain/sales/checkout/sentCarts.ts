@@ -1,24 +1,8 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { sharedRecord } from '@/core/session/sharedRecord';
+import { sharedRecord } from '@/core/device/sharedRecord';
 import { readSentCarts } from './readSentCarts';
-import type { SaleProgress } from './saleProgress';
-
-export type SentCart = {
-  /** The commit id under which it was sent. */
-  cartId: string;
-  tenantId: string | null;
-  lines: { localId: string; quantity: number }[];
-};
-
-/** What was sent for an open order, while it is perhaps there without anybody having heard of that. */
-export type SentRound = SentCart & { orderId: string };
-
-export type SentCarts = {
-  /** The cart that is being sold, then what it was sent as before it changed, the latest first. */
-  carts: readonly SaleProgress[];
-  rounds: readonly SentRound[];
-};
+import type { SaleProgress, SentCarts, SentRound } from './types';
 
 const RECORD = { name: 'kova-sent-carts', version: 0 } as const;
 

@@ -2,7 +2,6 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../offline-queue/serverRecords';
 import type { CreatePaymentDto, SplitLine } from '../payments/types';
-import type { Pay } from './payOrder';
 import type { PreparedOrder } from './prepareOrder';
 import { rememberSent } from './saleProgress';
 import { send } from './serverOrder';
@@ -11,7 +10,7 @@ import { send } from './serverOrder';
 export async function payAndRemember(
   { sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>,
   dto: CreatePaymentDto,
-  pay: Pay,
+  pay: (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>,
 ) {
   const { offlineId, paymentMethodId, amount, giftCardCode } = dto;
   sale.paymentOfflineId = offlineId;

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { OverlayHost } from '@/ui';

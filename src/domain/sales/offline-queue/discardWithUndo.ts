@@ -23,7 +23,7 @@ function offerUndo(discarded: QueuedSale, name: string, title = `${name} descart
     );
   addToast({
     title,
-    variant: 'warning',
+    color: 'warning',
     timeout: UNDO_MS,
     action: { label: 'Deshacer', onPress: () => void undo() },
   });

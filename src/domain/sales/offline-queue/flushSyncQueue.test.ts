@@ -1,5 +1,5 @@
 import { ApiError, RateLimitError } from '@/core/api/apiError';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { flushSyncQueue } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { listOfflineSales } from './offlineSales';

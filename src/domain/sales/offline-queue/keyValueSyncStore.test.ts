@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { KeyValueSyncStore } from './keyValueSyncStore';

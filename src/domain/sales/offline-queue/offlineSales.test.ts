@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { appState } from '@/platform/appState';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { listOfflineSales } from './offlineSales';

@@ -1,4 +1,4 @@
-import { writeBehindStorage } from '@/core/session/writeBehindStorage';
+import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { noteOwnPayment, offlineIdOf, useOwnPayments } from './ownPayments';
 

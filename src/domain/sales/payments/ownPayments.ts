@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { persistedRecord } from '@/core/session/persistStorage';
+import { persistedRecord } from '@/core/device/persistStorage';
 
 /** What this device calls its payments, by their ids on the server. */
 type OwnPayments = { offlineIds: Readonly<Record<string, string>> };

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
@@ -10,7 +10,7 @@ import {
   useProductSuppliers,
   useUpdateProductSupplier,
 } from './productSupplierQueries';
-import { productSupplierSchema } from './productSupplierSchema';
+import { supplierLinkProblem } from './supplierLinkProblem';
 import {
   useAllSuppliers,
   useCreateSupplier,
@@ -26,23 +26,23 @@ const valid = {
   costPerPurchaseUnit: '0',
   minOrderQty: '',
   orderMultiple: '',
+  isPreferred: false,
 };
 
 test.each([
-  [{}, undefined],
+  [{}, null],
   [{ supplierId: '', packSize: '' }, 'Selecciona un proveedor'],
   [{ purchaseUnit: '' }, 'Requerido'],
   [{ purchaseUnit: 'x'.repeat(31) }, 'Máximo 30 caracteres'],
   [{ packSize: '' }, 'Requerido'],
   [{ packSize: '1,5' }, 'Debe ser > 0'],
   [{ packSize: '0' }, 'Debe ser > 0'],
-  [{ costPerPurchaseUnit: '8000.5' }, undefined],
+  [{ costPerPurchaseUnit: '8000.5' }, null],
   [{ costPerPurchaseUnit: '-1' }, 'Debe ser ≥ 0'],
   [{ minOrderQty: 'dos' }, 'Número inválido'],
   [{ orderMultiple: '-1' }, 'Debe ser ≥ 0'],
 ])('a link with %p is refused with %p', (changes, message) => {
-  const { error } = productSupplierSchema.safeParse({ ...valid, ...changes });
-  expect(error?.issues[0]?.message).toBe(message);
+  expect(supplierLinkProblem({ ...valid, ...changes })).toBe(message);
 });
 
 test("nobody's suppliers show under another item", async () => {

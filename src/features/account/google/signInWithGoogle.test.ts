@@ -5,7 +5,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { googleSignIn } from '@/platform/googleSignIn';
 import { takePendingGoogleProfile } from './pendingGoogleProfile';
 import { signInWithGoogle } from './signInWithGoogle';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 
 jest.mock('@/platform/googleSignIn', () => ({
   googleSignIn: { isPresent: true, chooseAccount: jest.fn() },

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { dismissToast, showToast } from '@/ui';
+import { addToast } from '@/core/notices/addToast';
+import { dismissToast } from '@/ui';
 
 /** One notice for all failed attempts at something. It goes with the form, or once one succeeds. */
 export function useFailureToast() {
@@ -10,7 +11,7 @@ export function useFailureToast() {
     clear,
     tell(title: string, description: string | null) {
       clear();
-      shown.current = showToast({ tone: 'error', title, description: description ?? undefined });
+      shown.current = addToast({ color: 'danger', title, description: description ?? undefined });
     },
   };
 }

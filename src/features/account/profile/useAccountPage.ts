@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
+import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUser } from '@/core/session/currentUserStore';
-import { showToast } from '@/ui';
 import { useChangePassword, useSetPassword } from './passwordQueries';
 import { usePosPinStatus } from './posPinQueries';
 
@@ -34,8 +34,8 @@ export function useAccountPage() {
     setPasswordError(null);
     setCurrentPassword('');
     setNewPassword('');
-    showToast({
-      tone: 'success',
+    addToast({
+      color: 'success',
       title: needsPassword ? 'Contraseña creada' : 'Contraseña actualizada',
     });
   }

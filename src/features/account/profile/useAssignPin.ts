@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
-import { showToast } from '@/ui';
+import { addToast } from '@/core/notices/addToast';
 import { useSetUserPosPin } from './posPinQueries';
 
 const MIN_PIN_LENGTH = 4;
@@ -32,7 +32,7 @@ export function useAssignPin(userId: string) {
     setPin('');
     setRepetition('');
     setSavedOnce(true);
-    showToast({ tone: 'success', title: 'Código guardado' });
+    addToast({ color: 'success', title: 'Código guardado' });
   }
 
   return {

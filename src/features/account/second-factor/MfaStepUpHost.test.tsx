@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react-native';
 import { requestStepUpCode } from '@/core/api/apiClient';
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { MfaStepUpHost } from './MfaStepUpHost';
 
 it('lets no request wait for ever: a newer one or the end of the app answers it', async () => {

@@ -1,35 +1,31 @@
-import { StyleSheet } from 'react-native';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Button, confirmDestructive, Screen, StateView, Text } from '@/ui';
+import { StyleSheet, View } from 'react-native';
+import { ListPage } from '@/shell/pages/ListPage';
+import { Button, confirmDestructive, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SessionRow } from './components/SessionRow';
 import { useSessionsPage } from './useSessionsPage';
 
 export function SessionsPage() {
-  const { sessions, otherCount, isBusy, revoke, revokeOthers, ...list } = useSessionsPage();
+  const { query, sessions, otherCount, isBusy, revoke, revokeOthers } = useSessionsPage();
   return (
-    <Screen
-      header={<SubAppHeader title="Sesiones activas" description="Dónde está abierta tu cuenta" />}
-      contentStyle={styles.content}
-    >
-      <StateView
-        loading={list.isLoading}
-        error={list.isError}
-        errorLabel="No se pudieron cargar las sesiones."
-        onRetry={list.refetch}
-        empty={sessions.length === 0}
-        emptyLabel="No hay sesiones abiertas."
-      >
-        {sessions.map((session) => (
-          <SessionRow
-            key={session.id}
-            session={session}
-            disabled={isBusy}
-            onRevoke={() => confirmRevoking(() => revoke(session.id))}
-          />
-        ))}
-        {otherCount > 0 ? (
-          <>
+    <ListPage
+      title="Sesiones activas"
+      description="Dónde está abierta tu cuenta"
+      query={query}
+      rows={sessions}
+      separator="gap"
+      renderRow={(session) => (
+        <SessionRow
+          session={session}
+          disabled={isBusy}
+          onRevoke={() => confirmRevoking(() => revoke(session.id))}
+        />
+      )}
+      errorLabel="No se pudieron cargar las sesiones."
+      emptyLabel="No hay sesiones abiertas."
+      footer={
+        otherCount > 0 ? (
+          <View style={styles.others}>
             <Button
               title={`Cerrar las otras ${otherCount} sesión(es)`}
               variant="secondary"
@@ -39,10 +35,10 @@ export function SessionsPage() {
             <Text variant="caption" tone="muted" style={styles.advice}>
               Si no reconocés un equipo de la lista, cerralo y cambiá tu contraseña.
             </Text>
-          </>
-        ) : null}
-      </StateView>
-    </Screen>
+          </View>
+        ) : null
+      }
+    />
   );
 }
 
@@ -63,6 +59,6 @@ const confirmRevokingOthers = (count: number, onConfirm: () => void) =>
   });
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center', gap: space.md },
+  others: { gap: space.md },
   advice: { textAlign: 'center' },
 });

@@ -1,3 +1,4 @@
+import { LOCALE } from '@/core/config/constants';
 /** One place where the signed-in user's sign-in is still open. */
 export type SignInSession = {
   id: string;
@@ -34,7 +35,7 @@ const BROWSERS: Labels = [
   [/firefox\//i, 'Firefox'],
 ];
 
-const DAY_AND_TIME = new Intl.DateTimeFormat('es-CL', {
+const DAY_AND_TIME = new Intl.DateTimeFormat(LOCALE, {
   day: '2-digit',
   month: '2-digit',
   hour: '2-digit',

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { accountApi } from '@/core/api/accountApi';
-import { showToast } from '@/ui';
+import { addToast } from '@/core/notices/addToast';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
 import type { useAccountEntry } from '../useAccountEntry';
 import { useCooldown } from './useCooldown';
@@ -31,8 +31,8 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     mutationFn: () => accountApi.resendCode(email),
     onSuccess() {
       cooldown.restart();
-      showToast({
-        tone: 'success',
+      addToast({
+        color: 'success',
         title: 'Te mandamos un código nuevo',
         description: email,
         dedupeKey: RESEND_NOTICE,
@@ -43,8 +43,8 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
       setCode('');
     },
     onError: (error) =>
-      showToast({
-        tone: 'error',
+      addToast({
+        color: 'danger',
         title: 'No se pudo reenviar',
         description: accountErrorText(error),
         dedupeKey: RESEND_NOTICE,

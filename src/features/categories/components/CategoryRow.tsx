@@ -29,7 +29,7 @@ export function CategoryRow({ category, indented, onPress }: CategoryRowProps) {
         size={indented ? 42 : 50}
       />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={3} style={styles.name}>
           {name}
         </Text>
         <View style={styles.facts}>

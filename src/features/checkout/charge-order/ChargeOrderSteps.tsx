@@ -10,11 +10,20 @@ import { Button, PosBottomSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
 import { CheckoutSheet } from '../CheckoutSheet';
-import type { ChargeOrderSheetProps } from './ChargeOrderSheet';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
-import { useChargeOrder } from './useChargeOrder';
+import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
 
-export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderSheetProps) {
+type ChargeOrderStepsProps = {
+  order: OrderToCharge;
+  /** Charges this part of the order only. */
+  splitId?: string;
+  /** Nothing was charged. */
+  onClose: () => void;
+  /** It is paid. After a whole order, the cashier has seen so: keep the sheet until then. */
+  onDone: () => void;
+};
+
+export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<number | null>(null);
   const charge = useChargeOrder(order, splitId, (total) => (splitId ? onDone() : setPaid(total)));
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });

@@ -7,6 +7,7 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -15,9 +16,15 @@ import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { useTipState } from '@/domain/sales/payments/useTipState';
 import { useExactCash } from '../useExactCash';
-import type { OrderToCharge } from './ChargeOrderSheet';
 import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
 import { useOrderTenders } from './useOrderTenders';
+
+export type OrderToCharge = {
+  id: string;
+  orderNumber?: number | null;
+  /** What is left to pay; for a part of the order, what that part comes to. */
+  total: ServerAmount;
+};
 
 /** Charges an order of the server, or one part of it: once, however often it is pressed. */
 export function useChargeOrder(

@@ -1,13 +1,13 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
-import type { ChargeSheetProps } from './ChargeSheet';
 import { itemsCaption } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
@@ -18,13 +18,22 @@ import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeS
 import { ChargeTip } from './components/ChargeTip';
 import { useChargeTotals } from './useChargeTotals';
 
+type CartChargeSheetProps = {
+  checkout: PosCheckout;
+  headerLeft?: ReactNode;
+  headerAccessory?: ReactNode;
+  onClose: () => void;
+  /** The sale is made. */
+  onDone: () => void;
+};
+
 export function CartChargeSheet({
   checkout,
   headerLeft,
   headerAccessory,
   onClose,
   onDone,
-}: ChargeSheetProps) {
+}: CartChargeSheetProps) {
   const totals = useChargeTotals(checkout);
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);

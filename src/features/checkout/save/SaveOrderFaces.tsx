@@ -10,11 +10,15 @@ import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
 import { PickupCreated } from './components/PickupCreated';
 import { SaveOrderFooter } from './components/SaveOrderFooter';
 import { SaveOrderForm } from './components/SaveOrderForm';
-import type { OpenTabSheetProps } from './OpenTabSheet';
-import { useSaveOrder } from './useSaveOrder';
+import { type CartToSave, useSaveOrder } from './useSaveOrder';
+
+type SaveOrderFacesProps = CartToSave & {
+  /** Back to the cart. */
+  onClose: () => void;
+};
 
 /** One sheet: the form, then a manager's PIN where one is needed, then the code of a pickup. */
-export function SaveOrderFaces({ checkout, print, onClose, onDone }: OpenTabSheetProps) {
+export function SaveOrderFaces({ checkout, print, onClose, onDone }: SaveOrderFacesProps) {
   const settings = useBranchSettings(useCurrentBranchId()).data;
   const [pickup, setPickup] = useState<PosOrder | null>(null);
   const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone });

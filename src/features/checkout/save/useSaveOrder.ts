@@ -1,14 +1,24 @@
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
-import type { OpenTabSheetProps } from './OpenTabSheet';
+import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';
 import { useDeliveryDraft } from './useDeliveryDraft';
 import { useSaveOrderModes } from './useSaveOrderModes';
 
-type SaveOrderOptions = Pick<OpenTabSheetProps, 'checkout' | 'print' | 'onDone'> & {
+export type CartToSave = {
+  /** The terminal's engine, whose lock holds for every way of saving. */
+  checkout: PosCheckout;
+  /** Without it nothing is printed, and nothing offers to. */
+  print?: PrintSavedOrder;
+  /** The order is saved, and the cart is empty. */
+  onDone: () => void;
+};
+
+type SaveOrderOptions = CartToSave & {
   settings: BranchSettings | undefined;
   onPickup: (order: PosOrder) => void;
 };

@@ -1,6 +1,7 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { noteSale } from '@/domain/sales/checkout/saleProgress';
-import { type SentCarts, useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import type { SentCarts } from '@/domain/sales/checkout/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
 const saleIn = ({ carts }: SentCarts, wanted: string | null) =>

@@ -1,13 +1,19 @@
 import { distributeTip } from '@/domain/sales/payments/distributeTip';
-import type { SplitPaymentLine } from '@/domain/sales/payments/types';
-import type { Split } from './paySplit';
+import type { SplitLine, SplitPaymentLine } from '@/domain/sales/payments/types';
 
 const amountsOf = (payments: readonly SplitPaymentLine[]) => payments.map(({ amount }) => amount);
+
+type TipToShare = {
+  tip: number;
+  lines: readonly SplitLine[];
+  /** Of the gift cards that were looked up, by their codes. */
+  balances: ReadonlyMap<string, number>;
+};
 
 /** Adds the tip to the payments that are still to be sent. Those that were have their share already. */
 export function shareTip(
   payments: readonly SplitPaymentLine[],
-  { lines, tip, balances }: Pick<Split, 'lines' | 'tip' | 'balances'>,
+  { lines, tip, balances }: TipToShare,
 ): SplitPaymentLine[] {
   const sent = lines.filter((line) => line.sent);
   const tipLeft = sent.reduce((left, line) => left - (line.sent?.tip ?? 0), tip);

@@ -1,24 +1,15 @@
-import { StyleSheet } from 'react-native';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Screen, StateView, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { StateView, Text } from '@/ui';
 import { CountEntry } from './components/CountEntry';
 import { useOpeningCountsPage } from './useOpeningCountsPage';
 
 export function OpeningCountsPage() {
   const { entries, amendableDate, ...list } = useOpeningCountsPage();
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Conteos y merma"
-          description="Lo contado contra lo que el sistema creía"
-        />
-      }
-      contentStyle={styles.content}
-      keyboardFocusClearance={space.xl}
-      onRefresh={list.refetch}
-      refreshing={list.isRefreshing}
+    <PlainPage
+      title="Conteos y merma"
+      description="Lo contado contra lo que el sistema creía"
+      pulling={{ refreshing: list.isRefreshing, onRefresh: list.refetch }}
     >
       <StateView
         loading={list.isLoading}
@@ -39,10 +30,6 @@ export function OpeningCountsPage() {
           />
         ))}
       </StateView>
-    </Screen>
+    </PlainPage>
   );
 }
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.lg },
-});

@@ -1,18 +1,16 @@
-import { StyleSheet } from 'react-native';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Screen, StateView } from '@/ui';
-import { colors, space } from '@/ui/tokens';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { StateView } from '@/ui';
+import { colors } from '@/ui/tokens';
 import { SellableGroup } from './components/SellableGroup';
 import { useSellable } from './useSellable';
 
 export function SellablePage() {
   const { agotados, porAgotarse, porPeso, ...list } = useSellable();
   return (
-    <Screen
-      header={<SubAppHeader title="¿Qué puedo vender?" description={list.summary} />}
-      contentStyle={styles.content}
-      onRefresh={list.refetch}
-      refreshing={list.isRefetching}
+    <PlainPage
+      title="¿Qué puedo vender?"
+      description={list.summary}
+      pulling={{ refreshing: list.isRefetching, onRefresh: list.refetch }}
     >
       <StateView
         loading={list.isLoading}
@@ -41,10 +39,6 @@ export function SellablePage() {
           rows={porPeso}
         />
       </StateView>
-    </Screen>
+    </PlainPage>
   );
 }
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.xl },
-});

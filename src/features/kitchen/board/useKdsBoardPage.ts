@@ -3,7 +3,7 @@ import { availabilityKeys, branchKeys, categoryKeys, kdsKeys } from '@/core/cach
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
+import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
 import { useKdsSound } from './alerts/useKdsSound';

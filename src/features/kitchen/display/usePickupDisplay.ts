@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import {
   useKdsDisplayToken,
   useKdsPublicBranding,
@@ -10,7 +11,6 @@ import { kdsDisplayErrorStatus } from './kdsDisplayErrorCopy';
 import { useDisplayRealtime } from './useDisplayRealtime';
 
 const LIVE_POLL_MS = 30_000;
-const POLL_MS = 5000;
 /** Guests needn't hear of a reading that went missing, nor of a link that is being renewed. */
 const OUTAGE_MS = 45_000;
 
@@ -26,7 +26,7 @@ export function usePickupDisplay(screenId: string) {
   });
   const { data: branding } = useKdsPublicBranding(screenId, token);
   const board = useKdsPublicCustomerBoard(screenId, token, {
-    refetchInterval: isShown && (live ? LIVE_POLL_MS : POLL_MS),
+    refetchInterval: isShown && (live ? LIVE_POLL_MS : KDS_POLL_INTERVAL_MS),
   });
   useRenewedToken(board, link.refetch);
 

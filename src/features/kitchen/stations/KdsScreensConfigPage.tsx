@@ -1,7 +1,5 @@
 import MonitorCog from 'lucide-react-native/icons/monitor-cog';
-import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -11,9 +9,7 @@ import { useBranches } from '@/domain/branches/branchQueries';
 import { useKdsScreens } from '@/domain/kitchen/screens/kdsScreenQueries';
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { openExternalUrl } from '@/domain/sales/offline-ids/platformCapabilities';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { HeaderAction, Screen, StateView } from '@/ui';
-import { space } from '@/ui/tokens';
+import { ListPage } from '@/shell/pages/ListPage';
 import { KitchenCompletionModeCallout } from './completion-mode/KitchenCompletionModeCallout';
 import { StationCard } from './components/StationCard';
 import { type DisplayLink, DisplayLinkSheet } from './DisplayLinkSheet';
@@ -36,50 +32,35 @@ export function KdsScreensConfigPage() {
   const actions = useStationActions(branchId, setLink);
   const editing = form === 'new' ? undefined : (form ?? undefined);
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Configurar pantallas"
-          description="Estaciones de cocina y pantalla para clientes"
-          actions={
-            canEdit && (
-              <HeaderAction
-                icon={Plus}
-                label="Nueva pantalla"
-                primary
-                onPress={() => setForm('new')}
-              />
-            )
-          }
-        />
+    <ListPage
+      title="Configurar pantallas"
+      description="Estaciones de cocina y pantalla para clientes"
+      create={canEdit && { label: 'Nueva pantalla', onPress: () => setForm('new') }}
+      intro={
+        <>
+          <KitchenCompletionModeCallout />
+          <UnservedCategories />
+        </>
       }
-      contentStyle={styles.content}
+      query={screens}
+      rows={screens.data}
+      separator="gap"
+      renderRow={(screen) => (
+        <StationCard
+          screen={screen}
+          branchName={resolveScreenLocationLabel(screen.locationId, branches)}
+          actions={actions}
+          onConfigure={canEdit ? () => setForm(screen) : undefined}
+        />
+      )}
+      errorLabel={
+        httpStatusOf(screens.error) === 403
+          ? 'No tenés permiso para ver las pantallas. Pedile acceso a un encargado.'
+          : 'No se pudieron cargar las pantallas.'
+      }
+      emptyLabel="Sin pantallas configuradas. Tocá + para crear una."
+      emptyIcon={MonitorCog}
     >
-      <StateView
-        loading={screens.isLoading}
-        error={screens.isLoadingError}
-        errorLabel={
-          httpStatusOf(screens.error) === 403
-            ? 'No tenés permiso para ver las pantallas. Pedile acceso a un encargado.'
-            : 'No se pudieron cargar las pantallas.'
-        }
-        onRetry={() => void screens.refetch()}
-        empty={screens.data?.length === 0}
-        emptyIcon={MonitorCog}
-        emptyLabel="Sin pantallas configuradas. Tocá + para crear una."
-      >
-        <KitchenCompletionModeCallout />
-        <UnservedCategories />
-        {screens.data?.map((screen) => (
-          <StationCard
-            key={screen.id}
-            screen={screen}
-            branchName={resolveScreenLocationLabel(screen.locationId, branches)}
-            actions={actions}
-            onConfigure={canEdit ? () => setForm(screen) : undefined}
-          />
-        ))}
-      </StateView>
       {form ? (
         <KdsScreenFormSheet
           key={editing?.id ?? 'new'}
@@ -96,7 +77,7 @@ export function KdsScreensConfigPage() {
           onOpen={(url) => void openDisplayLink(url)}
         />
       ) : null}
-    </Screen>
+    </ListPage>
   );
 }
 
@@ -108,7 +89,3 @@ async function openDisplayLink(url: string) {
     color: 'danger',
   });
 }
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.lg },
-});

@@ -1,5 +1,5 @@
-import { alertAfterMinutes } from '@/domain/kitchen/screens/alertAfterMinutes';
 import type { KdsScreen, KdsScreenBody } from '@/domain/kitchen/screens/types';
+import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 
 export type KdsScreenForm = Omit<KdsScreenBody, 'configJson'> & {
   /** As typed. */

@@ -1,122 +1,87 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import Layers from 'lucide-react-native/icons/layers';
-import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useModifierGroup } from '@/domain/catalog/modifiers/modifierGroupQueries';
-import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import {
-  Button,
-  Callout,
-  FormCollapsible,
-  HeaderAction,
-  Screen,
-  SearchField,
-  StateView,
-  Text,
-  useAppColor,
-} from '@/ui';
-import { space } from '@/ui/tokens';
+  useModifierGroup,
+  useModifierGroups,
+} from '@/domain/catalog/modifiers/modifierGroupQueries';
+import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
+import { ListPage } from '@/shell/pages/ListPage';
+import { Callout, FormCollapsible, listSummary, Text, useAppColor } from '@/ui';
 import { GroupEditorSheet } from '../group-editor/GroupEditorSheet';
 import { ModifierGroupRow } from './components/ModifierGroupRow';
 import { GroupFormSheet } from './GroupFormSheet';
-import { useModifierGroupsPageState } from './useModifierGroupsPageState';
 
 /** One at a time: the editor and the form hand over to each other. */
 type OpenSheet = { editor: ModifierGroup } | { form: ModifierGroup | 'new' } | null;
 
 /** The groups that all products share. `initialGroupId` opens one of them at once. */
 export function ModifiersListPage({ initialGroupId }: { initialGroupId?: string }) {
-  const { items, search, ...list } = useModifierGroupsPageState();
+  const [search, setSearch] = useState('');
+  const query = useModifierGroups({ search });
   const isEditor = useCanEdit('catalog.modifier');
   const tone = useAppColor();
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const edit = (group: ModifierGroup) => setSheet({ editor: group });
-  const add = () => setSheet({ form: 'new' });
   const close = () => setSheet(null);
   const asked = useAskedGroup(initialGroupId, (group) =>
     // Whoever began something else meanwhile keeps it.
     setSheet((shown) => shown ?? { editor: group }),
   );
-  const isEmpty = items.length === 0;
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Extras y Opcionales"
-          description={list.summary}
-          actions={
-            isEditor ? (
-              <HeaderAction icon={Plus} label="Nuevo grupo" primary onPress={add} />
-            ) : (
-              <NoHeaderActions />
-            )
-          }
-        />
-      }
-      contentStyle={styles.content}
-      onRefresh={list.refetch}
-      refreshing={list.isRefreshing}
-    >
-      {asked.isLoadingError ? (
-        <Callout
-          variant="danger"
-          title="No se pudo abrir el grupo"
-          description="Reintenta para editar sus opciones."
-          action={{ label: 'Reintentar', onPress: () => void asked.refetch() }}
-        />
-      ) : null}
-      <FormCollapsible
-        icon={CircleHelp}
-        title="Cómo configurarlo · ver ejemplo"
-        defaultOpen={!list.isLoading && !list.isError && isEmpty}
-      >
-        <Callout
-          title="Grupo: Salsas · Opciones: ketchup y mayonesa"
-          description="1. Crea el grupo. 2. Agrega sus opciones y recargos. 3. En cada producto, elige el grupo y define cuántas opciones incluye o permite."
-        />
-        <Text variant="caption" tone="muted">
-          La receta define lo que consume cocina. Estas opciones definen lo que el cliente agrega,
-          elige o pide quitar.
-        </Text>
-      </FormCollapsible>
-      <SearchField
-        aria-label="Buscar grupo"
-        placeholder="Buscar grupo…"
-        autoCapitalize="none"
-        clearLabel="Limpiar búsqueda"
-        focusColor={tone}
-        value={search}
-        onChangeText={list.setSearch}
-      />
-      <StateView
-        loading={list.isLoading}
-        error={list.isError}
-        errorLabel="No se pudieron cargar los grupos."
-        onRetry={list.refetch}
-        empty={isEmpty}
-        emptyIcon={Layers}
-        emptyLabel={emptyLabel(search, isEditor)}
-        emptyAction={
-          isEditor && !search.trim() ? (
-            <Button title="Crear grupo" fullWidth={false} onPress={add} />
-          ) : null
+    <ListPage
+      title="Extras y Opcionales"
+      summary={listSummary(query.data?.length ?? 0, null, 'grupos', 'grupo')}
+      create={
+        isEditor && {
+          label: 'Nuevo grupo',
+          emptyLabel: 'Crear grupo',
+          onPress: () => setSheet({ form: 'new' }),
         }
-      >
-        <View style={styles.rows}>
-          {items.map((group) => (
-            <ModifierGroupRow
-              key={group.id}
-              group={group}
-              tone={tone}
-              onPress={() => edit(group)}
+      }
+      intro={
+        <>
+          {asked.isLoadingError ? (
+            <Callout
+              variant="danger"
+              title="No se pudo abrir el grupo"
+              description="Reintenta para editar sus opciones."
+              action={{ label: 'Reintentar', onPress: () => void asked.refetch() }}
             />
-          ))}
-        </View>
-      </StateView>
+          ) : null}
+          <FormCollapsible
+            icon={CircleHelp}
+            title="Cómo configurarlo · ver ejemplo"
+            defaultOpen={query.data?.length === 0}
+          >
+            <Callout
+              title="Grupo: Salsas · Opciones: ketchup y mayonesa"
+              description="1. Crea el grupo. 2. Agrega sus opciones y recargos. 3. En cada producto, elige el grupo y define cuántas opciones incluye o permite."
+            />
+            <Text variant="caption" tone="muted">
+              La receta define lo que consume cocina. Estas opciones definen lo que el cliente
+              agrega, elige o pide quitar.
+            </Text>
+          </FormCollapsible>
+        </>
+      }
+      search={{
+        label: 'Buscar grupo',
+        text: search,
+        onChange: setSearch,
+        emptyLabel: 'No hay grupos que coincidan con tu búsqueda.',
+      }}
+      query={query}
+      rows={query.data}
+      separator="gap"
+      renderRow={(group) => (
+        <ModifierGroupRow group={group} tone={tone} onPress={() => edit(group)} />
+      )}
+      errorLabel="No se pudieron cargar los grupos."
+      emptyLabel={isEditor ? FIRST_GROUP : 'Todavía no hay grupos.'}
+      emptyIcon={Layers}
+    >
       {sheet && 'editor' in sheet ? (
         <GroupEditorSheet
           key={sheet.editor.id}
@@ -133,9 +98,12 @@ export function ModifiersListPage({ initialGroupId }: { initialGroupId?: string 
           onSaved={edit}
         />
       ) : null}
-    </Screen>
+    </ListPage>
   );
 }
+
+const FIRST_GROUP =
+  'Un grupo junta opciones que el cliente elige al comprar (ej. Salsas → Ketchup, Mayonesa). Después lo asignás a tus productos.';
 
 /** Opens the group that the screen was asked for, once it has loaded and only the first time. */
 function useAskedGroup(id: string | undefined, open: (group: ModifierGroup) => void) {
@@ -147,15 +115,3 @@ function useAskedGroup(id: string | undefined, open: (group: ModifierGroup) => v
   }
   return asked;
 }
-
-function emptyLabel(search: string, isEditor: boolean) {
-  if (search.trim()) return 'No hay grupos que coincidan con tu búsqueda.';
-  return isEditor
-    ? 'Un grupo junta opciones que el cliente elige al comprar (ej. Salsas → Ketchup, Mayonesa). Después lo asignás a tus productos.'
-    : 'Todavía no hay grupos.';
-}
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.lg },
-  rows: { gap: space.md },
-});

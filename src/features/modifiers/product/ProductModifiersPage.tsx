@@ -1,15 +1,12 @@
 import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
-import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ReorderSheet } from '@/domain/catalog/forms/ReorderSheet';
 import type { ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Callout, FormCollapsible, HeaderAction, RowSeparator, Screen, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { Callout, FormCollapsible, HeaderAction, RowSeparator, Text } from '@/ui';
 import { ModifierAssignSheet } from '../assignment/ModifierAssignSheet';
 import { CreditPoolsSection } from '../pools/CreditPoolsSection';
 import { AssignedGroups } from './components/AssignedGroups';
@@ -24,38 +21,22 @@ export function ProductModifiersPage({ id }: { id: string }) {
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const close = () => setSheet(null);
   const edited = typeof sheet === 'object' ? (sheet ?? undefined) : undefined;
+  const canAssign = page.isEditor && !page.isWithoutGroups;
   useHideDock();
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Extras y opciones"
-          description={page.productName}
-          actions={
-            page.isEditor && !page.isWithoutGroups ? (
-              <>
-                {assignments.length > 1 ? (
-                  <HeaderAction
-                    icon={ArrowUpDown}
-                    label="Ordenar grupos"
-                    onPress={() => setSheet('reorder')}
-                  />
-                ) : null}
-                <HeaderAction
-                  icon={Plus}
-                  label="Asignar grupo"
-                  primary
-                  onPress={() => setSheet('add')}
-                />
-              </>
-            ) : (
-              <NoHeaderActions />
-            )
-          }
-        />
+    <PlainPage
+      title="Extras y opciones"
+      description={page.productName}
+      actions={
+        canAssign && assignments.length > 1 ? (
+          <HeaderAction
+            icon={ArrowUpDown}
+            label="Ordenar grupos"
+            onPress={() => setSheet('reorder')}
+          />
+        ) : null
       }
-      reserveDock={false}
-      contentStyle={styles.content}
+      create={canAssign && { label: 'Asignar grupo', onPress: () => setSheet('add') }}
     >
       <View style={styles.heading}>
         <Text role="heading" variant="subtitle">
@@ -111,11 +92,10 @@ export function ProductModifiersPage({ id }: { id: string }) {
           onClose={close}
         />
       ) : null}
-    </Screen>
+    </PlainPage>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.lg },
   heading: { gap: 2 },
 });

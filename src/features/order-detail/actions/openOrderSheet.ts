@@ -1,4 +1,4 @@
-import type { OrderToCharge } from '@/features/checkout/charge-order/ChargeOrderSheet';
+import type { OrderToCharge } from '@/features/checkout/charge-order/useChargeOrder';
 
 /** One at a time. */
 export type OpenOrderSheet =

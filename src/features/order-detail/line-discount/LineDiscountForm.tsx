@@ -4,10 +4,18 @@ import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { DiscountFields } from '@/domain/sales/discounts/DiscountFields';
 import { Button, FormSheet, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
-import type { LineDiscountSheetProps } from '../LineDiscountSheet';
 import { useLineDiscount } from './useLineDiscount';
 
-export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountSheetProps) {
+type LineDiscountFormProps = {
+  orderId: string;
+  itemId: string;
+  itemName: string;
+  /** Before discounts. */
+  itemLineTotal: number;
+  onClose: () => void;
+};
+
+export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountFormProps) {
   const { fields, approval, isPending, canApply, apply } = useLineDiscount(line, onClose);
   const { preview } = fields;
   return (

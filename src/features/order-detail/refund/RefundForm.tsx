@@ -3,7 +3,6 @@ import { addToast } from '@/core/notices/addToast';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, Text, TextField } from '@/ui';
-import type { RefundSheetProps } from '../RefundSheet';
 import { OrderRefundFields } from './OrderRefundFields';
 import { PaymentRefundFields } from './PaymentRefundFields';
 import { RefundEvidence } from './RefundEvidence';
@@ -11,7 +10,9 @@ import { refundErrorToast, refundPinErrorText } from './refundErrors';
 import { useRefund } from './useRefund';
 import { type RefundFormState, useRefundForm } from './useRefundForm';
 
-export function RefundForm({ orderId, onRefunded, onClose }: RefundSheetProps) {
+type RefundFormProps = { orderId: string; onRefunded: () => void; onClose: () => void };
+
+export function RefundForm({ orderId, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
   const refunding = useRefund(() => {
     addToast({ title: 'Reembolso procesado', color: 'success' });

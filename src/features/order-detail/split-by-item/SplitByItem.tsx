@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import type { PosOrder } from '@/domain/orders/types';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { FormSheet, SheetFooter, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
-import type { SplitByItemSheetProps } from '../SplitByItemSheet';
 import { AlreadyPaidNotice, SingleLineNotice } from './components/NotDivisible';
 import { SplitChargeFooter } from './components/SplitChargeFooter';
 import { SplitChargeHeader } from './components/SplitChargeHeader';
@@ -13,7 +13,17 @@ import { SplitDrawingList } from './components/SplitDrawingList';
 import { SplitPartsBar } from './components/SplitPartsBar';
 import { useSplitByItemState } from './useSplitByItemState';
 
-export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitByItemSheetProps) {
+type SplitByItemProps = {
+  /** As the server has it now: pass on what is read again after `onChanged`. */
+  order: PosOrder;
+  onClose: () => void;
+  /** The order was divided, is whole again, or one of its parts is paid. */
+  onChanged: () => void;
+  /** Closes this sheet and charges what is left of the order. */
+  onGoToCharge?: () => void;
+};
+
+export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitByItemProps) {
   const { view, splits, drawing, charges, readAgain } = useSplitByItemState(order, onChanged);
   const { isLow } = useBreakpoint();
   const { charging } = charges;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
@@ -105,7 +105,7 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
 
 export type SplitCharges = ReturnType<typeof useSplitCharges>;
 
-const NOT_CONFIRMED = {
+const NOT_CONFIRMED: AddToastOptions = {
   title: 'Falta confirmar la parte',
   description:
     'El pago se registró, pero la parte no quedó marcada. Tocá "Confirmar que ya se cobró".',

@@ -1,7 +1,7 @@
 import { env } from '@/core/config/env';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { showDialog } from '@/ui';
@@ -48,13 +48,13 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
   };
 }
 
-const IN_PROCESS = {
+const IN_PROCESS: AddToastOptions = {
   title: 'Boleta electrónica en proceso',
   description: 'El DTE se emitirá en segundo plano.',
   color: 'success',
 };
 
-const UNANSWERED = {
+const UNANSWERED: AddToastOptions = {
   title: 'No llegó la respuesta',
   description:
     'Puede que la boleta ya esté emitida. Revisalo en el panel web antes de emitir otra.',

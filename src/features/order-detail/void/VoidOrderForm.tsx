@@ -4,10 +4,17 @@ import { addToast } from '@/core/notices/addToast';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, FormSheet, Text, TextField } from '@/ui';
-import type { VoidOrderSheetProps } from '../VoidOrderSheet';
 import { useVoidOrder } from './useVoidOrder';
 
-export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOrderSheetProps) {
+type VoidOrderFormProps = {
+  orderId: string;
+  /** How people call the order. */
+  orderLabel?: string;
+  onVoided: () => void;
+  onClose: () => void;
+};
+
+export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOrderFormProps) {
   const [text, setText] = useState('');
   const reason = text.trim();
   const voiding = useVoidOrder(() => {

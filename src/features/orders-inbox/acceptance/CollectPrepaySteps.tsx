@@ -1,12 +1,19 @@
 import { formatCLP } from '@/core/money/money';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
-import type { CollectPrepayProps } from './CollectPrepaySheet';
 import { PrepayMethods } from './PrepayMethods';
 import { useCollectPrepayFlow } from './useCollectPrepayFlow';
 
-export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepayProps) {
+type CollectPrepayStepsProps = {
+  order: OnlineOrder;
+  onClose: () => void;
+  /** It is paid and in the kitchen. The sheet stays until the cashier has seen so. */
+  onCollected?: () => void;
+};
+
+export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepayStepsProps) {
   const flow = useCollectPrepayFlow(order.id, onCollected);
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticSuccess } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { printArrivedOrders } from '../printArrivedOrders';
@@ -98,9 +98,9 @@ const UNANSWERED = {
     'Revisá la conexión. Puede que el pedido ya esté aceptado: si lo aceptás otra vez, no se duplica.',
   color: 'warning',
   dedupeKey: 'online-order-unanswered',
-};
+} satisfies AddToastOptions;
 
-const LEFT_WITHOUT_PIN = {
+const LEFT_WITHOUT_PIN: AddToastOptions = {
   title: 'Quedaron pedidos sin aceptar',
   description: 'Necesitan la autorización de un gerente. Aceptalos de nuevo en Pedidos.',
   color: 'warning',

@@ -4,31 +4,17 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
 import { channelMeta } from '../rules/channelMeta';
 import { orderAppearance } from '../rules/orderAppearance';
-import { OrderCardBody } from './OrderCardBody';
+import { OrderCardBody, type OrderCardBodyProps } from './OrderCardBody';
 import { OrderQuickPreview } from './OrderQuickPreview';
 import type { OrderPreviewTarget } from './usePreviewedOrder';
 
-export type OrderCardProps = {
-  /** Up to the first " · " it is what people call the order by. */
-  title: string;
-  amount: string;
-  status: string;
-  statusLabel: string;
-  /** Of a status that this app doesn't know. */
-  statusColor?: string;
-  channel: string;
-  service?: string;
-  context?: string;
-  waiting: string;
-  /** It has waited too long. */
-  stale?: boolean;
+type OrderCardProps = OrderCardBodyProps & {
   phone?: string | null;
   /** What a long press shows. */
   previewTarget?: OrderPreviewTarget;
   onPress: () => void;
   /** Actions under the card. */
   footer?: ReactNode;
-  children?: ReactNode;
 };
 
 const LONG_PRESS_MS = 500;

@@ -2,15 +2,30 @@ import Bike from 'lucide-react-native/icons/bike';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Utensils from 'lucide-react-native/icons/utensils';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { channelMeta } from '../rules/channelMeta';
 import { orderAppearance } from '../rules/orderAppearance';
-import type { OrderCardProps } from './OrderCard';
 
-type OrderCardBodyProps = Omit<OrderCardProps, 'footer' | 'previewTarget' | 'phone' | 'onPress'>;
+export type OrderCardBodyProps = {
+  /** Up to the first " · " it is what people call the order by. */
+  title: string;
+  amount: string;
+  status: string;
+  statusLabel: string;
+  /** Of a status that this app doesn't know. */
+  statusColor?: string;
+  channel: string;
+  service?: string;
+  context?: string;
+  waiting: string;
+  /** It has waited too long. */
+  stale?: boolean;
+  children?: ReactNode;
+};
 
 export function OrderCardBody({
   title,

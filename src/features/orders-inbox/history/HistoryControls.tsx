@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { rowColumn } from '@/shell/pages/pageLayout';
 import { Chip, ChipRow, SearchField, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
-import { historyColumn } from './historyColumn';
 import { type HistoryStatus, ORDER_HISTORY_STATUS_FILTERS } from './historyFilters';
 
 type HistoryControlsProps = {
@@ -16,7 +16,7 @@ export function HistoryControls({ search, setSearch, status, setStatus }: Histor
   const appColor = useAppColor();
   const { isLow } = useBreakpoint();
   return (
-    <View style={[historyColumn, styles.controls, isLow && styles.oneLine]}>
+    <View style={[rowColumn, styles.controls, isLow && styles.oneLine]}>
       <View style={isLow && styles.half}>
         <SearchField
           placeholder="Buscar por N° de pedido…"

@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { rowColumn } from '@/shell/pages/pageLayout';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { HistoryControls } from './HistoryControls';
 import { HistoryList } from './HistoryList';
-import { historyColumn } from './historyColumn';
 import { useOrderHistory } from './useOrderHistory';
 
 export function OrderHistoryPage() {
@@ -40,7 +40,7 @@ export function OrderHistoryPage() {
       {list.rows.length > 0 ? (
         <HistoryList key={filterKey} {...list} />
       ) : (
-        <View style={historyColumn}>
+        <View style={rowColumn}>
           <StateView
             loading={isLoading}
             error={isError}

@@ -43,11 +43,6 @@ export function useOrderHistory() {
     refetch: () => void refetch(),
     /** Only when asked to: the list also follows every sale of the branch, which must not flicker. */
     isRefreshing,
-    canLoadMore: orders.hasNextPage,
-    isLoadingMore: orders.isFetchingNextPage,
-    isLoadMoreError: orders.isFetchNextPageError,
-    loadMore() {
-      if (orders.hasNextPage && !orders.isFetching) void orders.fetchNextPage();
-    },
+    pages: orders,
   };
 }

@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
+import { rowColumn } from '@/shell/pages/pageLayout';
 import { Callout } from '@/ui';
-import { historyColumn } from '../history/historyColumn';
 
 export const AutoAcceptNotice = () => (
-  <View style={historyColumn}>
+  <View style={rowColumn}>
     <Callout
       variant="warning"
       title="Los pedidos no están entrando solos"

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { rowColumn } from '@/shell/pages/pageLayout';
 import { DOCK_CLEARANCE, Text } from '@/ui';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { PullToRefresh } from '@/ui/screen/PullToRefresh';
@@ -12,7 +13,6 @@ import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet
 import { useAcceptFromRow } from '../acceptance/useAcceptFromRow';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
-import { historyColumn } from '../history/historyColumn';
 import { onlineRowProps } from '../online/onlineRowProps';
 import { onlineListRows } from './onlineListRows';
 
@@ -38,7 +38,7 @@ export function OnlineOrdersList({ orders, notice, ...pulling }: OnlineOrdersLis
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
-          <View style={historyColumn}>
+          <View style={rowColumn}>
             {item.kind === 'header' ? (
               <SectionHeading {...item} />
             ) : (

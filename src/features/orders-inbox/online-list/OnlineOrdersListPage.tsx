@@ -9,11 +9,11 @@ import { useCan } from '@/core/permissions/grants';
 import { useOnlineOrdersRealtime } from '@/domain/live/realtime/useOnlineOrdersRealtime';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { rowColumn } from '@/shell/pages/pageLayout';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { HeaderAction, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
-import { historyColumn } from '../history/historyColumn';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
 import { PickupReviewSheets } from '../pickup-review/PickupReviewSheets';
 import { PickupScanner } from '../pickup-review/PickupScanner';
@@ -67,7 +67,7 @@ export function OnlineOrdersListPage() {
       {items.length > 0 && !state.isLoading && !state.isError ? (
         <OnlineOrdersList orders={items} notice={notice} {...pulling} />
       ) : (
-        <View style={historyColumn}>
+        <View style={rowColumn}>
           <StateView
             loading={state.isLoading}
             error={state.isError}

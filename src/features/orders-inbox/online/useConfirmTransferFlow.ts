@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -39,13 +39,13 @@ export function useConfirmTransferFlow(id: string) {
   };
 }
 
-const CONFIRMED = {
+const CONFIRMED: AddToastOptions = {
   title: 'Transferencia confirmada',
   description: 'El pedido pasó a caja y cocina.',
   color: 'success',
 };
 
-const UNANSWERED = {
+const UNANSWERED: AddToastOptions = {
   title: 'No llegó la respuesta',
   description:
     'Revisá la conexión. Puede que la transferencia ya esté confirmada: si la confirmás otra vez, no se duplica.',

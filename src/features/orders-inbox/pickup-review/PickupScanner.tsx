@@ -1,6 +1,6 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ScanCameraSheet } from '@/ui';
@@ -26,4 +26,7 @@ export function PickupScanner({ visible, onClose, onFound }: PickupScannerProps)
   return <ScanCameraSheet visible={visible} onClose={onClose} onScan={find} />;
 }
 
-const NOT_FOUND = { title: 'No se encontró un pedido con ese QR.', color: 'danger' };
+const NOT_FOUND: AddToastOptions = {
+  title: 'No se encontró un pedido con ese QR.',
+  color: 'danger',
+};

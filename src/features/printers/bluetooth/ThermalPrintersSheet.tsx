@@ -1,9 +1,6 @@
-import { lateCode } from '@/platform/screenCode/lateCode';
-import { LateSheet } from '@/ui';
-
-const code = lateCode(async () => (await import('./PairedPrintersSheet')).PairedPrintersSheet);
+import { sheetOnDemand } from '@/ui';
 
 /** Pairs this device's own printers, and decides what each one prints. */
-export const ThermalPrintersSheet = (props: { onClose: () => void }) => (
-  <LateSheet code={code} {...props} />
+export const ThermalPrintersSheet = sheetOnDemand(
+  async () => (await import('./PairedPrintersSheet')).PairedPrintersSheet,
 );

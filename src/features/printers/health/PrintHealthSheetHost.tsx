@@ -1,9 +1,8 @@
-import { lateCode } from '@/platform/screenCode/lateCode';
-import { Button, LateSheet, PosBottomSheet, Text } from '@/ui';
+import { Button, PosBottomSheet, sheetOnDemand, Text } from '@/ui';
 import { usePrintHealth } from './usePrintHealth';
 import { useSettledJobs } from './useSettledJobs';
 
-const failuresSheet = lateCode(
+const PrintFailuresSheet = sheetOnDemand(
   async () => (await import('./PrintFailuresSheet')).PrintFailuresSheet,
 );
 
@@ -26,8 +25,7 @@ export function PrintHealthSheetHost({ open, onClose }: PrintHealthSheetHostProp
     );
   }
   return (
-    <LateSheet
-      code={failuresSheet}
+    <PrintFailuresSheet
       jobs={unsettled(jobs)}
       isReading={isReading}
       onAck={noteSettled}

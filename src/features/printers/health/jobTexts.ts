@@ -1,5 +1,5 @@
+import { formatPaddedTime } from '@/core/dates/dates';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
-import { clockTime } from '../clockTime';
 
 const DOCUMENTS: Partial<Record<string, string>> = {
   COMANDA_COCINA: 'Comanda',
@@ -16,5 +16,5 @@ export function jobDetail({
   errorMessage,
   createdAt,
 }: Pick<PrintJob, 'errorMessage' | 'createdAt'>): string {
-  return `${errorMessage || 'Sin imprimir'} · ${clockTime(createdAt)}`;
+  return `${errorMessage || 'Sin imprimir'} · ${formatPaddedTime(createdAt)}`;
 }

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { printJobKeys } from '@/core/cache/queryKeys';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
@@ -69,7 +69,7 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
   return { running, settle, retry, discardAll };
 }
 
-const notConfirmed = (error: unknown) => ({
+const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',
   description: isUnanswered(error)
     ? 'No llegó la respuesta. Si sigue en la lista, inténtalo de nuevo.'
@@ -77,28 +77,31 @@ const notConfirmed = (error: unknown) => ({
   color: 'danger',
 });
 
-const QUEUED_AGAIN = {
+const QUEUED_AGAIN: AddToastOptions = {
   title: 'Reintento en la cola',
   description:
     'Todavía no confirma que salió en papel. La impresora configurada procesará el trabajo.',
   color: 'info',
 };
 
-const ALL_DISCARDED = { title: 'Avisos de impresión descartados', color: 'success' };
+const ALL_DISCARDED: AddToastOptions = {
+  title: 'Avisos de impresión descartados',
+  color: 'success',
+};
 
-const notDiscarded = (error: unknown) => ({
+const notDiscarded = (error: unknown): AddToastOptions => ({
   title: 'No se pudo descartar el aviso',
   description: printFailureText(error) || 'Intentá de nuevo.',
   color: 'danger',
 });
 
-const notRetried = (error: unknown) => ({
+const notRetried = (error: unknown): AddToastOptions => ({
   title: 'No se pudo reintentar',
   description: printFailureText(error) || 'Revisa la impresora e intenta de nuevo.',
   color: 'danger',
 });
 
-const someLeft = (count: number) => ({
+const someLeft = (count: number): AddToastOptions => ({
   title: `Quedaron ${count} sin descartar`,
   description: 'Probá de nuevo con los que siguen en la lista.',
   color: 'warning',

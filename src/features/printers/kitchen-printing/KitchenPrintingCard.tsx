@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { formatPaddedTime } from '@/core/dates/dates';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { Button, Callout, Card, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
-import { clockTime } from '../clockTime';
 import { useKitchenPrinting } from './useKitchenPrinting';
 
 type KitchenPrintingCardProps = { onSetup: () => void; onAdvanced: () => void };
@@ -71,7 +71,7 @@ export function KitchenPrintingCard({ onSetup, onAdvanced }: KitchenPrintingCard
       )}
       {lastPrint && (
         <Text variant="caption" tone="muted">
-          Último envío a la impresora: {lastPrint.label} · {clockTime(lastPrint.time)}
+          Último envío a la impresora: {lastPrint.label} · {formatPaddedTime(lastPrint.time)}
         </Text>
       )}
       <Button title="Opciones avanzadas" variant="ghost" size="md" onPress={onAdvanced} />

@@ -1,18 +1,32 @@
-import { StyleSheet } from 'react-native';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Screen } from '@/ui';
-import { space } from '@/ui/tokens';
-import { PrintQueueBody } from './PrintQueueBody';
+import Printer from 'lucide-react-native/icons/printer';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { usePrintJobs, useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
+import { ListPage } from '@/shell/pages/ListPage';
+import { QueuedJobCard } from './QueuedJobCard';
 
-export const PrintQueuePage = () => (
-  <Screen
-    header={<SubAppHeader title="Cola de impresión" description="Últimos trabajos" />}
-    contentStyle={styles.content}
-  >
-    <PrintQueueBody />
-  </Screen>
-);
+const SHOWN_JOBS = 50;
 
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.md },
-});
+export function PrintQueuePage() {
+  const query = usePrintJobs({ limit: SHOWN_JOBS });
+  const retry = useRetryPrintJob();
+  return (
+    <ListPage
+      title="Cola de impresión"
+      description="Últimos trabajos"
+      query={query}
+      rows={query.data?.items}
+      separator="gap"
+      renderRow={(job) => (
+        <QueuedJobCard
+          job={job}
+          isRetrying={retry.isPending && retry.variables === job.id}
+          // Several may run at once, and the hook's own callbacks tell of the latest only.
+          onRetry={() => void retry.mutateAsync(job.id).catch(showErrorToast)}
+        />
+      )}
+      errorLabel="No se pudo cargar la cola."
+      emptyLabel="Sin trabajos de impresión recientes."
+      emptyIcon={Printer}
+    />
+  );
+}

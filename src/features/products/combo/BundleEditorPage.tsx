@@ -1,13 +1,10 @@
 import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
-import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { ReorderSheet } from '@/domain/catalog/forms/ReorderSheet';
 import type { BundleItem, BundleItemGroup } from '@/domain/catalog/products/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Callout, HeaderAction, RowSeparator, Screen } from '@/ui';
-import { editorPageStyle } from '../editorPageStyle';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { Callout, HeaderAction, RowSeparator } from '@/ui';
 import { BundleItemSheet } from './BundleItemSheet';
 import { ComboGroupSheet } from './ComboGroupSheet';
 import { componentName } from './componentName';
@@ -29,31 +26,19 @@ export function BundleEditorPage({ id }: { id: string }) {
   const addItem = () => setSheet({ kind: 'item' });
   useHideDock();
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Combo"
-          description={combo.productName}
-          actions={
-            combo.isEditor ? (
-              <>
-                {combo.items.length > 1 ? (
-                  <HeaderAction
-                    icon={ArrowUpDown}
-                    label="Ordenar componentes"
-                    onPress={() => setSheet({ kind: 'reorder' })}
-                  />
-                ) : null}
-                <HeaderAction icon={Plus} label="Agregar componente" primary onPress={addItem} />
-              </>
-            ) : (
-              <NoHeaderActions />
-            )
-          }
-        />
+    <PlainPage
+      title="Combo"
+      description={combo.productName}
+      actions={
+        combo.isEditor && combo.items.length > 1 ? (
+          <HeaderAction
+            icon={ArrowUpDown}
+            label="Ordenar componentes"
+            onPress={() => setSheet({ kind: 'reorder' })}
+          />
+        ) : null
       }
-      reserveDock={false}
-      contentStyle={editorPageStyle}
+      create={combo.isEditor && { label: 'Agregar componente', onPress: addItem }}
     >
       {combo.isEditor ? (
         <>
@@ -105,6 +90,6 @@ export function BundleEditorPage({ id }: { id: string }) {
           onClose={close}
         />
       ) : null}
-    </Screen>
+    </PlainPage>
   );
 }

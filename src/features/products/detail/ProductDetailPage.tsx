@@ -1,13 +1,11 @@
 import Store from 'lucide-react-native/icons/store';
-import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useProduct } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { useHideDock } from '@/shell/dock/useHideDock';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { DetailSkeleton, FormCollapsible, RowSeparator, Screen, StateView, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { RecordPage } from '@/shell/pages/RecordPage';
+import { FormCollapsible, RowSeparator, Text } from '@/ui';
 import { PosPreview } from '../preview/PosPreview';
 import { ConfigSection } from './components/ConfigSection';
 import { ProductAvailability } from './components/ProductAvailability';
@@ -16,30 +14,20 @@ import { ProductDetailSurface } from './components/ProductDetailSurface';
 import { ProductIdentityHero } from './components/ProductIdentityHero';
 import { ProductPrice } from './components/ProductPrice';
 import { IDENTITY_ENTRY, preparationEntries, RULES_ENTRY, saleEntries } from './configEntries';
-import { useProductDetail } from './useProductDetail';
 
 export function ProductDetailPage({ id }: { id: string }) {
   useHideDock();
-  const { product, isLoading, isError, isRefreshing, refetch } = useProductDetail(id);
+  const query = useProduct(id);
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Producto"
-          description={product && 'Todo lo que necesitas para venderlo'}
-          actions={<NoHeaderActions />}
-        />
-      }
-      contentStyle={styles.content}
-      onRefresh={product && refetch}
-      refreshing={isRefreshing}
+    <RecordPage
+      title="Producto"
+      description={query.data && 'Todo lo que necesitas para venderlo'}
+      create={false}
+      query={query}
+      errorLabel="No se pudo cargar el producto."
     >
-      {product ? <ProductSections product={product} /> : null}
-      {isLoading ? <DetailSkeleton /> : null}
-      {isError ? (
-        <StateView error errorLabel="No se pudo cargar el producto." onRetry={refetch} />
-      ) : null}
-    </Screen>
+      {(product) => <ProductSections product={product} />}
+    </RecordPage>
   );
 }
 
@@ -90,7 +78,3 @@ function ProductSections({ product }: { product: Product }) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 760, alignSelf: 'center', gap: space.xl },
-});

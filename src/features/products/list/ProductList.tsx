@@ -1,99 +1,61 @@
-import { type ReactElement, useEffect, useRef } from 'react';
+import type { ReactElement } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Product } from '@/domain/catalog/products/types';
+import { PageList } from '@/shell/pages/PageList';
+import type { PageQuery } from '@/shell/pages/pageQuery';
 import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
-import { DOCK_CLEARANCE, RowSeparator, StateView } from '@/ui';
+import { RowSeparator } from '@/ui';
 import { TABLET_MIN_WIDTH } from '@/ui/layout/useBreakpoint';
-import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { colors, space } from '@/ui/tokens';
 import { columnsFor, type ProductListView } from './columnsFor';
 import { ProductCard } from './components/ProductCard';
 import { ProductRow } from './components/ProductRow';
 
 type ProductListProps = {
+  query: PageQuery;
   products: readonly Product[];
-  isLoading: boolean;
-  isError: boolean;
-  onRetry?: () => void;
-  view?: ProductListView;
-  /** The first thing that scrolls. It stays when there is nothing to list. */
-  header?: ReactElement | null;
-  topInset?: number;
-  /** Every new value shows the top of the list. */
-  scrollResetKey?: string;
+  view: ProductListView;
+  header: ReactElement | null;
+  scrollResetKey: string;
 };
 
 const CARD_MARGIN = space.sm;
 
-export function ProductList({
-  products,
-  isLoading,
-  isError,
-  onRetry,
-  view = 'list',
-  header,
-  topInset = 0,
-  scrollResetKey,
-}: ProductListProps) {
-  const list = useRef<VirtualListRef<Product>>(null);
+/** On a wide screen the rows stand in columns, or as cards. */
+export function ProductList({ products, view, ...list }: ProductListProps) {
   const { width: windowWidth } = useWindowDimensions();
-  const bottomInset = useSafeAreaInsets().bottom;
   const isWide = windowWidth >= TABLET_MIN_WIDTH;
   const isCards = view === 'card';
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is listed is another list then
-  useEffect(() => {
-    list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [scrollResetKey]);
-
   return (
-    <VirtualList
+    <PageList
+      {...list}
       key={view}
-      ref={list}
-      data={products}
-      keyExtractor={({ id }) => id}
+      rows={products}
       columns={(width) => columnsFor(view, windowWidth, width)}
-      maintainVisibleContentPosition={{ disabled: true }}
-      contentContainerStyle={{
-        paddingTop: topInset,
-        paddingHorizontal: isCards ? CARD_MARGIN : 0,
-        paddingBottom: bottomInset + DOCK_CLEARANCE + QUICK_ACTIONS_ROOM,
-      }}
-      ListHeaderComponent={header}
-      ListHeaderComponentStyle={isCards && styles.acrossMargins}
-      ListEmptyComponent={
-        <View style={styles.state}>
-          <StateView
-            loading={isLoading}
-            error={isError}
-            errorLabel="No se pudo cargar el catálogo."
-            onRetry={onRetry}
-            empty
-            emptyLabel="Todavía no hay productos."
-          />
-        </View>
-      }
-      renderItem={({ item, index }) =>
+      margin={isCards ? CARD_MARGIN : 0}
+      endRoom={QUICK_ACTIONS_ROOM}
+      Separator={isCards || isWide ? undefined : RowLine}
+      renderRow={(product) =>
         isCards ? (
           <View style={styles.card}>
-            <ProductCard product={item} />
+            <ProductCard product={product} />
           </View>
         ) : (
           <View style={[styles.row, isWide && styles.underlined]}>
-            {index > 0 && !isWide ? <RowSeparator inset={64} /> : null}
-            <ProductRow product={item} />
+            <ProductRow product={product} />
           </View>
         )
       }
+      errorLabel="No se pudo cargar el catálogo."
+      emptyLabel="Todavía no hay productos."
     />
   );
 }
 
+const RowLine = () => <RowSeparator inset={64 + space.lg} />;
+
 const styles = StyleSheet.create({
-  state: { padding: space.lg },
   row: { paddingHorizontal: space.lg },
   underlined: { borderBottomWidth: 1, borderColor: `${colors.border}80` },
   card: { flexGrow: 1, padding: CARD_MARGIN },
-  acrossMargins: { marginHorizontal: -CARD_MARGIN },
 });

@@ -1,26 +1,28 @@
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import List from 'lucide-react-native/icons/list';
 import { useState } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appColorFor } from '@/core/navigation/navigationData';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { PageHeader } from '@/shell/pages/PageHeader';
+import { summaryWhile } from '@/shell/pages/pageQuery';
 import { useQuickActions } from '@/shell/quick-actions/useQuickActions';
-import { CategoryChips, SCREEN_HEADER_HEIGHT, Screen } from '@/ui';
+import { CategoryChips, Screen } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { ProductListView } from './columnsFor';
 import { ProductList } from './ProductList';
-import { filterProducts } from './productList';
-import { useProductsPageState } from './useProductsPageState';
+import { filterProducts, productsSummary } from './productList';
 import { useShellSearch } from './useShellSearch';
 
 export function ProductsPage() {
-  const { products, categories, summary, refetch, ...list } = useProductsPageState();
+  const query = useAllProducts();
+  const { data: categories = [] } = useCategories();
+  const products = query.data?.items ?? [];
   const search = useShellSearch();
   const [chosenId, setChosenId] = useState<string | null>(null);
   // One that was deleted meanwhile has no chip any more, and hides nothing.
   const categoryId = categories.some(({ id }) => id === chosenId) ? chosenId : null;
   const [view, setView] = useState<ProductListView>('list');
-  const topInset = useSafeAreaInsets().top + SCREEN_HEADER_HEIGHT;
   const isList = view === 'list';
   useQuickActions([
     {
@@ -34,17 +36,23 @@ export function ProductsPage() {
     <Screen
       scroll={false}
       padded={false}
-      header={<SubAppHeader title="Productos" description={summary} />}
+      header={
+        <PageHeader
+          title="Productos"
+          description={
+            summaryWhile(query) ??
+            productsSummary(products.length, categories.length, query.data?.truncated ?? false)
+          }
+        />
+      }
       // The list scrolls under the header.
       contentStyle={{ paddingTop: 0 }}
     >
       <ProductList
-        {...list}
+        query={query}
         products={filterProducts(products, { categoryId, search })}
         view={view}
-        topInset={topInset}
         scrollResetKey={`${categoryId} ${search}`}
-        onRetry={refetch}
         header={
           categories.length > 0 ? (
             <CategoryChips

@@ -1,12 +1,11 @@
 import Layers from 'lucide-react-native/icons/layers';
 import Package from 'lucide-react-native/icons/package';
 import { useProduct } from '@/domain/catalog/products/productQueries';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useVariants } from '@/domain/catalog/products/variantQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
-import { NoHeaderActions } from '@/shell/header/NoHeaderActions';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
-import { Card, FormCollapsible, Screen, StateView, Text } from '@/ui';
-import { editorPageStyle } from '../editorPageStyle';
+import { RecordPage } from '@/shell/pages/RecordPage';
+import { Card, FormCollapsible, StateView, Text } from '@/ui';
 import { VariantStockControl } from './VariantStockControl';
 
 type ProductInventoryPageProps = { id: string; initialVariantId?: string };
@@ -14,52 +13,53 @@ type ProductInventoryPageProps = { id: string; initialVariantId?: string };
 /** What the sale of a product takes out of the stock, variant by variant. */
 export function ProductInventoryPage({ id, initialVariantId }: ProductInventoryPageProps) {
   const { data: product } = useProduct(id);
-  const { data: variants = [], isLoading, isLoadingError, refetch } = useVariants(id);
-  const openId = initialVariantId ?? variants[0]?.id;
-  const [onlyVariant, ...others] = variants;
+  const query = useVariants(id);
   useHideDock();
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Ingredientes y existencias"
-          description={product?.name}
-          actions={<NoHeaderActions />}
-        />
-      }
-      reserveDock={false}
-      contentStyle={editorPageStyle}
+    <RecordPage
+      title="Ingredientes y existencias"
+      description={product?.name}
+      create={false}
+      query={query}
+      errorLabel="No se pudieron cargar las presentaciones."
     >
+      {(variants) => <VariantStocks variants={variants} openId={initialVariantId} />}
+    </RecordPage>
+  );
+}
+
+type VariantStocksProps = { variants: readonly ProductVariant[]; openId?: string };
+
+function VariantStocks({ variants, openId = variants[0]?.id }: VariantStocksProps) {
+  const [onlyVariant, ...others] = variants;
+  if (!onlyVariant) {
+    return (
       <StateView
-        loading={isLoading}
-        error={isLoadingError}
-        onRetry={() => void refetch()}
-        empty={variants.length === 0}
+        empty
         emptyLabel="Definí un precio primero para poder controlar el stock."
         emptyIcon={Package}
-      >
-        <Text variant="caption" tone="muted">
-          Arma la receta con sus ingredientes. Después, si lo necesitas, configura el descuento
-          automático del inventario.
-        </Text>
-        {onlyVariant && others.length === 0 ? (
-          <Card>
-            <VariantStockControl variant={onlyVariant} />
+      />
+    );
+  }
+  return (
+    <>
+      <Text variant="caption" tone="muted">
+        Arma la receta con sus ingredientes. Después, si lo necesitas, configura el descuento
+        automático del inventario.
+      </Text>
+      {others.length === 0 ? (
+        <Card>
+          <VariantStockControl variant={onlyVariant} />
+        </Card>
+      ) : (
+        variants.map((variant) => (
+          <Card key={variant.id}>
+            <FormCollapsible icon={Layers} title={variant.name} defaultOpen={variant.id === openId}>
+              <VariantStockControl variant={variant} />
+            </FormCollapsible>
           </Card>
-        ) : (
-          variants.map((variant) => (
-            <Card key={variant.id}>
-              <FormCollapsible
-                icon={Layers}
-                title={variant.name}
-                defaultOpen={variant.id === openId}
-              >
-                <VariantStockControl variant={variant} />
-              </FormCollapsible>
-            </Card>
-          ))
-        )}
-      </StateView>
-    </Screen>
+        ))
+      )}
+    </>
   );
 }

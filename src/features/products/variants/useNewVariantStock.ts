@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { StockChoice } from '@/domain/catalog/products/initial-stock/InitialStockField';
-import { validateInitialQuantity } from '@/domain/catalog/products/initial-stock/initialQuantity';
-import { useInitialProductStock } from '@/domain/catalog/products/initial-stock/useInitialProductStock';
-import { useMayStartStock } from '@/domain/catalog/products/initial-stock/useMayStartStock';
 import type { ProductVariant } from '@/domain/catalog/products/types';
+import type { StockChoice } from '../initial-stock/InitialStockField';
+import { validateInitialQuantity } from '../initial-stock/initialQuantity';
+import { useInitialProductStock } from '../initial-stock/useInitialProductStock';
+import { useMayStartStock } from '../initial-stock/useMayStartStock';
 
 /** Whether a new variant's stock is counted from the start, and how. */
 export function useNewVariantStock() {

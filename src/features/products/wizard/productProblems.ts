@@ -1,4 +1,4 @@
-import { validateInitialQuantity } from '@/domain/catalog/products/initial-stock/initialQuantity';
+import { validateInitialQuantity } from '../initial-stock/initialQuantity';
 import { hasDirectPrice, type ProductFields, typedNumber } from './productFields';
 
 const OLDEST = 120;

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useCanAll } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { StockChoice } from '@/domain/catalog/products/initial-stock/InitialStockField';
-import { useInitialProductStock } from '@/domain/catalog/products/initial-stock/useInitialProductStock';
-import { useMayStartStock } from '@/domain/catalog/products/initial-stock/useMayStartStock';
 import type { Product } from '@/domain/catalog/products/types';
+import type { StockChoice } from '../initial-stock/InitialStockField';
+import { useInitialProductStock } from '../initial-stock/useInitialProductStock';
+import { useMayStartStock } from '../initial-stock/useMayStartStock';
 import type { ProductFields } from './productFields';
 
 /** The success of a second attempt takes the place of the failure before. */

@@ -1,16 +1,22 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, Callout, FormSheet, Text, useSvgPngShare } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import type { QrPosterSheetProps } from '../QrPosterSheet';
-import { qrPosterFileName } from './posterTexts';
+import { type QrPosterSubject, qrPosterFileName } from './posterTexts';
 import { POSTER_H, POSTER_W, QrPosterArtwork } from './QrPosterArtwork';
-import { qrPosterBlock } from './qrPosterBlock';
+import { type QrPosterGate, qrPosterBlock } from './qrPosterBlock';
 import { useQrPosterBrand } from './useQrPosterBrand';
 
 const PREVIEW_WIDTH = 280;
 const PREVIEW_MARGINS = 120;
 
-export function QrPoster({ url, subject, gate, onClose }: QrPosterSheetProps) {
+type QrPosterProps = {
+  url: string;
+  subject: QrPosterSubject;
+  gate: QrPosterGate;
+  onClose: () => void;
+};
+
+export function QrPoster({ url, subject, gate, onClose }: QrPosterProps) {
   const businessName = useQrPosterBrand();
   const { width } = useBreakpoint();
   const { svgRef, share, isSharing, error } = useSvgPngShare('El cartel');

@@ -1,8 +1,12 @@
 import type { Ref } from 'react';
 import QRCode from 'react-native-qrcode-svg';
 import Svg, { G, Rect, Text, type TextProps } from 'react-native-svg';
-import type { QrPosterSubject } from '../QrPosterSheet';
-import { fitPosterText, posterHeadlineSize, qrPosterHeadline } from './posterTexts';
+import {
+  fitPosterText,
+  posterHeadlineSize,
+  type QrPosterSubject,
+  qrPosterHeadline,
+} from './posterTexts';
 
 /** In units of the drawing, and in pixels of the picture that is shared. */
 export const POSTER_W = 1240;

@@ -1,10 +1,10 @@
-import type { QrPosterGate } from '../QrPosterSheet';
 import {
   fitPosterText,
   posterHeadlineSize,
   qrPosterFileName,
   qrPosterHeadline,
 } from './posterTexts';
+import type { QrPosterGate } from './qrPosterBlock';
 import { qrPosterBlock } from './qrPosterBlock';
 
 test.each([

@@ -1,4 +1,8 @@
-import type { QrPosterSubject } from '../QrPosterSheet';
+export type QrPosterSubject = {
+  /** What is not a table is a place to order at, such as a kiosk. */
+  kind: 'TABLE' | 'KIOSK';
+  label: string | null;
+};
 
 export function qrPosterHeadline({ kind, label }: QrPosterSubject): string {
   const name = label?.trim() ?? '';

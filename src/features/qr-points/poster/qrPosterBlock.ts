@@ -1,4 +1,9 @@
-import type { QrPosterGate } from '../QrPosterSheet';
+export type QrPosterGate = {
+  permanentId: string | null | undefined;
+  isActive: boolean;
+  /** Left out where no table belongs to the code. */
+  tableQrToken?: string | null;
+};
 
 export type PosterBlock = {
   title: string;

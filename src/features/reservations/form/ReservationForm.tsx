@@ -3,16 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
 import { Button, Callout, ChipGroup, FormSheet, Stepper, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
-import type { ReservationFormSheetProps } from '../ReservationFormSheet';
-import { useReservationFormState } from './useReservationFormState';
+import { type ReservationToForm, useReservationFormState } from './useReservationFormState';
 
 const DAYS_AHEAD = 30;
 
-export function ReservationForm({
-  defaultTableLabel,
-  onClose,
-  ...props
-}: ReservationFormSheetProps) {
+type ReservationFormProps = ReservationToForm & { defaultTableLabel?: string; onClose: () => void };
+
+export function ReservationForm({ defaultTableLabel, onClose, ...props }: ReservationFormProps) {
   const form = useReservationFormState(props);
   const [days] = useState(() =>
     buildDayOptions(form.today, DAYS_AHEAD).map(({ iso, label }) => ({ value: iso, label })),

@@ -5,8 +5,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { checkReservation } from '@/domain/room/reservations/checkReservation';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import { clampPartySize } from '@/domain/room/reservations/reservationSlots';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { addMinutes, durationMinutes, isoToWallParts } from '@/domain/room/reservations/wallClock';
-import type { ReservationFormSheetProps } from '../ReservationFormSheet';
 import { partySizeProblem, smallestLimit } from './partyLimits';
 import { buildDurationOptions, buildTimeOptions } from './reservationTimes';
 import { useManageReservation } from './useManageReservation';
@@ -14,6 +14,18 @@ import { useManageReservation } from './useManageReservation';
 const USUAL_PARTY = 2;
 const USUAL_TIME = '20:00';
 const USUAL_STAY = 90;
+
+export type ReservationToForm = {
+  /** Edits this one instead of making a new one. */
+  reservation?: Reservation;
+  defaultStartAt?: string;
+  /** Of a free slot: its start is offered, too, whatever the clock shows then. */
+  defaultEndAt?: string;
+  defaultTableId?: string;
+  /** Beside the branch's own limit; 0 for none. */
+  maxPartySize?: number;
+  onSuccess: () => void;
+};
 
 /** All dates and times are those of the branch's clocks, wherever the device is. */
 export function useReservationFormState({
@@ -23,7 +35,7 @@ export function useReservationFormState({
   defaultTableId = '',
   maxPartySize = 0,
   onSuccess,
-}: Omit<ReservationFormSheetProps, 'defaultTableLabel' | 'onClose'>) {
+}: ReservationToForm) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const [today] = useState(() => todayIsoInTz(zone));
   // Not a running clock: a chosen time must not vanish while people type.

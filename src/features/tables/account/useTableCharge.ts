@@ -156,7 +156,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (isExpected || isReadAgain || failed.length > 0) return null;
     return {
       description: `En pantalla eran ${formatCLP(total)}: la cuenta cambió durante el cobro.`,
-      color: 'warning',
+      color: 'warning' as const,
     };
   }
 

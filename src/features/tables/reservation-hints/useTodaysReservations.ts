@@ -1,3 +1,4 @@
+import { LOCALE } from '@/core/config/constants';
 import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
@@ -30,7 +31,7 @@ export function useTodaysReservations(tables: readonly DiningTable[]) {
     /** Time and name of the next one. */
     reservationHint(table: DiningTable) {
       const next = nextReservation(reservationsFor(table));
-      return next && `${formatTime(next.startAt, 'es-CL', zone)} · ${next.customerName}`;
+      return next && `${formatTime(next.startAt, LOCALE, zone)} · ${next.customerName}`;
     },
   };
 }

@@ -1,8 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { PosOrder } from '@/domain/orders/types';
-import type { Reservation } from '@/domain/room/reservations/types';
-import type { DiningTable } from '@/domain/room/tables/types';
 import { Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { space } from '@/ui/tokens';
@@ -10,31 +7,12 @@ import { ManagedVisitCard } from '../visit/ManagedVisitCard';
 import { TableReservations } from '../visit/TableReservations';
 import { MergedTableNotice } from './MergedTableNotice';
 import { TableActionGroups } from './TableActionGroups';
+import type { TableActionSheetProps } from './TableActionSheetProps';
 import { TableStatusPicker } from './TableStatusPicker';
 import { TableSummary } from './TableSummary';
 import { UpperTableSheet } from './UpperTableSheet';
 import { type UpperSheet, useTableActionSpecs } from './useTableActionSpecs';
 import { useTableActions } from './useTableActions';
-
-export type TableActionSheetProps = {
-  table: DiningTable;
-  openCount: number;
-  /** The oldest first. */
-  openOrders: readonly PosOrder[];
-  /** The room is being arranged. */
-  canManage: boolean;
-  canSetStatus: boolean;
-  /** Today's, the earliest first. */
-  reservations: readonly Reservation[];
-  /** Those that this table may be joined to. */
-  mergeTargets: readonly DiningTable[];
-  /** Those joined to this table. */
-  secondaries: readonly DiningTable[];
-  onClose: () => void;
-  onEdit: () => void;
-  onViewAccount: () => void;
-  onChanged: () => void;
-};
 
 /** One table, and all that can be done with it. */
 export function TableActionSheet(sheet: TableActionSheetProps) {

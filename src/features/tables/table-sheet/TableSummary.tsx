@@ -4,7 +4,7 @@ import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
-import type { TableActionSheetProps } from './TableActionSheet';
+import type { TableActionSheetProps } from './TableActionSheetProps';
 
 /** How the table is, how many it seats and what is open there. */
 export function TableSummary({

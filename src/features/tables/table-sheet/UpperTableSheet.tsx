@@ -2,7 +2,7 @@ import { tableCapacity } from '@/domain/room/tables/joinedTables';
 import { ReservationFormSheet } from '@/features/reservations/ReservationFormSheet';
 import { MergeTablesSheet } from '../editing/MergeTablesSheet';
 import { TableQrSheet } from '../editing/TableQrSheet';
-import type { TableActionSheetProps } from './TableActionSheet';
+import type { TableActionSheetProps } from './TableActionSheetProps';
 import type { UpperSheet } from './useTableActionSpecs';
 
 type UpperTableSheetProps = TableActionSheetProps & { upper: UpperSheet; onBack: () => void };

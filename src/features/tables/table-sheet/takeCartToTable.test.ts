@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';

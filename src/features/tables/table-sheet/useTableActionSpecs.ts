@@ -10,7 +10,7 @@ import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSe
 import type { Icon } from '@/ui/icon';
 import type { TableAction } from './buildTableActions';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
-import type { TableActionSheetProps } from './TableActionSheet';
+import type { TableActionSheetProps } from './TableActionSheetProps';
 import { takeCartToTable } from './takeCartToTable';
 import { useSeparateTables } from './useSeparateTables';
 

@@ -1,6 +1,6 @@
 import { useCan } from '@/core/permissions/grants';
 import { buildTableActions } from './buildTableActions';
-import type { TableActionSheetProps } from './TableActionSheet';
+import type { TableActionSheetProps } from './TableActionSheetProps';
 
 /** What the user may do with the table as it is. */
 export function useTableActions({

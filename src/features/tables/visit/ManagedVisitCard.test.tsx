@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';

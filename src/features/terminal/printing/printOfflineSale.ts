@@ -1,4 +1,4 @@
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import type { PrintedOrder } from '@/printing/documents/printedOrder';
@@ -38,12 +38,12 @@ export async function printOfflineSale(
   await printSequence(steps, { sleep: pause });
 }
 
-const PRINTED = {
+const PRINTED: AddToastOptions = {
   title: 'Venta offline cobrada — ticket impreso. Se sincroniza al reconectar.',
   color: 'success',
 };
 
-const NOT_PRINTED = {
+const NOT_PRINTED: AddToastOptions = {
   title: 'Venta offline cobrada. No se pudo imprimir el ticket.',
   color: 'warning',
 };

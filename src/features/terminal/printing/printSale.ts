@@ -1,4 +1,4 @@
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -50,12 +50,12 @@ export async function printSale(
   if (hasFailed) addToast(NOT_PRINTED);
 }
 
-const NO_RECEIPT_PRINTER = {
+const NO_RECEIPT_PRINTER: AddToastOptions = {
   title: 'Venta cobrada — sin impresora de recibo asignada, el ticket no se imprimió.',
   color: 'warning',
 };
 
-const NOT_PRINTED = {
+const NOT_PRINTED: AddToastOptions = {
   title: 'No se pudo imprimir el ticket. Reimprimí desde el menú.',
   color: 'warning',
 };

@@ -14,7 +14,7 @@ import { ProductNotesField } from './ProductNotesField';
 import { ProductSection } from './ProductSection';
 import { useModifierDialogState } from './useModifierDialogState';
 
-export type ConfigurationDialogProps = {
+type ConfigurationDialogProps = {
   product: Product;
   onClose: () => void;
   /** The line of the cart that is being changed. */

@@ -1,10 +1,6 @@
-import { lateCode } from '@/platform/screenCode/lateCode';
-import { LateSheet } from '@/ui';
-import type { ConfigurationDialogProps } from './ConfigurationDialog';
-
-const code = lateCode(async () => (await import('./ConfigurationDialog')).ConfigurationDialog);
+import { sheetOnDemand } from '@/ui';
 
 /** Sets up one product, and stores it in the cart by itself. */
-export const ModifierDialog = (props: ConfigurationDialogProps) => (
-  <LateSheet code={code} {...props} />
+export const ModifierDialog = sheetOnDemand(
+  async () => (await import('./ConfigurationDialog')).ConfigurationDialog,
 );

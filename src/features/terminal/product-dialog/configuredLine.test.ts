@@ -1,7 +1,7 @@
+import { groupOf, selectionOf } from '#tests/modifierGroups';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { buildModifierDraft } from './configuredLine';
 import { optionCharges, selectionFromOptions } from './lineOptions';
-import { groupOf, selectionOf } from './testGroups';
 
 const pool = { creditPoolId: 'a elección', creditPoolCredits: 2 };
 

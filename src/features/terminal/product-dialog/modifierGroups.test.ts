@@ -1,3 +1,4 @@
+import { groupOf, pick, selectionOf } from '#tests/modifierGroups';
 import { groupUnits } from '@/domain/catalog/modifier-selection/groupRules';
 import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import { withDefaultOptions } from './modifierDefaults';
@@ -8,7 +9,6 @@ import {
   optionPriceText,
   ruleHints,
 } from './modifierGroupTexts';
-import { groupOf, pick, selectionOf } from './testGroups';
 
 const toppings = ['Queso 500 *', 'Palta 500 *', 'Tocino 500 *'];
 const single = { allowMultiple: false, maxSelect: 1 };

@@ -2,12 +2,10 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import type { CashMovementType, PosSession } from '@/domain/till/types';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { PlainPage } from '@/shell/pages/PlainPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Screen } from '@/ui';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';
 import { CashMovementSheet } from '../movements/CashMovementSheet';
-import { tillPageStyle } from '../tillPageStyle';
 import { ClosedSessionsList } from './components/ClosedSessionsList';
 import { CollectedCard } from './components/CollectedCard';
 import { TillCard } from './components/TillCard';
@@ -22,7 +20,7 @@ export function OpenTill({ session }: { session: PosSession }) {
   const [movement, setMovement] = useState<CashMovementType | null>(null);
   const [isClosing, setClosing] = useState(false);
   return (
-    <Screen header={<SubAppHeader {...owner} />} contentStyle={tillPageStyle}>
+    <PlainPage {...owner}>
       <View>
         <TillCard session={session} {...figures} onMoveCash={setMovement} />
         <CollectedCard {...figures} onCloseTill={() => setClosing(true)} />
@@ -43,6 +41,6 @@ export function OpenTill({ session }: { session: PosSession }) {
           onClose={() => setClosing(false)}
         />
       ) : null}
-    </Screen>
+    </PlainPage>
   );
 }

@@ -1,54 +1,41 @@
 import { useState } from 'react';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import type { PosSession } from '@/domain/till/types';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { ListPage } from '@/shell/pages/ListPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Screen, StateView } from '@/ui';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';
 import { CashMovementSheet } from '../movements/CashMovementSheet';
-import { tillPageStyle } from '../tillPageStyle';
 import { SessionRow } from './components/SessionRow';
 import { useAllSessionsPageState } from './useAllSessionsPageState';
 
 type Task = { kind: 'close' | 'move'; session: PosSession };
 
 export function AllSessionsPage() {
+  // An open row reads more of its till.
   useRefreshOnFocus(sessionKeys.all);
-  const { tills, refetch, ...list } = useAllSessionsPageState();
+  const { query, tills } = useAllSessionsPageState();
+  const refetch = () => void query.refetch();
   const [expandedId, setExpandedId] = useState<string | null>(null);
   const [task, setTask] = useState<Task | null>(null);
   return (
-    <Screen
-      header={
-        <SubAppHeader
-          title="Supervisión de cajas"
-          description="Cajas abiertas de todas las sucursales y cajeros."
+    <ListPage
+      title="Supervisión de cajas"
+      description="Cajas abiertas de todas las sucursales y cajeros."
+      query={query}
+      rows={tills}
+      separator="gap"
+      renderRow={({ id, ...till }) => (
+        <SessionRow
+          {...till}
+          isExpanded={id === expandedId}
+          onToggle={() => setExpandedId(id === expandedId ? null : id)}
+          onCloseSession={() => setTask({ kind: 'close', session: till.session })}
+          onRegisterMovement={() => setTask({ kind: 'move', session: till.session })}
         />
-      }
-      contentStyle={tillPageStyle}
-      onRefresh={refetch}
-      refreshing={list.isRefetching}
+      )}
+      errorLabel="No se pudieron cargar las cajas."
+      emptyLabel="No hay cajas abiertas ahora mismo."
     >
-      <StateView
-        loading={list.isLoading}
-        error={list.isError}
-        errorLabel="No se pudieron cargar las cajas."
-        onRetry={refetch}
-        empty={tills.length === 0}
-        emptyLabel="No hay cajas abiertas ahora mismo."
-      >
-        {tills.map(({ session, ...labels }) => (
-          <SessionRow
-            key={session.id}
-            session={session}
-            {...labels}
-            isExpanded={session.id === expandedId}
-            onToggle={() => setExpandedId(session.id === expandedId ? null : session.id)}
-            onCloseSession={() => setTask({ kind: 'close', session })}
-            onRegisterMovement={() => setTask({ kind: 'move', session })}
-          />
-        ))}
-      </StateView>
       {task?.kind === 'move' ? (
         <CashMovementSheet
           sessionId={task.session.id}
@@ -66,6 +53,6 @@ export function AllSessionsPage() {
           }}
         />
       ) : null}
-    </Screen>
+    </ListPage>
   );
 }

@@ -6,20 +6,18 @@ import type { PosSession } from '@/domain/till/types';
 
 /** The open tills that the user may see, with the names of their cashiers and branches. */
 export function useAllSessionsPageState() {
-  const { data = [], isLoading, isError, isRefetching, refetch } = useAllOpenSessions();
+  const query = useAllOpenSessions();
   const people = useUserLabels();
   const { data: branches } = useBranches({}, useCan('BRANCH_VIEW'));
   const branchNames = new Map(branches?.items.map(({ id, name }) => [id, name]));
   return {
-    tills: data.map((session) => ({
+    query,
+    tills: query.data?.map((session) => ({
+      id: session.id,
       session,
       cashier: cashierOf(session, people),
       branch: branchNames.get(session.locationId) ?? 'Sucursal',
     })),
-    isLoading,
-    isError,
-    isRefetching,
-    refetch: () => void refetch(),
   };
 }
 

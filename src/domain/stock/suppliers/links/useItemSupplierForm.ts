@@ -1,12 +1,9 @@
-import type { z } from 'zod';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { addToast } from '@/core/notices/addToast';
 import { useCreateProductSupplier, useUpdateProductSupplier } from '../productSupplierQueries';
-import type { productSupplierSchema } from '../productSupplierSchema';
+import type { SupplierLinkFields } from '../supplierLinkProblem';
 import type { ProductSupplierLink } from '../types';
-
-export type SupplierLinkFields = Required<z.infer<typeof productSupplierSchema>>;
 
 /** Saves the link of one item to one supplier. */
 export function useItemSupplierForm(inventoryItemId: string, link?: ProductSupplierLink) {

@@ -5,9 +5,9 @@ import { addToast } from '@/core/notices/addToast';
 import { trimQty } from '@/core/text/inventory';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useDeleteProductSupplier } from '../productSupplierQueries';
-import { productSupplierSchema } from '../productSupplierSchema';
+import { type SupplierLinkFields, supplierLinkProblem } from '../supplierLinkProblem';
 import type { ProductSupplierLink } from '../types';
-import { type SupplierLinkFields, useItemSupplierForm } from './useItemSupplierForm';
+import { useItemSupplierForm } from './useItemSupplierForm';
 
 export function useSupplierLinkSheet(
   itemId: string,
@@ -31,8 +31,8 @@ export function useSupplierLinkSheet(
 
   async function submit() {
     if (saving.isPending || deleting.isPending) return;
-    const { error: problem } = productSupplierSchema.safeParse(fields);
-    setError(problem ? problem.issues[0]?.message || 'Revisá los datos.' : null);
+    const problem = supplierLinkProblem(fields);
+    setError(problem);
     if (!problem && link && !isChanged) return onClose();
     if (!problem && (await saving.submit(fields, changes))) close();
   }

@@ -1,9 +1,8 @@
 import { View } from 'react-native';
 import { Button, Callout } from '@/ui';
-import type { OpenTabSheetProps } from '../OpenTabSheet';
-import type { SaveOrder } from '../useSaveOrder';
+import type { CartToSave, SaveOrder } from '../useSaveOrder';
 
-type SaveOrderFooterProps = { checkout: OpenTabSheetProps['checkout']; saving: SaveOrder };
+type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };
 
 /** The button, and what came of the last press, which has to be in sight together. */
 export const SaveOrderFooter = ({ checkout, saving }: SaveOrderFooterProps) => (

@@ -11,11 +11,11 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { BoardSummary } from '@/domain/kitchen/tickets/BoardSummary';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { focusMargins } from '@/ui/screen/focusMargins';
 import { colors, space } from '@/ui/tokens';
+import { BoardSummary } from '../../tickets/BoardSummary';
 import { Tickets } from './Tickets';
 
 type KdsBoardProps = {

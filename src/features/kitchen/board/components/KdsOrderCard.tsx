@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { isOrderGroupReady } from '@/domain/kitchen/tickets/isOrderGroupReady';
-import { TicketClock } from '@/domain/kitchen/tickets/TicketClock';
-import { URGENCY_TONE } from '@/domain/kitchen/tickets/ticketUrgency';
-import { useTicketUrgency } from '@/domain/kitchen/tickets/useTicketUrgency';
 import { LongNote } from '@/domain/orders/LongNote';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { Badge, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { isOrderGroupReady } from '../../tickets/isOrderGroupReady';
+import { TicketClock } from '../../tickets/TicketClock';
+import { URGENCY_TONE } from '../../tickets/ticketUrgency';
+import { useTicketUrgency } from '../../tickets/useTicketUrgency';
 import { BulkButtons } from './BulkButtons';
 import { KdsItemRow } from './KdsItemRow';
 import { ticketNumber } from './ticketNumber';

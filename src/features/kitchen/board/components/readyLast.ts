@@ -1,5 +1,5 @@
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { isOrderGroupReady } from '@/domain/kitchen/tickets/isOrderGroupReady';
+import { isOrderGroupReady } from '../../tickets/isOrderGroupReady';
 
 /** What is still to be made comes first. Otherwise the board keeps its order. */
 export const readyLast = (orders: readonly KdsOrder[]): KdsOrder[] => [

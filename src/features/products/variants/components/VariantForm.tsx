@@ -1,9 +1,9 @@
 import Layers from 'lucide-react-native/icons/layers';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
-import { InitialStockField } from '@/domain/catalog/products/initial-stock/InitialStockField';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { Button, confirmDestructive } from '@/ui';
 import { BranchPriceSection } from '../../branch-prices/BranchPriceSection';
+import { InitialStockField } from '../../initial-stock/InitialStockField';
 import type { useNewVariantStock } from '../useNewVariantStock';
 import type { useVariantForm } from '../useVariantForm';
 import { VariantAvailabilitySection } from './VariantAvailabilitySection';

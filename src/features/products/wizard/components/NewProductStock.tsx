@@ -1,6 +1,6 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { InitialStockField } from '@/domain/catalog/products/initial-stock/InitialStockField';
 import { Callout } from '@/ui';
+import { InitialStockField } from '../../initial-stock/InitialStockField';
 import type { Problem } from '../productProblems';
 import type { useNewProductStock } from '../useNewProductStock';
 

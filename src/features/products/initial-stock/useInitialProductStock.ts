@@ -1,10 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { productPath } from '@/domain/catalog/products/productPath';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { backingItemQuery } from '@/domain/stock/inventory/inventoryQueries';
 import { useProvisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
-import { productPath } from '../productPath';
-import type { ProductVariant } from '../types';
 import { validateInitialQuantity } from './initialQuantity';
 
 type InitialStock = {

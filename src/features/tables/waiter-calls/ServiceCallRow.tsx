@@ -1,16 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 import { minutesSinceIso } from '@/core/dates/dates';
 import { useErrorToast } from '@/core/errors/errorToast';
+
 import { LongNote } from '@/domain/orders/LongNote';
-import { Button, Text } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { incomingCallsStore } from './incomingCallsStore';
-import { serviceCallKind } from './serviceCallKinds';
+import { incomingCallsStore } from '@/domain/room/waiter-calls/incomingCallsStore';
+import { serviceCallKind } from '@/domain/room/waiter-calls/serviceCallKinds';
+
 import {
   type ServiceCall,
   useAcknowledgeServiceCall,
   useResolveServiceCall,
-} from './serviceCallQueries';
+} from '@/domain/room/waiter-calls/serviceCallQueries';
+import { Button, Text } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type ServiceCallRowProps = {
   call: ServiceCall;

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { fetchLostCode, lateCode } from '@/platform/screenCode/lateCode';
+import { fetchLostCode } from '@/platform/screenCode/lateCode';
 import { OverlayHost } from '../overlay/OverlayHost';
 import { Text } from '../text/Text';
-import { LateSheet } from './LateSheet';
+import { sheetOnDemand } from './sheetOnDemand';
 
 const METRICS = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
@@ -18,11 +18,11 @@ test.each([
   ['when the line returns', fetchLostCode],
 ])('a sheet whose code was lost opens %s', async (_how, tryAgain) => {
   const load = jest.fn().mockRejectedValueOnce(new Error('lost')).mockResolvedValue(ChargeSheet);
-  const code = lateCode<typeof ChargeSheet>(load);
+  const ChargeOnDemand = sheetOnDemand<ChargeProps>(load);
   render(
     <SafeAreaProvider initialMetrics={METRICS}>
       <OverlayHost>
-        <LateSheet code={code} total="$4.500" onClose={() => undefined} />
+        <ChargeOnDemand total="$4.500" onClose={() => undefined} />
       </OverlayHost>
     </SafeAreaProvider>,
   );

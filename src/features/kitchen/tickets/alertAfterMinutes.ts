@@ -1,5 +1,5 @@
-import { readAlertMinutes } from '../tickets/ticketUrgency';
-import type { KdsScreen } from './types';
+import type { KdsScreen } from '@/domain/kitchen/screens/types';
+import { readAlertMinutes } from './ticketUrgency';
 
 /** The age at which a ticket of this station is late. */
 export const alertAfterMinutes = (screen: Pick<KdsScreen, 'configJson'> | null | undefined) =>

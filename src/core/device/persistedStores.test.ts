@@ -1,5 +1,5 @@
+import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
-import type { CurrentUser } from './types';
 
 type AppStateListener = (isActive: boolean) => void;
 
@@ -19,9 +19,12 @@ const warned = jest.spyOn(console, 'warn').mockImplementation();
 function startApp() {
   jest.resetModules();
   jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
-  const { useCurrentUserStore, hydrateUserFromLogin } =
-    jest.requireActual<typeof import('./currentUserStore')>('./currentUserStore');
-  const { onClearUser } = jest.requireActual<typeof import('./clearUserHooks')>('./clearUserHooks');
+  const { useCurrentUserStore, hydrateUserFromLogin } = jest.requireActual<
+    typeof import('@/core/session/currentUserStore')
+  >('@/core/session/currentUserStore');
+  const { onClearUser } = jest.requireActual<typeof import('@/core/session/clearUserHooks')>(
+    '@/core/session/clearUserHooks',
+  );
   const { writeBehindStorage } =
     jest.requireActual<typeof import('./writeBehindStorage')>('./writeBehindStorage');
   return {

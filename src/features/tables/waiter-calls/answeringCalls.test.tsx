@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -8,11 +8,11 @@ import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { incomingCallsStore } from '@/domain/room/waiter-calls/incomingCallsStore';
+import { readServiceCallEvent } from '@/domain/room/waiter-calls/serviceCallEvents';
+import { WaiterCallOverlayHost } from '@/domain/room/waiter-calls/WaiterCallOverlayHost';
 import { OverlayHost } from '@/ui';
 import { ActiveCallsSheet } from './ActiveCallsSheet';
-import { incomingCallsStore } from './incomingCallsStore';
-import { readServiceCallEvent } from './serviceCallEvents';
-import { WaiterCallOverlayHost } from './WaiterCallOverlayHost';
 
 const METRICS = {
   frame: { x: 0, y: 0, width: 390, height: 844 },

@@ -1,4 +1,4 @@
-import '@/core/session/writeBehindStorage';
+import '@/core/device/writeBehindStorage';
 import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
 import { clockDebugState } from '@/domain/live/clock/sharedClock';

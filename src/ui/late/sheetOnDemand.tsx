@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import type { LateCode } from '@/platform/screenCode/lateCode';
+import { type LateCode, lateCode } from '@/platform/screenCode/lateCode';
 import { PosBottomSheet } from '../sheet/PosBottomSheet';
 import { StateView } from '../state/StateView';
 import { useLateCode } from './useLateCode';
@@ -9,25 +9,30 @@ const PATIENCE_MS = 150;
 
 type SheetProps = { onClose: () => void };
 
-type LateSheetProps<Props> = Props & { code: LateCode<ComponentType<Props>> };
-
 /**
- * A big sheet that stays out of the app's start. Draw it while it is open, with its code declared
- * beside the component: `lateCode(async () => (await import('./ChargeSheet')).ChargeSheet)`. Unlike
- * with React's own `lazy`, a file lost on the way doesn't end the app.
+ * A big sheet that stays out of the app's start, with the properties of the component that `load`
+ * brings: `sheetOnDemand(async () => (await import('./refund/RefundForm')).RefundForm)`. Draw it
+ * while it is open. Unlike with React's own `lazy`, a file lost on the way doesn't end the app.
  */
-export function LateSheet<Props extends SheetProps>({ code, ...props }: LateSheetProps<Props>) {
+export function sheetOnDemand<Props extends SheetProps>(load: () => Promise<ComponentType<Props>>) {
+  const code = lateCode(load);
+  return (props: Props) => <LateSheet code={code} sheet={props} />;
+}
+
+type LateSheetProps<Props> = { code: LateCode<ComponentType<Props>>; sheet: Props };
+
+function LateSheet<Props extends SheetProps>({ code, sheet }: LateSheetProps<Props>) {
   const { part: Sheet, isLoading, retry } = useLateCode(code);
   const [isSlow, setSlow] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
     return () => clearTimeout(timer);
   }, []);
-  if (Sheet) return <Sheet {...(props as unknown as Props)} />;
+  if (Sheet) return <Sheet {...sheet} />;
   return (
     <PosBottomSheet
       visible={isSlow}
-      onClose={props.onClose}
+      onClose={sheet.onClose}
       title={isLoading ? 'Abriendo…' : 'No se pudo abrir'}
     >
       <StateView

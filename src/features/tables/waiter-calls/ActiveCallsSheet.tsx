@@ -3,10 +3,13 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
+import {
+  type ServiceCall,
+  useTableServiceCalls,
+} from '@/domain/room/waiter-calls/serviceCallQueries';
 import { Button, Callout, PosBottomSheet, StateView, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ServiceCallRow } from './ServiceCallRow';
-import { type ServiceCall, useTableServiceCalls } from './serviceCallQueries';
 
 const CLOCK_MS = 30_000;
 

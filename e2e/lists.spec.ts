@@ -1,0 +1,23 @@
+import { productId } from '../demo/seed/catalog';
+import { expect, press, storeSession, test } from './fixtures';
+
+test('a list that could not be read says so, and what was left is read again at return', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.clock.install();
+  demo.switches.add({ path: 'products', answer: { status: 403 } });
+  await page.goto('/catalog');
+  await press(page, 'Cerrar menú');
+  await expect(page.getByText('No se pudo cargar el catálogo.')).toBeVisible();
+  await press(page, 'Reintentar');
+  await page.getByRole('button', { name: /^Empanadas de queso/ }).click();
+  await expect(page.getByText('Todo lo que necesitas para venderlo')).toBeVisible();
+
+  const product = demo.state.products.get(productId('Sopaipillas con pebre'));
+  if (product) product.name = 'Sopaipillas pasadas';
+  await page.clock.fastForward('30:00');
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /^Sopaipillas pasadas/ })).toBeVisible();
+});

@@ -1,0 +1,23 @@
+import type { PosOrder } from '@/domain/orders/types';
+import type { Reservation } from '@/domain/room/reservations/types';
+import type { DiningTable } from '@/domain/room/tables/types';
+
+export type TableActionSheetProps = {
+  table: DiningTable;
+  openCount: number;
+  /** The oldest first. */
+  openOrders: readonly PosOrder[];
+  /** The room is being arranged. */
+  canManage: boolean;
+  canSetStatus: boolean;
+  /** Today's, the earliest first. */
+  reservations: readonly Reservation[];
+  /** Those that this table may be joined to. */
+  mergeTargets: readonly DiningTable[];
+  /** Those joined to this table. */
+  secondaries: readonly DiningTable[];
+  onClose: () => void;
+  onEdit: () => void;
+  onViewAccount: () => void;
+  onChanged: () => void;
+};

@@ -1,0 +1,135 @@
+import type { ReactElement, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, RowSeparator, Screen, SearchField, useAppColor } from '@/ui';
+import { space } from '@/ui/tokens';
+import { PageHeader, type PageHeaderProps } from './PageHeader';
+import { PageList, type PageListProps } from './PageList';
+import { rowColumn } from './pageLayout';
+import { summaryWhile } from './pageQuery';
+
+type ListPageProps<Row extends { id: string }> = PageHeaderProps &
+  Pick<PageListProps<Row>, 'query' | 'errorLabel' | 'emptyLabel' | 'emptyIcon' | 'footer'> & {
+    /** How much there is, as `listSummary` words it; for a page without a description. */
+    summary?: string;
+    /** Undefined until they are read. */
+    rows: readonly Row[] | undefined;
+    renderRow: (row: Row) => ReactElement;
+    separator?: keyof typeof SEPARATORS;
+    /** Above the search: advice, sums. */
+    intro?: ReactNode;
+    search?: ListSearch;
+    /** Below the search: chips. */
+    filters?: ReactNode;
+    /** Sheets. */
+    children?: ReactNode;
+  };
+
+type ListSearch = {
+  /** "Buscar grupo" */
+  label: string;
+  text: string;
+  onChange: (text: string) => void;
+  /** Where nothing matches. */
+  emptyLabel: string;
+};
+
+const SEPARATORS = {
+  /** Begins where the texts of a row with an icon do. */
+  line: () => <Line />,
+  fullLine: () => <Line inset={0} />,
+  /** Cards stand apart. */
+  gap: () => <View style={styles.gap} />,
+};
+
+const Line = ({ inset }: { inset?: number }) => (
+  <View style={rowColumn}>
+    <RowSeparator inset={inset} />
+  </View>
+);
+
+/** A page that lists records: a query, a row and a few texts. */
+export function ListPage<Row extends { id: string }>({
+  title,
+  description,
+  summary,
+  actions,
+  create,
+  query,
+  rows = [],
+  renderRow,
+  separator = 'line',
+  intro,
+  search,
+  filters,
+  emptyLabel,
+  children,
+  ...list
+}: ListPageProps<Row>) {
+  const isSearching = Boolean(search?.text.trim());
+  return (
+    <Screen
+      scroll={false}
+      padded={false}
+      header={
+        <PageHeader
+          title={title}
+          description={description ?? summaryWhile(query) ?? summary}
+          actions={actions}
+          create={create}
+        />
+      }
+      // The list scrolls under the header.
+      contentStyle={styles.content}
+    >
+      <PageList
+        {...list}
+        query={query}
+        rows={rows}
+        renderRow={(row) => (
+          // By its id: the list lends the place of one record to another.
+          <View key={row.id} style={rowColumn}>
+            {renderRow(row)}
+          </View>
+        )}
+        Separator={SEPARATORS[separator]}
+        header={
+          intro || search || filters ? (
+            <View style={[rowColumn, styles.head]}>
+              {intro}
+              {search ? <Search {...search} /> : null}
+              {filters}
+            </View>
+          ) : null
+        }
+        emptyLabel={search && isSearching ? search.emptyLabel : emptyLabel}
+        emptyAction={
+          create && !isSearching && create.emptyLabel ? (
+            <Button title={create.emptyLabel} fullWidth={false} onPress={create.onPress} />
+          ) : null
+        }
+      />
+      {children}
+    </Screen>
+  );
+}
+
+function Search({ label, text, onChange }: ListSearch) {
+  const color = useAppColor();
+  return (
+    <SearchField
+      aria-label={label}
+      placeholder={`${label}…`}
+      autoCapitalize="none"
+      clearLabel="Limpiar búsqueda"
+      focusColor={color}
+      value={text}
+      onChangeText={onChange}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingTop: 0 },
+  head: { gap: space.lg, paddingBottom: space.md },
+  gap: { height: space.md },
+});

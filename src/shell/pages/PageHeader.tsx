@@ -1,0 +1,46 @@
+import Plus from 'lucide-react-native/icons/plus';
+import type { ReactNode } from 'react';
+import { HeaderAction } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { NoHeaderActions } from '../header/NoHeaderActions';
+import { SubAppHeader } from '../header/SubAppHeader';
+
+/** The page's "+". */
+export type NewRecord = {
+  /** "Nueva categoría" */
+  label: string;
+  /** "Crear categoría": the button of an empty list, which has none without it. */
+  emptyLabel?: string;
+  onPress: () => void;
+};
+
+export type PageHeaderProps = {
+  title: string;
+  description?: string;
+  /** The page's own buttons. A page that never has any shows those of its app. */
+  actions?: ReactNode;
+  /** False for people who may not add anything. */
+  create?: NewRecord | false;
+};
+
+export function PageHeader({ actions, create, ...texts }: PageHeaderProps) {
+  const { isLow } = useBreakpoint();
+  const isPlain = actions === undefined && create === undefined;
+  return (
+    <SubAppHeader
+      {...texts}
+      compact={isLow}
+      actions={
+        isPlain ? undefined : (
+          <>
+            {actions}
+            {create ? (
+              <HeaderAction icon={Plus} label={create.label} primary onPress={create.onPress} />
+            ) : null}
+            {actions || create ? null : <NoHeaderActions />}
+          </>
+        )
+      }
+    />
+  );
+}

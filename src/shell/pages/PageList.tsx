@@ -1,0 +1,116 @@
+import { type ComponentType, type ReactElement, type ReactNode, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DOCK_CLEARANCE, StateView } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { LoadMore } from '@/ui/list/LoadMore';
+import { type MorePages, useLoadAtEnd } from '@/ui/list/useLoadAtEnd';
+import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
+import { PullToRefresh } from '@/ui/screen/PullToRefresh';
+import { space } from '@/ui/tokens';
+import { rowColumn, useHeaderSpace } from './pageLayout';
+import { type PageQuery, pageState, usePull, useReadAtReturn } from './pageQuery';
+
+type PageListTexts = {
+  errorLabel: string;
+  emptyLabel: string;
+  emptyIcon?: Icon;
+  /** A button that ends the emptiness. */
+  emptyAction?: ReactNode;
+};
+
+export type PageListProps<Row extends { id: string }> = PageListTexts & {
+  query: PageQuery | (PageQuery & MorePages);
+  rows: readonly Row[];
+  renderRow: (row: Row) => ReactElement;
+  Separator?: ComponentType;
+  /** The first thing that scrolls. It stays when there is nothing to list. */
+  header?: ReactElement | null;
+  /** After the last row. */
+  footer?: ReactNode;
+  /** As many as fit into the list's own width. */
+  columns?: (width: number) => number;
+  /** On both sides. The header still reaches from edge to edge. */
+  margin?: number;
+  /** For what floats above the dock. */
+  endRoom?: number;
+  /** Every new value shows the top of the list. */
+  scrollResetKey?: string;
+};
+
+/** A list this short is drawn whole: its rows keep their state, and a browser's own search finds them. */
+const SHORT_LIST = 30;
+const WHOLE_LIST = { drawDistance: 20_000 };
+
+/** The rows below a page's floating header. Of a long list only those in sight are drawn. */
+export function PageList<Row extends { id: string }>({
+  query,
+  rows,
+  renderRow,
+  Separator,
+  header,
+  footer,
+  columns,
+  margin = 0,
+  endRoom = 0,
+  scrollResetKey,
+  ...texts
+}: PageListProps<Row>) {
+  const list = useRef<VirtualListRef<Row>>(null);
+  const { headerSpace } = useHeaderSpace();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const state = pageState(query);
+  const pulling = usePull(query);
+  useReadAtReturn(query);
+  const pages = 'fetchNextPage' in query ? query : undefined;
+  const loadAtEnd = useLoadAtEnd(pages);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is listed is another list then
+  useEffect(() => {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [scrollResetKey]);
+
+  return (
+    <VirtualList
+      ref={list}
+      data={rows}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => renderRow(item)}
+      ItemSeparatorComponent={Separator}
+      columns={columns}
+      maintainVisibleContentPosition={{ disabled: true }}
+      contentContainerStyle={{
+        paddingTop: headerSpace,
+        paddingHorizontal: margin,
+        paddingBottom: bottomInset + DOCK_CLEARANCE + endRoom,
+      }}
+      refreshControl={<PullToRefresh {...pulling} progressViewOffset={headerSpace} />}
+      ListHeaderComponent={header}
+      ListHeaderComponentStyle={{ marginHorizontal: -margin }}
+      ListEmptyComponent={
+        <View style={rowColumn}>
+          <StateView
+            {...texts}
+            loading={state === 'loading'}
+            error={state === 'failed'}
+            onRetry={() => void query.refetch()}
+            empty
+          />
+        </View>
+      }
+      ListFooterComponent={
+        rows.length > 0 ? (
+          <View style={[rowColumn, styles.end]}>
+            {pages ? <LoadMore pages={pages} errorLabel={texts.errorLabel} /> : null}
+            {footer}
+          </View>
+        ) : null
+      }
+      {...(rows.length <= SHORT_LIST && WHOLE_LIST)}
+      onEndReachedThreshold={0.5}
+      onEndReached={loadAtEnd}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ end: { gap: space.lg, paddingTop: space.lg } });

@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { DetailSkeleton, StateView } from '@/ui';
+import type { PageHeaderProps } from './PageHeader';
+import { PlainPage } from './PlainPage';
+import { type PageQuery, pageState, usePull, useReadAtReturn } from './pageQuery';
+
+type RecordPageProps<Data> = PageHeaderProps & {
+  query: PageQuery & { data: Data | undefined };
+  errorLabel: string;
+  /** Such as `FormFooter`. */
+  footer?: ReactNode;
+  /** In the place of what is read: `FormSkeleton` for a form. */
+  skeleton?: ReactNode;
+  /** The sections of what was read, and sheets. */
+  children: (data: Data) => ReactNode;
+};
+
+/** A page that shows one record, or the form on it. */
+export function RecordPage<Data>({
+  query,
+  errorLabel,
+  skeleton = <DetailSkeleton />,
+  footer,
+  children,
+  ...header
+}: RecordPageProps<Data>) {
+  const pulling = usePull(query);
+  useReadAtReturn(query);
+  const { data } = query;
+  if (data !== undefined) {
+    return (
+      <PlainPage {...header} footer={footer} pulling={pulling}>
+        {children(data)}
+      </PlainPage>
+    );
+  }
+  return (
+    <PlainPage {...header}>
+      {pageState(query) === 'loading' ? (
+        skeleton
+      ) : (
+        <StateView error errorLabel={errorLabel} onRetry={() => void query.refetch()} />
+      )}
+    </PlainPage>
+  );
+}

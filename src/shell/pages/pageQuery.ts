@@ -1,0 +1,46 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffectEvent, useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+
+/** What a page needs of the query behind it: the answer of `useQuery` has it all. */
+export type PageQuery = {
+  data: unknown;
+  isError: boolean;
+  isFetching: boolean;
+  isStale: boolean;
+  refetch: (options?: { cancelRefetch?: boolean }) => Promise<PageReading>;
+};
+
+type PageReading = { isRefetchError: boolean; error: unknown };
+
+/** Once something has been read it stays on the screen, whatever becomes of the next reading. */
+export function pageState({ data, isError, isFetching }: PageQuery) {
+  if (data !== undefined) return 'read';
+  if (isFetching) return 'loading';
+  return isError ? 'failed' : 'read';
+}
+
+/** In the header as long as nobody knows how much there is. */
+export const summaryWhile = (query: PageQuery) => SUMMARIES[pageState(query)];
+
+const SUMMARIES = { loading: 'Cargando…', failed: '', read: undefined };
+
+/** Coming back to the page reads again what has grown old. */
+export function useReadAtReturn({ isStale, refetch }: PageQuery) {
+  const readAgain = useEffectEvent(() => {
+    if (isStale) void refetch({ cancelRefetch: false });
+  });
+  useFocusEffect(useCallback(() => readAgain(), []));
+}
+
+/** Turns only when somebody pulled: what a page reads by itself must not flicker. */
+export function usePull({ refetch }: PageQuery) {
+  const [refreshing, setRefreshing] = useState(false);
+  async function pull() {
+    setRefreshing(true);
+    const { isRefetchError, error } = await refetch();
+    setRefreshing(false);
+    if (isRefetchError) showErrorToast(error);
+  }
+  return { refreshing, onRefresh: () => void pull() };
+}
