@@ -4,7 +4,7 @@ import { findAccount } from '../demo/flows/credentials';
 import { BRANCHES } from '../demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '../demo/seed/people';
 import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, press, storeSession, test } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>
   found(findAccount(demo.state, email), 'the account');
@@ -92,6 +92,12 @@ test('who came with Google creates a password, and later changes it', async ({ p
   await expect(page.getByText('Contraseña actualizada')).toBeVisible();
   await expect(current).toHaveValue('');
   expect(account.password).toBe(' Peumo 2026 ');
+
+  await current.fill(' Peumo 2026 ');
+  await next.fill('Quillay2027');
+  await loseAnswer(page, '**/auth/change-password');
+  await press(page, 'Guardar contraseña');
+  await expect(page.getByText('la contraseña nueva puede estar ya en vigor')).toBeVisible();
   expect(await traces()).not.toMatch(/quillay|peumo/i);
 });
 

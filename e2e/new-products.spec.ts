@@ -49,9 +49,14 @@ const variantsOf = (demo: Demo, name: string) =>
 
 test('a menu is put in over a bad line, and nothing is in it twice', async ({ page, demo }) => {
   await startProduct(page, demo, 'Alfajor de manjar');
-  const picture = page.waitForEvent('filechooser');
-  await press(page, 'Agregar foto del producto');
-  await (await picture).setFiles({ name: 'alfajor', mimeType: 'image/png', buffer: PHOTO });
+  const choose = async (name: string, mimeType: string, buffer: Buffer) => {
+    const picture = page.waitForEvent('filechooser');
+    await press(page, 'Agregar foto del producto');
+    await (await picture).setFiles({ name, mimeType, buffer });
+  };
+  await choose('receta.jpg', 'image/jpeg', Buffer.from('Harina, manjar'));
+  await expect(page.getByText('Formato de imagen no compatible')).toBeVisible();
+  await choose('alfajor', 'image/png', PHOTO);
   await press(page, 'Categoría · opcional: Sin categoría');
   await page.getByRole('button', { name: /^Postres/ }).click();
   await page.getByRole('button', { name: 'Continuar' }).dblclick();

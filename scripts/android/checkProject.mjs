@@ -38,6 +38,11 @@ const EXPECTATIONS = [
   [STYLES, /enforceNavigationBarContrast">false/, 'a white bar lies below the dark app'],
   ['gradle.properties', /^android\.minSdkVersion=29$/m, 'the app shows wrong times on old systems'],
   ['gradle.properties', /Architectures=armeabi-v7a,arm64-v8a$/m, 'the package doubles in size'],
+  [
+    'build.gradle',
+    /compileSdk = rootProject\.ext\.compileSdkVersion.*react\.rootproject"/s,
+    'a library is compiled against an older system than React Native needs',
+  ],
   ['app/build.gradle', /^apply from:.*release\.gradle/m, 'a release carries the public debug key'],
   ['permissions', new RegExp(`^${PERMISSIONS}$`), 'nothing uses one of them'],
   ['code', /^(?!.*expo\/fetch expected)/s, 'an answer that breaks off reads as a success'],

@@ -1,4 +1,9 @@
-import { type ConfigPlugin, withAppBuildGradle, withGradleProperties } from 'expo/config-plugins';
+import {
+  type ConfigPlugin,
+  withAppBuildGradle,
+  withGradleProperties,
+  withProjectBuildGradle,
+} from 'expo/config-plugins';
 
 const PROPERTIES = {
   // Android 10: see the README.
@@ -9,8 +14,28 @@ const PROPERTIES = {
 
 const SIGNING = 'apply from: "$rootDir/../scripts/android/release.gradle"';
 
+/** From this line on, the first of the projects is read already, and nothing can be set any more. */
+const PROJECTS_ARE_READ = 'apply plugin: "com.facebook.react.rootproject"';
+
+/** Some library names an older system to compile against than React Native, whose code it uses, needs. */
+const ONE_SDK = `subprojects {
+  afterEvaluate { project ->
+    project.extensions.findByName('android')?.compileSdk = rootProject.ext.compileSdkVersion
+  }
+}
+`;
+
+const withOneSdk: ConfigPlugin = (config) =>
+  withProjectBuildGradle(config, (mod) => {
+    const { contents } = mod.modResults;
+    if (!contents.includes(PROJECTS_ARE_READ)) throw new Error(`No line ${PROJECTS_ARE_READ}`);
+    if (contents.includes(ONE_SDK)) return mod;
+    mod.modResults.contents = contents.replace(PROJECTS_ARE_READ, `${ONE_SDK}\n$&`);
+    return mod;
+  });
+
 const withReleaseBuild: ConfigPlugin = (config) => {
-  const withProperties = withGradleProperties(config, (mod) => {
+  const withProperties = withGradleProperties(withOneSdk(config), (mod) => {
     const others = mod.modResults.filter((line) => !('key' in line && line.key in PROPERTIES));
     const own = Object.entries(PROPERTIES).map(
       ([key, value]) => ({ type: 'property', key, value }) as const,

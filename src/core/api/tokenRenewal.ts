@@ -15,6 +15,7 @@ export type RenewedTokens = {
 
 export type TokenSettings = {
   getAccessToken: () => string | null;
+  /** Rejects while the device can't tell. */
   getRefreshToken: () => Promise<string | null>;
   /** Keeps the renewed tokens. `getAccessToken` has to answer the new one from the call on. */
   onRefreshed: (
@@ -143,7 +144,8 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
     const settings = getSettings();
     if (!settings) return false;
     if (settings.getAccessToken() || hasCookie(settings)) return true;
-    return Boolean(await settings.getRefreshToken());
+    // A token that can't be read now may still be there.
+    return settings.getRefreshToken().then(Boolean, () => true);
   }
 
   return { currentSession, hasSession, refresh, freshAccessToken, replaceAccessToken };

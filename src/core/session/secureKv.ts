@@ -1,18 +1,38 @@
+import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
 
 /** Milliseconds before each attempt: a busy keystore refuses for a moment what it can read. */
 const READ_WAITS = [0, 150, 500, 1500];
 
+/** A slow keystore, for instance after a restart of the device, has answered by then. */
+const BROKEN_AFTER = { reads: 5, milliseconds: 60_000 };
+
+/** How often an entry could not be read since it last could, and when that began. */
+const refusals = new Map<string, { reads: number; since: number }>();
+
 export const secureKv = {
-  /** An entry that can't be read any more, for instance after a restored backup, counts as absent. */
+  /**
+   * Rejects while the keystore refuses. An entry counts as absent when that lasts, but only where people
+   * can sign in again. (Those whose key is gone the store itself reads as absent.)
+   */
   async get(key: string): Promise<string | null> {
+    let refusal: unknown;
     for (const wait of READ_WAITS) {
       if (wait) await new Promise((resolve) => setTimeout(resolve, wait));
       try {
-        return await secureStore.getItem(key);
-      } catch {}
+        const text = await secureStore.getItem(key);
+        refusals.delete(key);
+        return text;
+      } catch (error) {
+        refusal = error;
+      }
     }
+    const { reads, since } = refusals.get(key) ?? { reads: 0, since: Date.now() };
+    refusals.set(key, { reads: reads + 1, since });
+    const isSlow = reads + 1 < BROKEN_AFTER.reads || Date.now() - since < BROKEN_AFTER.milliseconds;
+    if (isSlow || !(await isServiceReachable())) throw refusal;
+    refusals.delete(key);
     await secureStore.removeItem(key).catch(() => undefined);
     return null;
   },

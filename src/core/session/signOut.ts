@@ -28,7 +28,7 @@ export async function leaveBusiness(): Promise<void> {
 export async function endAccountSession(): Promise<void> {
   if (!accountTokenStore.hasSession()) return;
   const accessToken = accountTokenStore.getAccessToken();
-  const refreshToken = await accountTokenStore.getRefreshToken();
+  const refreshToken = await accountTokenStore.getRefreshToken().catch(() => null);
   await accountTokenStore.clear();
   queryClient.removeQueries({ queryKey: accountKeys.me });
   if (accessToken || refreshToken) void reportLogout(accessToken, refreshToken);

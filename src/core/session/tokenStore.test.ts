@@ -1,7 +1,10 @@
+import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
 import { accountTokenStore } from './accountTokenStore';
 import { tokenStore } from './tokenStore';
+
+jest.mock('@/core/api/isServiceReachable', () => ({ isServiceReachable: jest.fn() }));
 
 const KEYS = ['kova.accessToken', 'kova.refreshToken'] as const;
 const stored = () => Promise.all(KEYS.map((key) => secureStore.getItem(key)));
@@ -41,8 +44,9 @@ it('keeps the refresh token that a renewal leaves out', async () => {
   expect(await stored()).toEqual(['access-2', 'refresh-1']);
 });
 
-it('signs nobody out while the keystore is busy, and forgets what it can never read', async () => {
+it('signs nobody out while the keystore is slow, and forgets only with a network what it can never read', async () => {
   jest.useFakeTimers();
+  const isReachable = jest.mocked(isServiceReachable).mockResolvedValue(false);
   await tokenStore.persist('access-1', 'refresh-1');
   const read = jest.spyOn(secureStore, 'getItem').mockRejectedValueOnce(new Error('Busy'));
   const readLater = tokenStore.getRefreshToken();
@@ -50,9 +54,17 @@ it('signs nobody out while the keystore is busy, and forgets what it can never r
   expect(await readLater).toBe('refresh-1');
 
   read.mockRejectedValue(new Error('Key invalidated'));
-  const neverRead = tokenStore.getRefreshToken();
-  await jest.runAllTimersAsync();
-  expect(await neverRead).toBeNull();
+  const readAgain = async () => {
+    const answer = tokenStore.getRefreshToken().catch(({ message }: Error) => message);
+    await jest.runAllTimersAsync();
+    return answer;
+  };
+  for (let read = 0; read < 5; read++) {
+    expect(await readAgain()).toBe('Key invalidated');
+    jest.setSystemTime(Date.now() + 20_000);
+  }
+  isReachable.mockResolvedValue(true);
+  expect(await readAgain()).toBeNull();
   read.mockRestore();
   jest.useRealTimers();
   expect(await stored()).toEqual(['access-1', null]);

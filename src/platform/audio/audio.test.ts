@@ -5,13 +5,21 @@ const mockPlayer = {
   seekTo: () => new Promise<void>((resolve) => mockSeeks.push(resolve)),
   play: jest.fn(),
   pause: jest.fn(),
-  remove: jest.fn(),
 };
 jest.mock('expo-audio', () => ({
   setAudioModeAsync: () => Promise.reject(new Error('Not here')),
   createAudioPlayer: () => mockPlayer,
 }));
-jest.mock('../appState', () => ({ appState: { isActive: () => true } }));
+let mockLeaveApp = () => {};
+jest.mock('../appState', () => ({
+  appState: {
+    isActive: () => true,
+    subscribe: (listener: (isActive: boolean) => void) => {
+      mockLeaveApp = () => listener(false);
+      return jest.fn();
+    },
+  },
+}));
 
 it('stays silent when it is stopped while the clip still rewinds', async () => {
   const player = audio.createPlayer('new_order');
@@ -21,4 +29,11 @@ it('stays silent when it is stopped while the clip still rewinds', async () => {
   for (const finish of mockSeeks) finish();
   await Promise.all([stopped, heard]);
   expect(mockPlayer.play).toHaveBeenCalledTimes(1);
+});
+
+it('falls silent when the app leaves the screen', () => {
+  mockPlayer.pause.mockClear();
+  audio.createPlayer('new_order');
+  mockLeaveApp();
+  expect(mockPlayer.pause).toHaveBeenCalledTimes(1);
 });

@@ -8,27 +8,38 @@ const CLIPS: Record<ClipName, number> = {
   charge_success: require('../../../assets/sounds/charge_success.mp3'),
 };
 
+const AUDIO_MODE = {
+  playsInSilentMode: true,
+  // Otherwise the music of the device pauses for each sound.
+  interruptionMode: 'mixWithOthers',
+  // The library would only pause what plays when the app leaves, and let it go on at the return, whoever
+  // stopped it meanwhile.
+  shouldPlayInBackground: true,
+} as const;
+
 function createPlayer(clip: ClipName): ClipPlayer {
-  setAudioModeAsync({ playsInSilentMode: true, shouldPlayInBackground: false }).catch(
-    () => undefined,
-  );
+  setAudioModeAsync(AUDIO_MODE).catch(() => undefined);
   const player = createAudioPlayer(CLIPS[clip]);
   let lastRequest = 0;
+  function stop() {
+    lastRequest += 1;
+    player.pause();
+  }
+  const stopListening = appState.subscribe((isActive) => !isActive && stop());
   return {
     async play() {
       lastRequest += 1;
       const request = lastRequest;
       await player.seekTo(0);
-      // The audio mode silences what plays when the app leaves, not what starts afterwards.
       if (request === lastRequest && appState.isActive()) player.play();
     },
-    stop() {
-      lastRequest += 1;
-      player.pause();
-    },
+    stop,
     release() {
-      lastRequest += 1;
+      stopListening();
+      stop();
+      // The first takes it off the library's list, the second frees it.
       player.remove();
+      player.release();
     },
   };
 }

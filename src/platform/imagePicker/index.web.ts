@@ -8,11 +8,14 @@ export const imagePicker = {
     const { assets } = await launchImageLibraryAsync({ mediaTypes: 'images' });
     const [asset] = assets ?? [];
     if (!asset?.file) return null;
-    const content = await compress(asset.file);
+    const { file } = asset;
+    const isPicture = await canBeDrawn(file);
+    const content = isPicture ? await compress(file) : file;
     URL.revokeObjectURL(asset.uri);
     return {
       uri: URL.createObjectURL(content),
-      mimeType: content.type,
+      // A browser goes by the ending of the file's name.
+      mimeType: isPicture ? content.type : undefined,
       size: content.size,
       content,
     };
@@ -24,6 +27,15 @@ export const imagePicker = {
   },
 } satisfies ImagePicker;
 
+const canBeDrawn = (file: File) =>
+  createImageBitmap(file).then(
+    (picture) => {
+      picture.close();
+      return true;
+    },
+    () => false,
+  );
+
 /** Photos only: other kinds would lose what is transparent or moves. */
 async function compress(file: File): Promise<Blob> {
   if (file.type !== 'image/jpeg') return file;
@@ -34,7 +46,7 @@ async function compress(file: File): Promise<Blob> {
     const smaller = await canvas.convertToBlob({ type: file.type, quality: QUALITY });
     return smaller.size < file.size ? smaller : file;
   } catch {
-    // Old browsers can't, and whether the file is a picture at all is the server's to say.
+    // Old browsers can't.
     return file;
   }
 }

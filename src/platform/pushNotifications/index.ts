@@ -18,6 +18,13 @@ export const pushNotifications: PushNotifications | null = {
     return (await library.getExpoPushTokenAsync({ projectId })).data;
   },
 
+  async endToken() {
+    const library = await loadLibrary();
+    // Otherwise the library tells its service of the next token by itself, in the place of the old one.
+    await library.setAutoServerRegistrationEnabledAsync(false);
+    await library.unregisterForNotificationsAsync();
+  },
+
   deviceInfo: () => ({
     os: 'android',
     osVersion: String(Platform.Version),

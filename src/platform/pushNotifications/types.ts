@@ -14,6 +14,8 @@ export type PushNotifications = {
   service: string;
   /** Asks for the permission while the system lets it. Null without it. */
   getToken: (projectId: string) => Promise<string | null>;
+  /** Ends the token, and with it all that is sent to it. Rejects without a network. */
+  endToken: () => Promise<void>;
   deviceInfo: () => { os: string; osVersion: string; model: string | null };
   /**
    * Calls `handle` with each message that arrives. The system may start the app for one, so this has to

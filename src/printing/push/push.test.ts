@@ -1,6 +1,8 @@
 import '@/core/device/writeBehindStorage';
 import { startTestShift } from '#tests/startTestShift';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { network } from '@/platform/network';
+import type { NetworkState } from '@/platform/network/types';
 import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { isNewOnlineOrderPush } from './pushWakeType';
 
@@ -9,6 +11,7 @@ jest.mock('@/core/config/env', () => ({ env: { pushProjectId: 'kova' } }));
 const mockPush = {
   service: 'EXPO',
   getToken: jest.fn<Promise<string | null>, []>(),
+  endToken: jest.fn<Promise<void>, []>(),
   deviceInfo: () => ({ os: 'android', osVersion: '34', model: 'Tab' }),
 } satisfies Partial<PushNotifications>;
 jest.mock('@/platform/pushNotifications', () => ({
@@ -16,6 +19,8 @@ jest.mock('@/platform/pushNotifications', () => ({
     return mockPush;
   },
 }));
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 const order = { type: 'NEW_ONLINE_ORDER' };
 const circle: Record<string, unknown> = { type: 7 };
@@ -40,6 +45,7 @@ describe('registering this device', () => {
 
   beforeEach(async () => {
     mockPush.getToken.mockResolvedValue('token');
+    mockPush.endToken.mockReset().mockResolvedValue();
     await keyValueStore.removeItem('kova.pushRegistration.v1');
     shift = await startTestShift();
     push = await import('./pushRegistration');
@@ -61,6 +67,41 @@ describe('registering this device', () => {
     ]);
     await push.revokePushToken();
     expect(shift.demo.state.pushDevices.size).toBe(0);
+  });
+
+  it('gives the token up itself, once there is a network, when the sign-out could not tell the server', async () => {
+    let reportNetwork = (_state: NetworkState) => {};
+    jest.spyOn(network, 'subscribe').mockImplementation((listener) => {
+      reportNetwork = listener;
+      return () => {};
+    });
+    push.endLeftTokenOnline();
+    await register();
+    reportNetwork({ isConnected: true, isInternetReachable: true });
+    shift.demo.switches.add({ path: 'push-notifications/revoke', lose: 'request' });
+    mockPush.endToken.mockRejectedValueOnce(new Error('No network'));
+    await push.revokePushToken();
+    await settled();
+    expect(mockPush.endToken).toHaveBeenCalledTimes(1);
+
+    for (const isConnected of [false, true, true]) {
+      reportNetwork({ isConnected, isInternetReachable: isConnected });
+    }
+    await settled();
+    expect(mockPush.endToken).toHaveBeenCalledTimes(2);
+
+    // Whoever signs in again before that keeps theirs.
+    await register();
+    shift.demo.switches.add({ path: 'push-notifications/revoke', lose: 'request' });
+    mockPush.endToken.mockRejectedValueOnce(new Error('No network'));
+    await push.revokePushToken();
+    await register();
+    reportNetwork({ isConnected: true, isInternetReachable: true });
+    await settled();
+    expect(mockPush.endToken).toHaveBeenCalledTimes(3);
+    await push.leavePushToken();
+    expect(mockPush.endToken).toHaveBeenCalledTimes(4);
+    expect(await keyValueStore.getItem('kova.pushRegistration.v1')).toBeNull();
   });
 
   it.each([

@@ -3,6 +3,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
+import { network } from '@/platform/network';
 import { pushNotifications } from '@/platform/pushNotifications';
 import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { printFailureText } from '../printFailureText';
@@ -16,7 +18,16 @@ type PushStatus = 'idle' | 'registered' | 'denied' | 'error' | 'unavailable' | '
 type PushState = { readonly status: PushStatus; readonly error: string | null };
 
 /** What the server knows of this device. */
-type PushRegistration = { token: string; userId: string; branchId: string };
+type PushRegistration = {
+  token: string;
+  userId: string;
+  branchId: string;
+  /** Whoever it was for has signed out, and the server doesn't know yet. */
+  isOver?: boolean;
+};
+
+/** A token must not end after it was registered anew. */
+const inTurn = <Answer>(step: () => Promise<Answer>) => oneAfterAnother('push-registration', step);
 
 const store = create<PushState>()(() => ({ status: 'idle', error: null }));
 
@@ -28,8 +39,12 @@ function settle(status: PushStatus, error: string | null = null): boolean {
 }
 
 /** Lets the server wake this device for new orders. Answers whether it may. */
-export async function ensureDeviceRegisteredForPush(
-  owner: Omit<PushRegistration, 'token'>,
+export const ensureDeviceRegisteredForPush = (
+  owner: Pick<PushRegistration, 'userId' | 'branchId'>,
+): Promise<boolean> => inTurn(() => ensureRegistered(owner));
+
+async function ensureRegistered(
+  owner: Pick<PushRegistration, 'userId' | 'branchId'>,
 ): Promise<boolean> {
   if (!pushNotifications) return settle('unsupported');
   const { status } = store.getState();
@@ -53,9 +68,14 @@ export async function ensureDeviceRegisteredForPush(
       ? settle('unavailable', 'El servidor todavía no soporta el aviso por push.')
       : settle('error', printFailureText(error));
   }
-  await keyValueStore.setItem(STORAGE_KEY, JSON.stringify(registration)).catch(() => undefined);
+  await remember(registration);
   return settle('registered');
 }
+
+const remember = (registration: PushRegistration) =>
+  keyValueStore.setItem(STORAGE_KEY, JSON.stringify(registration)).catch(() => undefined);
+
+const forget = () => keyValueStore.removeItem(STORAGE_KEY).catch(() => undefined);
 
 async function askForToken({ getToken }: PushNotifications) {
   const { pushProjectId } = env;
@@ -72,7 +92,10 @@ const register = (
   });
 
 const isSame = (last: PushRegistration | null, next: PushRegistration) =>
-  last?.token === next.token && last.userId === next.userId && last.branchId === next.branchId;
+  !last?.isOver &&
+  last?.token === next.token &&
+  last.userId === next.userId &&
+  last.branchId === next.branchId;
 
 async function readRegistration(): Promise<PushRegistration | null> {
   try {
@@ -84,14 +107,38 @@ async function readRegistration(): Promise<PushRegistration | null> {
 
 /** For signing out, while the user's tokens are still there. */
 export async function revokePushToken(): Promise<void> {
-  const last = await readRegistration();
-  await keyValueStore.removeItem(STORAGE_KEY).catch(() => undefined);
   settle('idle');
-  if (!last?.token) return;
-  await apiClient
-    .delete('push-notifications/revoke', {
-      json: { token: last.token },
-      timeout: REVOKE_TIMEOUT_MS,
-    })
-    .catch(() => undefined);
+  const last = await readRegistration();
+  if (!last?.token) return forget();
+  await remember({ ...last, isOver: true });
+  const json = { token: last.token };
+  try {
+    await apiClient.delete('push-notifications/revoke', { json, timeout: REVOKE_TIMEOUT_MS });
+    await forget();
+  } catch {
+    void endLeftToken();
+  }
+}
+
+/** For start-up: ends what a sign-out without a network has left, as soon as there is one. */
+export const endLeftTokenOnline = () =>
+  network.subscribe(({ isConnected }) => isConnected && void endLeftToken());
+
+/** For the end of a session that nobody signed out of, and whose tokens can't revoke anything. */
+export const leavePushToken = () =>
+  inTurn(async () => {
+    const last = await readRegistration();
+    if (last) await endToken({ ...last, isOver: true });
+  });
+
+const endLeftToken = () =>
+  inTurn(async () => {
+    const last = await readRegistration();
+    if (last?.isOver) await endToken(last);
+  });
+
+/** The device can give its token up by itself, and tries again later when it can't now. */
+async function endToken(registration: PushRegistration) {
+  await remember(registration);
+  await pushNotifications?.endToken().then(forget, () => undefined);
 }

@@ -14,8 +14,6 @@ let running: Promise<void> | null = null;
 let next: readonly DrainTarget[] | null = null;
 let isEnding = false;
 
-export const isDraining = () => running !== null;
-
 /** Prints what waits for this device, if it is a station. */
 export const runDrainOnce = () => drainNow(stationTargets());
 

@@ -3,8 +3,8 @@ import { foregroundService } from '@/platform/foregroundService';
 import type { ForegroundNotice } from '@/platform/foregroundService/types';
 import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import { pause } from '../transport/pause';
-import { isDraining, runDrainOnce } from './drainRunner';
-import { isServiceRunning, setServiceRunning } from './listenerStatus';
+import { runDrainOnce } from './drainRunner';
+import { setServiceRunning } from './listenerStatus';
 
 const ROUND_MS = 45_000;
 
@@ -18,14 +18,25 @@ const NOTICE: ForegroundNotice = {
 /** Starting may wait for a person's permission, and must not end after the stop that follows it. */
 const inTurn = (step: () => Promise<void>) => oneAfterAnother('print-station-service', step);
 
+export type LivingStation = {
+  /** Starts the foreground service where it doesn't run yet. Answers whether it runs now. */
+  serve: () => Promise<boolean>;
+  end: () => void;
+  hasEnded: Promise<void>;
+};
+
 /**
  * Drains every 45 seconds, for what no event announced. With a foreground service also in the
- * background, where all timers of the app depend on its task. Answers how to end it.
+ * background, where all timers of the app depend on its task.
  */
-export function keepStationAlive(): () => void {
+export function keepStationAlive(): LivingStation {
   const service = foregroundService;
   let isActive = true;
   let isServed = false;
+  let tellEnd = () => {};
+  const hasEnded = new Promise<void>((resolve) => {
+    tellEnd = resolve;
+  });
   const timer = setInterval(() => !isServed && void runDrainOnce(), ROUND_MS);
 
   async function goRound(isRunning: () => boolean) {
@@ -35,41 +46,32 @@ export function keepStationAlive(): () => void {
     }
   }
 
-  const serve = async () => {
+  async function start() {
     if (!service || !isActive || isServed) return;
     isServed = await service.start(NOTICE, goRound).then(
       () => true,
       () => false,
     );
     setServiceRunning(isServed && isActive);
-  };
-  void inTurn(serve);
-  // The system refuses a service to an app that nobody looks at, and people change their permissions.
-  const unsubscribe = appState.subscribe((isShown) => isShown && void inTurn(serve));
-
-  return () => {
-    isActive = false;
-    clearInterval(timer);
-    unsubscribe();
-    setServiceRunning(false);
-    if (service) void inTurn(service.stop);
-  };
-}
-
-/**
- * Drains for a message that woke the app. The system soon freezes what goes on in the background without
- * a service, also in the middle of a ticket.
- */
-export async function drainAwake(): Promise<void> {
-  const drain = runDrainOnce();
+  }
   const serve = async () => {
-    const isServed = isServiceRunning() || appState.isActive();
-    if (!foregroundService || isServed || !isDraining()) return;
-    await foregroundService.start(NOTICE, () => drain);
-    await drain;
-    await foregroundService.stop();
+    await inTurn(start);
+    return isServed;
   };
-  // Refused, the drain goes as far as it gets.
-  await inTurn(serve).catch(() => undefined);
-  await drain;
+  void serve();
+  // The system refuses a service to an app that nobody looks at, and people change their permissions.
+  const unsubscribe = appState.subscribe((isShown) => isShown && void serve());
+
+  return {
+    serve,
+    hasEnded,
+    end() {
+      isActive = false;
+      tellEnd();
+      clearInterval(timer);
+      unsubscribe();
+      setServiceRunning(false);
+      if (service) void inTurn(service.stop);
+    },
+  };
 }

@@ -27,8 +27,6 @@ const store = create<ListenerStatus>()(() => INITIAL);
 
 export const useListenerStatus = (): ListenerStatus => store();
 
-export const isServiceRunning = () => store.getState().serviceRunning;
-
 export const setListenerPhase = (phase: ListenerStatus['phase']) => store.setState({ phase });
 
 export const setServiceRunning = (serviceRunning: boolean) => store.setState({ serviceRunning });

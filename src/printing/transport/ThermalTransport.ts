@@ -12,6 +12,8 @@ export type ThermalTransport = {
   /** Resolves when the last byte was handed to the link. */
   write: (printer: ThermalPrinter, bytes: ArrayLike<number>) => Promise<void>;
   disconnect: (printer: ThermalPrinter) => Promise<void>;
+  /** Lets go of every printer, each after what is under way there. */
+  disconnectAll?: () => Promise<void>;
   /** Resolves when the scan has ended. */
   scan?: (onFound: (found: FoundPrinter) => void, durationMs: number) => Promise<void>;
   stopScan?: () => void;

@@ -128,6 +128,15 @@ it('reaches a printer whose address was typed, and that is heard only while the 
   expect(paper.lastReceived).toEqual([7]);
 });
 
+it('lets go of every printer after the ticket under way, before the code of the app ends', async () => {
+  const transport = await createThermalTransport();
+  const print = transport.write(printer, [1, 2, 3]);
+  await transport.connect(printer);
+  await transport.disconnectAll?.();
+  await print;
+  expect([paper.lastReceived, paper.isConnected]).toEqual([[1, 2, 3], false]);
+});
+
 it.each([
   ['PoweredOff', true, 'El Bluetooth está apagado. Encendelo e intentá de nuevo.'],
   ['PoweredOn', false, 'Falta el permiso de Bluetooth. Activalo en Ajustes → Kova POS.'],

@@ -28,6 +28,8 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
   const search = createPrinterSearch(client);
   const radio = { client, search };
   const links = new Map<string, Link>();
+  /** Also those that are still being connected. */
+  const called = new Set<string>();
 
   const isReachable = (deviceId: string) => client.isConnected(deviceId).catch(() => false);
 
@@ -38,6 +40,7 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
 
   async function hangUp(deviceId: string) {
     forget(deviceId);
+    called.delete(deviceId);
     await client.disconnect(deviceId).catch(() => undefined);
   }
 
@@ -68,6 +71,7 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
     if (known && (await isReachable(deviceId))) return known;
     forget(deviceId);
     await waitForBluetooth(client);
+    called.add(deviceId);
     await connectToPrinter(radio, deviceId, signal);
     const services = await client.discoverServices(deviceId);
     const chunkSize = await agreeOnChunkSize(client, deviceId);
@@ -111,6 +115,12 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
       return run(printer, print, thermalTicketTimeout(bytes.length));
     },
     disconnect: (printer) => run(printer, () => hangUp(addressOf(printer)), CONNECTION_LIMIT_MS),
+    async disconnectAll() {
+      const endings = [...called].map((deviceId) =>
+        queue.run(deviceId, () => hangUp(deviceId), CONNECTION_LIMIT_MS),
+      );
+      await Promise.allSettled(endings);
+    },
     scan: search.findAll,
     stopScan: search.stop,
   };

@@ -39,3 +39,11 @@ export async function thermalUnavailableReason(): Promise<string | null> {
 
 /** Null as long as nothing speaks against it: only asking for the transport finds out. */
 export const useThermalUnavailableReason = () => useUnavailable(({ reason }) => reason);
+
+/**
+ * For when the app's code ends and its process goes on: the connections would go on, too, and the code
+ * that comes next has no way to end them.
+ */
+export async function letGoOfAllPrinters() {
+  await (await transport)?.disconnectAll?.();
+}

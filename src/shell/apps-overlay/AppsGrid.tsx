@@ -15,6 +15,7 @@ type AppsGridProps = { apps: readonly NavApp[]; onVisit: (route: string | null) 
 export function AppsGrid({ apps, onVisit }: AppsGridProps) {
   return (
     <ScrollView
+      keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={[styles.grid, { width: useGridWidth() }]}
     >

@@ -69,6 +69,7 @@ function DockRow({ dock, items, width, onWidth }: DockRowProps) {
   };
   return (
     <ScrollView
+      keyboardShouldPersistTaps="handled"
       ref={scrollView}
       horizontal
       bounces={false}

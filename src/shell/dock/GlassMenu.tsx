@@ -56,7 +56,11 @@ function MenuPanel({ onClose, items, bottom, align = 'right', inset = space.lg }
         onPress={onClose}
       />
       <Animated.View style={[styles.panel, place, rise]}>
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.rows}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={styles.rows}
+        >
           {items.map((item) => (
             <MenuRow key={item.key} item={item} onClose={onClose} />
           ))}

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { appState } from '@/platform/appState';
 import { updateService } from '@/platform/updates';
+import { letGoOfAllPrinters } from '@/printing/transport/transportRegistry';
 
 export const CHECK_THROTTLE_MS = 15 * 60_000;
 
@@ -44,7 +45,10 @@ export async function checkNow() {
 }
 
 /** Starts the app again on the downloaded code; rejects when that can't be done. */
-export const applyUpdate = () => updateService.reload();
+export async function applyUpdate() {
+  await letGoOfAllPrinters();
+  await updateService.reload();
+}
 
 export function runningUpdateLabel() {
   if (!updateService.isEnabled) return 'desarrollo';

@@ -1,13 +1,19 @@
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { setPushTokenRevoker } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { hydrateThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { revokePushToken } from '@/printing/push/pushRegistration';
+import {
+  endLeftTokenOnline,
+  leavePushToken,
+  revokePushToken,
+} from '@/printing/push/pushRegistration';
 import { isNewOnlineOrderPush } from '@/printing/push/pushWakeType';
 import { endDrain } from '@/printing/station/drainRunner';
-import { drainAwake } from '@/printing/station/keepStationAlive';
+import { wakePrintStation } from '@/printing/station/printStation';
 import { hydrateStationMode } from '@/printing/station/stationMode';
 import { connectApi } from '../session/connectApi';
+import { startSocketRecovery } from '../session/socketRecovery';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 import { NOTIFICATION_CHANNELS } from './notificationChannels';
 
@@ -15,6 +21,8 @@ export function prepareBackgroundPrinting() {
   void hydrateStationMode();
   setPushTokenRevoker(leaveStation);
   if (!pushNotifications) return;
+  endLeftTokenOnline();
+  onClearUser(() => void leavePushToken());
   pushNotifications.onMessage('kova-push-wake', printForMessage);
   void pushNotifications.createChannels(NOTIFICATION_CHANNELS);
 }
@@ -27,7 +35,7 @@ async function leaveStation() {
 async function printForMessage(message: unknown) {
   if (!isNewOnlineOrderPush(message)) return;
   if (!tokenStore.getAccessToken()) await restoreStation();
-  await drainAwake();
+  await wakePrintStation();
 }
 
 /** In a process that the message started nothing is drawn, and so nobody else restores the session. */
@@ -39,4 +47,5 @@ async function restoreStation() {
     hydrateThermalPrinters(),
   ]);
   connectApi();
+  startSocketRecovery();
 }

@@ -33,10 +33,20 @@ beforeAll(() => {
 beforeEach(() => jest.clearAllMocks());
 
 test.each([
-  ['/join?code=GARZON26&next=/home', '/join?code=[redacted]&next=/home'],
-  ['/a?x=1&Token=abc#part', '/a?x=1&Token=[redacted]'],
+  ['/join?code=GARZON26&next=/home', '/join?code=[redacted]&next=[redacted]'],
+  ['/a?page=1&Token=abc#part', '/a?page=1&Token=[redacted]'],
+  [
+    'https://api/members?search=%2B56912345678&limit=20',
+    'https://api/members?search=[redacted]&limit=20',
+  ],
+  ['https://api/customers/12.345.678-9/orders', 'https://api/customers/[redacted]/orders'],
+  ['https://api/members/+56912345678', 'https://api/members/[redacted]'],
+  [
+    'https://api/tables/0d3c2f6e-8a51-4c7e-9f0b-2f6f1c9a7b11/orders?status=OPEN',
+    'https://api/tables/0d3c2f6e-8a51-4c7e-9f0b-2f6f1c9a7b11/orders?status=OPEN',
+  ],
+  ['Mozilla/5.0 (X11; Linux) AppleWebKit/537.36', 'Mozilla/5.0 (X11; Linux) AppleWebKit/537.36'],
   ['/kds-public/screens/7/ready?t=abc', '/kds-public/screens/7/ready?t=[redacted]'],
-  ['/a?barcode=780123&keys=2', '/a?barcode=780123&keys=2'],
   ['https://api/invitations/abc/accept', 'https://api/invitations/[redacted]/accept'],
   ['https://api/invitations/redeem-code', 'https://api/invitations/redeem-code'],
   [
@@ -59,6 +69,11 @@ test('reports name nobody but by id, and hold no secret', () => {
   expect(options.beforeBreadcrumb({ category: 'navigation', data: { to: url, n: 1 } })).toEqual({
     category: 'navigation',
     data: { to: scrubbed, n: 1 },
+  });
+  const message = 'div > button[aria-label="Autoriza Ana Soto"]';
+  expect(options.beforeBreadcrumb({ category: 'ui.click', message })).toEqual({
+    category: 'ui.click',
+    message: 'div > button',
   });
   const user = { id: '7', email: 'ana@boldo.test', username: 'ana', ip_address: '10.0.0.7' };
   expect(options.beforeSend({ request: { url, headers: { Referer: url } }, user })).toEqual({

@@ -64,8 +64,15 @@ function tell(report: (to: CrashReporter) => void) {
 
 /** The console may show anything, so it stays on the device. */
 function beforeBreadcrumb<B extends Breadcrumb>(breadcrumb: B): B | null {
-  if (breadcrumb.category === 'console') return null;
-  return breadcrumb.data ? { ...breadcrumb, data: scrubTexts(breadcrumb.data) } : breadcrumb;
+  const { category, message, data } = breadcrumb;
+  if (category === 'console') return null;
+  // A touched element is described with its label, which may be somebody's name.
+  const isTouch = category?.startsWith('ui.') && message;
+  return {
+    ...breadcrumb,
+    ...(isTouch && { message: message.replace(/\[.*\]/s, '') }),
+    ...(data && { data: scrubTexts(data) }),
+  };
 }
 
 const beforeSend = <R extends ReportDetails>({ request, user, ...report }: R) => ({

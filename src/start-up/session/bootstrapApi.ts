@@ -1,6 +1,7 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { flushUnheard } from '@/domain/sales/offline-queue/offlineQueue';
+import { startPrintStation } from '@/printing/station/printStation';
 import { connectApi } from './connectApi';
 import { restoreSession } from './restoreSession';
 import { startSocketRecovery } from './socketRecovery';
@@ -14,4 +15,5 @@ export async function bootstrapApi(): Promise<void> {
   await restoreSession();
   // The network and the user were there before the API, and won't be announced again.
   flushUnheard();
+  startPrintStation();
 }

@@ -15,7 +15,9 @@ export const useDidSessionRestoreFailOffline = () =>
 
 /** Resolves as soon as the app can decide what to show; a refresh goes on to its end. */
 export async function restoreSession(): Promise<void> {
-  if (!(await tokenStore.getRefreshToken())) {
+  // What the device can't read now may still be there.
+  const hasTokens = await tokenStore.getRefreshToken().then(Boolean, () => true);
+  if (!hasTokens) {
     void resolveAccountMode();
     await clearOrphanUser();
     return;

@@ -28,7 +28,7 @@ const ROWS = [
   ['7', '8', '9'],
 ];
 
-/** A code typed with big keys or a keyboard. What was typed stays after a refused attempt. */
+/** A code typed with big keys or a keyboard. A refused one stays until the next digit, which starts anew. */
 export function PinKeypad({
   title,
   subtitle,
@@ -42,10 +42,17 @@ export function PinKeypad({
 }: PinKeypadProps) {
   const { isLow } = useBreakpoint();
   const [digits, setDigits] = useState('');
-  const type = (digit: string) => setDigits((typed) => (typed + digit).slice(0, maxLength));
+  const [submitted, setSubmitted] = useState<string | null>(null);
+  const type = (digit: string) =>
+    setDigits((typed) =>
+      error && typed === submitted ? digit : (typed + digit).slice(0, maxLength),
+    );
   const erase = () => setDigits((typed) => typed.slice(0, -1));
   const isComplete = digits.length >= minLength;
-  const confirm = () => onSubmit(digits);
+  function confirm() {
+    setSubmitted(digits);
+    onSubmit(digits);
+  }
   const pad = usePinKeyboard({
     isWaiting: !isVerifying,
     onDigit: type,

@@ -15,6 +15,8 @@ const LOOK_FOR_FOCUS_MS = 500;
  */
 export function ScannerKeys({ onKey }: ScannerKeysProps) {
   const field = useRef<TextInput>(null);
+  /** What was handed on and may still stand in the field. */
+  const done = useRef('');
   useEffect(() => {
     // Nothing tells when another field lets go of the focus.
     const timer = setInterval(() => {
@@ -34,9 +36,15 @@ export function ScannerKeys({ onKey }: ScannerKeysProps) {
       caretHidden
       accessible={false}
       importantForAccessibility="no"
-      onSubmitEditing={({ nativeEvent }) => {
+      onChangeText={(text) => {
+        const isCleared = text.length <= done.current.length || !text.startsWith(done.current);
+        if (isCleared) done.current = '';
+      }}
+      onSubmitEditing={({ nativeEvent: { text } }) => {
         const now = Date.now();
-        for (const key of [...nativeEvent.text, 'Enter']) onKey(key, now);
+        for (const key of [...text.slice(done.current.length), 'Enter']) onKey(key, now);
+        done.current = text;
+        // Android refuses it when the last key has arrived together with its Enter.
         field.current?.clear();
       }}
       style={styles.unseen}

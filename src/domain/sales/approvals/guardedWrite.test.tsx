@@ -59,6 +59,8 @@ it('is done once a manager has typed the right PIN, after a wrong one that count
   expect(callsTo('auth/refresh')).toHaveLength(0);
   expect(shift.demo.state.pinAttempts.get(memberId('encargada@boldo.test'))?.failed).toBe(1);
 
+  type('8');
+  expect(screen.getByLabelText('1 dígitos escritos')).toBeVisible();
   press('Elegir a otra persona');
   expect(screen.queryByText(/^PIN inválido/)).toBeNull();
   press('Autoriza Camila Rojas');

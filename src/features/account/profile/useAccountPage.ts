@@ -1,13 +1,20 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUser } from '@/core/session/currentUserStore';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useChangePassword, useSetPassword } from './passwordQueries';
 import { usePosPinStatus } from './posPinQueries';
 
 const MIN_PASSWORD_LENGTH = 8;
+
+const MAYBE_CREATED =
+  'No llegó la respuesta: la contraseña puede estar creada. Si al reintentar falla, entra con ella.';
+const MAYBE_CHANGED =
+  'No llegó la respuesta: la contraseña nueva puede estar ya en vigor. Si al reintentar la actual no sirve, usa la nueva.';
 
 export function useAccountPage() {
   const user = useCurrentUser();
@@ -19,16 +26,17 @@ export function useAccountPage() {
   const changing = useChangePassword();
   const creating = useSetPassword();
   const needsPassword = user?.hasPassword === false;
-  const isSavingPassword = changing.isPending || creating.isPending;
+  const { run: runAlone, isRunning: isSavingPassword } = useOneAtATime();
   const canSavePassword = newPassword.length >= MIN_PASSWORD_LENGTH;
 
   async function savePassword() {
-    if (!canSavePassword || isSavingPassword) return;
+    if (!canSavePassword) return;
     try {
       if (needsPassword) await creating.mutateAsync(newPassword);
       else await changing.mutateAsync({ currentPassword, newPassword });
     } catch (error) {
-      setPasswordError(errorText(error, { log: false }));
+      if (!isUnanswered(error)) setPasswordError(errorText(error, { log: false }));
+      else setPasswordError(needsPassword ? MAYBE_CREATED : MAYBE_CHANGED);
       return;
     }
     setPasswordError(null);
@@ -51,7 +59,7 @@ export function useAccountPage() {
       error: passwordError,
       canSave: canSavePassword,
       isSaving: isSavingPassword,
-      save: () => void savePassword(),
+      save: () => void runAlone(savePassword),
     },
     pin: {
       userId: user?.id ?? '',

@@ -19,6 +19,7 @@ export function RefundEvidence({ evidence }: { evidence: Evidence }) {
         {`Evidencia ${isRequired ? '(obligatoria)' : '(opcional)'}`}
       </Text>
       <ScrollView
+        keyboardShouldPersistTaps="handled"
         horizontal
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}

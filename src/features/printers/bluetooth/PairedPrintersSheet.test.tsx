@@ -111,6 +111,16 @@ it('finds printers, each once, and pairs the chosen one while the scan still run
   expect(transport.stopScan).toHaveBeenCalled();
 });
 
+it('prints one test for two quick taps', async () => {
+  open([printer('Caja')]);
+  const button = screen.getByRole('button', { name: 'Probar impresión' });
+  await act(async () => {
+    fireEvent.press(button);
+    fireEvent.press(button);
+  });
+  expect(transport.write).toHaveBeenCalledTimes(1);
+});
+
 it('says what went wrong', async () => {
   open([printer('Caja')]);
   transport.connect.mockRejectedValue(new Error('Está apagada.'));

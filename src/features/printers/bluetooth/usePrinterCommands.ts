@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { printBytes } from '@/printing/paired-printers/printBytes';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
@@ -12,6 +12,8 @@ type Order = { bytes: Uint8Array; done: string; failed: string };
 /** What people ask of a printer by hand. The answers are notices. */
 export function usePrinterCommands(connection: ReturnType<typeof usePrinterConnection>) {
   const [busyIds, setBusyIds] = useState<readonly string[]>([]);
+  /** The same at once, for a second tap before the button is drawn as busy. */
+  const busy = useRef(new Set<string>());
 
   async function connect(printer: ThermalPrinter) {
     const unavailableReason = await thermalUnavailableReason();
@@ -29,9 +31,12 @@ export function usePrinterCommands(connection: ReturnType<typeof usePrinterConne
   /** A printer that is off takes its time to say so: until then it gets nothing else. */
   async function send(printer: ThermalPrinter, { bytes, done, failed }: Order) {
     const { deviceId } = printer;
-    setBusyIds((before) => [...before, deviceId]);
+    if (busy.current.has(deviceId)) return;
+    busy.current.add(deviceId);
+    setBusyIds([...busy.current]);
     const outcome = await printBytes(bytes, printer);
-    setBusyIds((before) => before.filter((id) => id !== deviceId));
+    busy.current.delete(deviceId);
+    setBusyIds([...busy.current]);
     if (outcome.ok) addToast({ color: 'success', title: done });
     else warn(failed, outcome.error);
   }

@@ -1,4 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { useTestPrinter } from '@/printing/server-printers/printerQueries';
 import { Button, ChipGroup, FormSheet, RecordActions, SwitchRow, TextField } from '@/ui';
@@ -81,18 +82,21 @@ export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
 }
 
 function TestPrintButton({ printerId }: { printerId: string }) {
-  const testing = useTestPrinter();
+  const { mutateAsync } = useTestPrinter();
+  const { run, isRunning } = useOneAtATime();
   const test = () =>
-    testing.mutate(printerId, {
-      onSuccess: () => addToast({ title: 'Impresión de prueba enviada', color: 'success' }),
-      onError: () => addToast({ title: 'No se pudo enviar la prueba', color: 'danger' }),
-    });
+    run(() =>
+      mutateAsync(printerId).then(
+        () => addToast({ title: 'Impresión de prueba enviada', color: 'success' }),
+        () => addToast({ title: 'No se pudo enviar la prueba', color: 'danger' }),
+      ),
+    );
   return (
     <Button
       title="Probar impresión"
       variant="secondary"
-      loading={testing.isPending}
-      onPress={test}
+      loading={isRunning}
+      onPress={() => void test()}
     />
   );
 }

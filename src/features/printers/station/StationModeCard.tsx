@@ -3,7 +3,7 @@ import Printer from 'lucide-react-native/icons/printer';
 import { StyleSheet, View } from 'react-native';
 import { batterySettings } from '@/platform/batterySettings';
 import { foregroundService } from '@/platform/foregroundService';
-import { setStationModeEnabled, setStationModeResumeOnBoot } from '@/printing/station/stationMode';
+import { setStationModeEnabled } from '@/printing/station/stationMode';
 import { Callout, Card, ListRow, RowIcon, SwitchRow, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { StationActivity } from './StationActivity';
@@ -11,7 +11,7 @@ import { useStationCard } from './useStationCard';
 
 /** Makes this device print for the others, and tells whether it does. */
 export function StationModeCard() {
-  const { isOn, resumeOnBoot, isReady, hasPrinter, routeWarning, headline } = useStationCard();
+  const { isOn, isReady, hasPrinter, routeWarning, headline } = useStationCard();
   const tone = isOn ? colors.success : colors.textMuted;
   return (
     <View style={styles.section}>
@@ -41,17 +41,12 @@ export function StationModeCard() {
           disabled={!isReady && !isOn}
           onValueChange={setStationModeEnabled}
         />
-        {isOn && (
-          <>
-            <StationActivity />
-            <SwitchRow
-              label="Reanudar al reiniciar el equipo"
-              hint="Tras un corte de luz vuelve solo, sin que nadie abra la app."
-              value={resumeOnBoot}
-              disabled={false}
-              onValueChange={setStationModeResumeOnBoot}
-            />
-          </>
+        {isOn && <StationActivity />}
+        {isOn && foregroundService && (
+          <Text variant="caption" tone="muted">
+            Si el equipo se reinicia, por ejemplo tras un corte de luz, abrí Kova para que siga
+            imprimiendo.
+          </Text>
         )}
         {routeWarning && (
           <Callout

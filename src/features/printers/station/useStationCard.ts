@@ -9,7 +9,7 @@ import { useListenerStatus } from '@/printing/station/listenerStatus';
 import { useStationMode } from '@/printing/station/stationMode';
 
 export function useStationCard() {
-  const { enabled, resumeOnBoot } = useStationMode();
+  const { enabled } = useStationMode();
   const { socketConnected } = useListenerStatus();
   const { printers } = useThermalPrinters();
   const { data: settings } = useBranchSettings(useCurrentBranchId());
@@ -26,7 +26,6 @@ export function useStationCard() {
 
   return {
     isOn: enabled,
-    resumeOnBoot,
     isReady,
     hasPrinter,
     routeWarning: routeWarning?.message,

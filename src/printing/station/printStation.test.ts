@@ -5,16 +5,18 @@ import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
+import { appState } from '@/platform/appState';
 import type { ForegroundService } from '@/platform/foregroundService/types';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { useListenerStatus } from './listenerStatus';
+import { startPrintStation, wakePrintStation } from './printStation';
 import { hydrateStationMode, setStationModeEnabled } from './stationMode';
-import { usePrintListener } from './usePrintListener';
 
 type Task = Parameters<ForegroundService['start']>[1];
 
@@ -82,17 +84,9 @@ const order = (type: 'TICKET_CLIENTE' | 'COMANDA_COCINA' = 'COMANDA_COCINA') =>
     payloadJson: { lines: [{ name: 'Barros Luco', quantity: 1 }], diningMode: null },
   });
 
-const open = () =>
-  renderHook(
-    () => {
-      usePrintListener();
-      return useListenerStatus();
-    },
-    { wrapper: shift.wrapper },
-  );
-
 it('prints what comes in while it is a station, and only then', async () => {
-  const { result, unmount } = open();
+  const { result } = renderHook(useListenerStatus);
+  startPrintStation();
   expect(result.current.phase).toBe('off');
   await order();
   act(() => setStationModeEnabled(true));
@@ -131,5 +125,24 @@ it('prints what comes in while it is a station, and only then', async () => {
   shift.demo.realtime.emitToAll('online:new_order');
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(shift.takeCalls()).toEqual([]);
-  unmount();
+});
+
+it('gets its service with a message when the system refused it before, and ends with the sign-out', async () => {
+  mockService.start.mockRejectedValueOnce(new Error('Start not allowed from the background'));
+  const { result } = renderHook(useListenerStatus);
+  act(() => setStationModeEnabled(true));
+  await waitFor(() => expect(result.current.phase).toBe('listening'));
+  expect(result.current.serviceRunning).toBe(false);
+  // As long as the service runs, so does the message's task: after it the app's code may be ended.
+  jest.spyOn(appState, 'isActive').mockReturnValue(false);
+  const hasResolved = jest.fn();
+  await act(async () => void wakePrintStation().then(hasResolved));
+  await waitFor(() => expect(result.current.serviceRunning).toBe(true));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(hasResolved).not.toHaveBeenCalled();
+
+  act(() => useCurrentUserStore.getState().clearUser());
+  await waitFor(() => expect(hasResolved).toHaveBeenCalled());
+  expect(result.current).toMatchObject({ phase: 'off', serviceRunning: false });
+  await waitFor(() => expect(mockService.stop).toHaveBeenCalledTimes(1));
 });
