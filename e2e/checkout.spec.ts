@@ -17,7 +17,7 @@ const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name:
 
 /** Takes a stew for $8.900 as far as the choice between saving and charging. */
 async function orderStew(page: Page) {
-  await press(page, 'Cazuela de vacuno');
+  await press(page, 'Cazuela de vacuno, $8.900');
   await press(page, 'Agregar $8.900');
   await openCart(page);
 }
@@ -196,4 +196,55 @@ test('a coupon, points and three tenders pay one order, though an answer gets lo
       ],
     },
   ]);
+});
+
+test('the way to the payment leads back step by step, and the keyboard goes along', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await openCharge(page);
+  const sheet = openSheet(page);
+
+  // What has scrolled under the header takes no taps there, and shows nothing either.
+  await sheet.getByRole('button', { name: 'Opciones adicionales de cobro' }).click();
+  const title = await sheet.getByRole('heading', { name: 'Cobrar' }).boundingBox();
+  if (!title) throw new Error('The sheet has no title.');
+  await sheet.getByText('Opciones adicionales').hover();
+  await page.mouse.wheel(0, 200);
+  const isCovered = () =>
+    page.evaluate(
+      ([x = 0, y = 0]) =>
+        document.elementsFromPoint(x, y).findIndex((part) => part.closest('[role=radio]')) !== 0,
+      [title.x + 8, title.y + title.height],
+    );
+  await expect.poll(isCovered).toBe(true);
+
+  for (const step of ['Detalles del pedido', 'Orden actual']) {
+    await page.goBack();
+    await expect(openSheet(page)).toHaveAccessibleName(step);
+  }
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toHaveCount(0);
+  await expect(page).toHaveURL('/pos');
+
+  // From a product to the cart it takes a few presses, however many products follow.
+  await page.getByRole('button', { name: 'Cazuela de vacuno, $8.900' }).focus();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.locator(':focus')).toHaveAccessibleName(/^Ce/);
+  const cart = page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
+  for (let presses = 0; presses < 8; presses++) {
+    if (await cart.evaluate((button) => button === document.activeElement)) break;
+    await page.keyboard.press('Tab');
+  }
+  await expect(cart).toBeFocused();
+  await page.keyboard.press('Enter');
+  await openSheet(page).getByRole('button', { name: 'Continuar' }).press('Enter');
+  await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
+  await expect(page.locator('body')).not.toBeFocused();
+  await chargeButton(page).press('Enter');
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).press('Enter');
+  await chargeButton(page).press('Enter');
+  await expect(cart).toBeFocused();
+  expect(sold(demo)).toHaveLength(1);
 });

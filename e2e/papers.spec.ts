@@ -14,7 +14,7 @@ async function openTerminal(page: Page, demo: Demo) {
 }
 
 async function fillCart(page: Page) {
-  await press(page, 'Cazuela de vacuno');
+  await press(page, 'Cazuela de vacuno, $8.900');
   await press(page, 'Agregar $8.900');
   await page
     .getByLabel('Dock')

@@ -129,7 +129,7 @@ test('what was picked for an account that was just paid goes to a new one', asyn
   await openTable(page, 1);
   await press(page, 'Más acciones de la orden');
   await press(page, 'Agregar productos');
-  await press(page, 'Cazuela de vacuno');
+  await press(page, 'Cazuela de vacuno, $8.900');
   await press(page, 'Agregar $8.900');
   await page
     .getByLabel('Dock')

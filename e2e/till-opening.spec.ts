@@ -95,3 +95,22 @@ test('a cashier who may not count opens with the PIN of a manager', async ({ pag
   expect(second?.headers['x-approval-token']).toBeTruthy();
   expect(second?.headers['x-approval-token']).toBe(first?.headers['x-approval-token']);
 });
+
+test('a count that nothing waits for is kept all the same when the till opens', async ({
+  page,
+  demo,
+}) => {
+  const { settings } = found(demo.state.branches.get(BRANCHES.center), 'the branch');
+  settings.requireOpeningCountForSession = false;
+  await arrive(page, demo, 'encargada@boldo.test');
+  await press(page, 'Contar ahora');
+  await page.getByLabel('Reineta (kg)').fill('1,2');
+  await page.getByLabel('Fondo inicial (CLP)').fill('50000');
+  await press(page, 'Abrir caja');
+  await expect(page.getByText(/^El conteo está a medias/)).toBeVisible();
+  expect(sent(demo, 'pos-sessions')).toEqual([]);
+  await page.getByLabel('Torta tres leches (unidad)').fill('3');
+  await press(page, 'Abrir caja');
+  await expect(page.getByText('Caja abierta').first()).toBeVisible();
+  expect([stockOf(demo, 'Reineta'), stockOf(demo, 'Torta tres leches')]).toEqual(['1.2', '3']);
+});

@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePrinterAutoConnect } from '@/printing/paired-printers/usePrinterAutoConnect';
+import type { Breakpoint } from '@/ui/layout/useBreakpoint';
 import { colors } from '@/ui/tokens';
 import { ExpandedAppsOverlay } from './apps-overlay/ExpandedAppsOverlay';
 import { ContentLayer, type Frame } from './ContentLayer';
@@ -22,7 +23,7 @@ export function AppShell({ children }: PropsWithChildren) {
   useTrackLastApp();
   useSignalDotsSync();
   usePrinterAutoConnect();
-  const frame = activeApp && !isImmersive ? frameOf(breakpoint.isTablet) : 'bare';
+  const frame = activeApp && !isImmersive ? frameOf(breakpoint) : 'bare';
   useSystemBack(frame === 'phone');
   // The new screen is drawn first, and the navigation beside it follows.
   const shownApp = useDeferredValue(effectiveApp) ?? effectiveApp;
@@ -38,7 +39,7 @@ export function AppShell({ children }: PropsWithChildren) {
   );
 }
 
-const frameOf = (isTablet: boolean): Frame => (isTablet ? 'tablet' : 'phone');
+const frameOf = ({ hasColumns }: Breakpoint): Frame => (hasColumns ? 'tablet' : 'phone');
 
 const styles = StyleSheet.create({
   root: { flex: 1, flexDirection: 'row', overflow: 'hidden', backgroundColor: colors.navRail },

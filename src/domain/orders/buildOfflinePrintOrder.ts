@@ -73,12 +73,25 @@ const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem
   measureUnit: line.measureUnit ?? null,
   ...(line.notes && { notes: line.notes }),
   ticketPriority: 0,
-  options: line.options.map((option, index) => printOption(option, id, index, createdAt)),
+  options: [...comboChoices(line), ...line.options].map((option, index) =>
+    printOption(option, id, index, createdAt),
+  ),
   createdAt,
 });
 
+/** A row for each, because what is left out must stand out from what is to be made. */
+const comboChoices = ({ bundleSummary }: DraftItem): PrintedChoice[] =>
+  (bundleSummary?.split(/, (?=sin |[^,:]+: )/) ?? []).map((name) => ({
+    optionId: '',
+    name,
+    quantity: 1,
+    priceDelta: '0',
+  }));
+
+type PrintedChoice = Omit<DraftItemOption, 'groupId'>;
+
 const printOption = (
-  { optionId, quantity, priceDelta, name, ticketPriority = 1 }: DraftItemOption,
+  { optionId, quantity, priceDelta, name, ticketPriority = 1 }: PrintedChoice,
   itemId: string,
   index: number,
   createdAt: string,

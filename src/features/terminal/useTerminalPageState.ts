@@ -39,7 +39,7 @@ export function useTerminalPageState(recoverOrderId: string | undefined) {
   });
 
   useCartFollowsTable();
-  useRecoverOrder(recoverOrderId, orders.actOnScannedOrder, forgetRecovery);
+  useRecoverOrder(recoverOrderId, orders.showOrder, forgetRecovery);
   useTerminalQuickActions({
     browsing: catalog.browsing,
     printing,

@@ -12,6 +12,10 @@ export const modality = {
     });
     return () => subscription.remove();
   },
+  onScreenBack(handler) {
+    const subscription = BackHandler.addEventListener('hardwareBackPress', handler);
+    return () => subscription.remove();
+  },
   leaveField: Keyboard.dismiss,
   initialFocus: {},
   // The screen reader moves by itself once what it was on has become dormant.

@@ -1,4 +1,5 @@
 import type { ViewProps } from 'react-native';
+import { onBrowserBack } from './browserBack';
 import type { Modality } from './types';
 
 type Hold = { view: HTMLElement; before: Element | null };
@@ -15,8 +16,16 @@ export const modality = {
     };
     // Text inputs keep their keys to themselves: only the way down passes here.
     document.addEventListener('keydown', onKeyDown, { capture: true });
-    return () => document.removeEventListener('keydown', onKeyDown, { capture: true });
+    const stopBack = onBrowserBack(() => {
+      handler();
+      return true;
+    });
+    return () => {
+      document.removeEventListener('keydown', onKeyDown, { capture: true });
+      stopBack();
+    };
   },
+  onScreenBack: onBrowserBack,
   leaveField() {
     lastFocus = document.activeElement;
   },
@@ -26,22 +35,36 @@ export const modality = {
     const isInside = view.contains(document.activeElement);
     const hold: Hold = { view, before: isInside ? lastFocus : document.activeElement };
     holds.push(hold);
+    view.tabIndex = -1;
+    // It fills the window: a ring around it would say nothing.
+    view.style.outline = 'none';
     if (!isInside) {
-      view.tabIndex = -1;
-      // It fills the window: a ring around it would say nothing.
-      view.style.outline = 'none';
       const first = view.querySelector<HTMLElement>('[data-initial-focus]');
       (first ?? view).focus({ preventScroll: true });
     }
-    return () => release(hold);
+    const keeper = new MutationObserver(() => {
+      // The button that was pressed went with its step: the next one begins here.
+      const isLost = document.activeElement === document.body;
+      if (isLost && holds.at(-1) === hold) view.focus({ preventScroll: true });
+    });
+    keeper.observe(view, { childList: true, subtree: true });
+    return () => {
+      keeper.disconnect();
+      release(hold);
+    };
   },
 } satisfies Modality;
 
 function release(hold: Hold) {
   holds.splice(holds.indexOf(hold), 1);
   // What still stands on this view has to give the focus back to somewhere that stays.
-  for (const upper of holds) if (hold.view.contains(upper.before)) upper.before = hold.before;
+  for (const upper of holds) {
+    const isLost = !upper.before?.isConnected || hold.view.contains(upper.before);
+    if (isLost) upper.before = hold.before;
+  }
   const now = document.activeElement;
   const isFree = !now || now === document.body || hold.view.contains(now);
-  if (isFree && hold.before instanceof HTMLElement) hold.before.focus({ preventScroll: true });
+  // What led here may be gone by now, like the row of a deleted record.
+  const back = hold.before?.isConnected ? hold.before : holds.at(-1)?.view;
+  if (isFree && back instanceof HTMLElement) back.focus({ preventScroll: true });
 }

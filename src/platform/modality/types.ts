@@ -3,8 +3,10 @@ import type { View, ViewProps } from 'react-native';
 export type Modality = {
   /** Props of a view that keyboard and screen reader skip while something modal lies over it. */
   dormant: (isDormant: boolean) => ViewProps;
-  /** Listens to Android's back button, or to Escape in a browser. Answers how to stop. */
+  /** Listens to the back button of Android or a browser, and to Escape there. Answers how to stop. */
   onBackRequest: (handler: () => void) => () => void;
+  /** The same for a screen with steps, which Escape doesn't leave. `false` does as elsewhere. */
+  onScreenBack: (handler: () => boolean) => () => void;
   /** Ends typing into a field that is about to be covered, so that the keyboard covers nothing. */
   leaveField: () => void;
   /** Marks the control inside such a view that gets the keyboard focus first. */

@@ -1,5 +1,7 @@
+import Decimal from 'decimal.js';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
-import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
+import { buildOfflinePrintOrder, OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
+import type { DraftItem } from '@/domain/orders/types';
 import { orderIdFromQr } from '@/domain/sales/scanning/orderIdFromQr';
 import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
@@ -14,6 +16,31 @@ it.each([
   [{ id: OFFLINE_ORDER_ID, qrToken: null }, ''],
 ])('puts on the tickets of %j the code "%s"', (order, code) => {
   expect(orderPrintQr(order)).toBe(code);
+});
+
+it('tells the kitchen what was chosen for a combo that only this device knows', () => {
+  const combo: DraftItem = {
+    localId: '1',
+    productId: 'combo',
+    variantId: null,
+    name: 'Combo familiar',
+    quantity: 1,
+    unitPrice: '19900',
+    options: [],
+    notes: null,
+    modifierFreeQuota: {},
+    bundleSummary: 'sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz',
+  };
+  const none = new Decimal(0);
+  const sums = { subtotal: none, discountTotal: none, total: none };
+  const order = { items: [combo], orderName: null, diningMode: 'TAKEAWAY', notes: null } as const;
+  const ticket = formatKitchenTicket(buildOfflinePrintOrder({ ...order, ...sums }));
+  expect(ticket.lines).toMatchObject([
+    {
+      name: 'Combo familiar',
+      options: ['sin Papas fritas', 'Bebida: Grande', 'Acompañamiento: Ensalada, Arroz'],
+    },
+  ]);
 });
 
 it.each([

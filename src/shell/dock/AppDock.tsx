@@ -3,9 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { cardShadow } from '@/ui';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
 import { Appear } from '@/ui/motion/Appear';
+import { useReportedToastFloor } from '@/ui/toast/toastFloor';
 import { colors, space } from '@/ui/tokens';
 import { DockButton } from './DockButton';
 import { DockCustomizeSheet } from './DockCustomizeSheet';
+import { DockLine, useQuickActionsRoom } from './DockLine';
 import { DOCK_ANCHOR_WIDTH, dockSlotWidth } from './dockConstants';
 import type { DockItem } from './dockItems';
 import { GlassMenu } from './GlassMenu';
@@ -16,17 +18,14 @@ export function AppDock() {
   const dock = useAppDock();
   const [rowWidth, setRowWidth] = useState(0);
   const [sideRoom, setSideRoom] = useState(0);
+  const quickActionsRoom = useQuickActionsRoom();
+  useReportedToastFloor(dock.visible ? dock.menuBottom : null);
   if (!dock.visible) return null;
   const items = dock.primary ? [...dock.otherItems, dock.primary] : dock.otherItems;
   return (
     <>
-      <View style={[styles.strip, { bottom: dock.bottomOffset }]}>
-        <View
-          role="toolbar"
-          aria-label="Dock"
-          style={[styles.place, { width: dock.dockWidth ?? '100%' }]}
-          onLayout={({ nativeEvent }) => setSideRoom(nativeEvent.layout.x)}
-        >
+      <DockLine onSideRoom={setSideRoom} style={{ paddingRight: quickActionsRoom }}>
+        <View role="toolbar" aria-label="Dock">
           <Appear duration={160} style={[styles.body, items.length === 0 && styles.emptyBody]}>
             {items.length > 0 ? (
               <>
@@ -37,13 +36,13 @@ export function AppDock() {
             <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...lookOf(dock)} />
           </Appear>
         </View>
-      </View>
+      </DockLine>
       <GlassMenu
         open={dock.menu.open}
         onClose={dock.menu.close}
         items={dock.menu.items}
         bottom={dock.menuBottom}
-        inset={Math.max(space.lg, space.md + sideRoom)}
+        inset={Math.max(space.lg, sideRoom + quickActionsRoom)}
       />
       <DockCustomizeSheet
         appId={dock.appId}
@@ -99,14 +98,6 @@ const lookOf = ({ appColor, cartCount, activePillBg }: VisibleDock) => ({
 });
 
 const styles = StyleSheet.create({
-  strip: {
-    position: 'absolute',
-    left: space.md,
-    right: space.md,
-    alignItems: 'center',
-    pointerEvents: 'box-none',
-  },
-  place: { maxWidth: '100%' },
   body: {
     ...cardShadow,
     flexDirection: 'row',

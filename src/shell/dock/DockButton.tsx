@@ -33,7 +33,7 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
       <Text
         variant="caption"
         numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
+        maxFontSizeMultiplier={1.1}
         style={[
           styles.label,
           active && styles.activeLabel,

@@ -85,7 +85,7 @@ function MenuRow({ item, onClose }: { item: GlassMenuItem; onClose: () => void }
       style={({ pressed }) => [styles.row, active && styles.activeRow, pressed && styles.pressed]}
     >
       <Icon size={22} color={item.iconColor ?? ink} />
-      <Text numberOfLines={1} style={[styles.label, active && styles.activeLabel, { color: ink }]}>
+      <Text numberOfLines={2} style={[styles.label, active && styles.activeLabel, { color: ink }]}>
         {label}
       </Text>
       {badge ? (

@@ -3,10 +3,11 @@ export const DOCK_HEIGHT = 60;
 /** Between the dock and its menu. */
 export const DOCK_GAP = 8;
 export const DOCK_ANCHOR_WIDTH = 64;
+export const QUICK_ACTIONS_SIZE = 52;
 export const DOCK_ICON_SIZE = 32;
 export const INACTIVE_ROUTE_INK = 'rgba(255,255,255,0.5)';
 
-const MIN_SLOT_WIDTH = 64;
+const MIN_SLOT_WIDTH = 56;
 const ROW_INSET = 4;
 const SLOT_GAP = 4;
 

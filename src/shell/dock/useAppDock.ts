@@ -5,7 +5,6 @@ import { appHasDock } from '@/core/navigation/appActions';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { usePendingOnlineOrders } from '@/domain/live/alerts/usePendingOnlineOrders';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { useShellStore } from '../shellStore';
@@ -36,10 +35,6 @@ export type VisibleDock = {
   readonly appColor: string;
   readonly activePillBg: string;
   readonly cartCount: number;
-  readonly isTablet: boolean;
-  /** Absent on phones, where the dock spans the screen. */
-  readonly dockWidth?: number;
-  readonly bottomOffset: number;
   readonly menuBottom: number;
   readonly otherItems: readonly DockItem[];
   readonly primary: DockItem | null;
@@ -51,7 +46,6 @@ export type VisibleDock = {
 export type AppDockModel = { readonly visible: false } | VisibleDock;
 
 const TERMINAL_ROUTE = '/pos';
-const MAX_TABLET_WIDTH = 460;
 
 /** What the dock holds on the open screen. */
 export function useAppDock(): AppDockModel {
@@ -60,7 +54,7 @@ export function useAppDock(): AppDockModel {
   const open = useOpenRoute();
   const isHidden = useShellStore((state) => state.isDockHidden);
   const isTyping = useKeyboardVisible();
-  const placement = useDockPlacement();
+  const menuBottom = dockBottomOffset(useSafeAreaInsets().bottom) + DOCK_HEIGHT + DOCK_GAP;
   const [opened, setOpened] = useState<'menu' | 'customize' | null>(null);
   const close = () => setOpened(null);
   const cartCount = useActiveOrderStore((cart) => cart.totalItems());
@@ -78,23 +72,12 @@ export function useAppDock(): AppDockModel {
     appColor: app.color,
     activePillBg: activePillBg(app.color),
     cartCount,
-    ...placement,
+    menuBottom,
     otherItems: others,
     primary,
     anchor: anchorItem(app, setOpened),
     menu: { open: opened === 'menu', close, items: menuItems },
     customize: { open: opened === 'customize', close },
-  };
-}
-
-function useDockPlacement() {
-  const { width, isTablet } = useBreakpoint();
-  const bottomOffset = dockBottomOffset(useSafeAreaInsets().bottom);
-  return {
-    isTablet,
-    ...(isTablet && { dockWidth: Math.min(width - 32, MAX_TABLET_WIDTH) }),
-    bottomOffset,
-    menuBottom: bottomOffset + DOCK_HEIGHT + DOCK_GAP,
   };
 }
 

@@ -1,10 +1,10 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import Menu from 'lucide-react-native/icons/menu';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SCREEN_HEADER_HEIGHT, Text } from '@/ui';
+import { ScrollCover } from '@/ui/screen/ScrollCover';
 import { colors, font } from '@/ui/tokens';
 import { HeaderButton } from './HeaderButton';
 import { HeaderRow } from './HeaderRow';
@@ -16,6 +16,8 @@ import { useSubAppHeader } from './useSubAppHeader';
 export const COMPACT_HEADER_HEIGHT = 64;
 
 const ROW_TOP = 6;
+/** The band's height is fixed. */
+const TEXT_CAP = 1.15;
 
 type SubAppHeaderProps = {
   readonly title: string;
@@ -42,9 +44,7 @@ export function SubAppHeader({
   const height = top + (compact ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   return (
     <View style={[styles.band, { height }]}>
-      {transparentBackdrop ? null : (
-        <LinearGradient colors={FADE} locations={FADE_STOPS} style={styles.fade} />
-      )}
+      {transparentBackdrop ? null : <ScrollCover color={colors.bg} />}
       {header.isSearchActive ? (
         <SubAppHeaderSearchBar
           top={top + ROW_TOP}
@@ -60,11 +60,23 @@ export function SubAppHeader({
             onPress={onBackPress ?? header.onBack}
           />
           <View style={styles.titles}>
-            <Text role="heading" numberOfLines={2} style={styles.title}>
+            <Text
+              role="heading"
+              aria-level={1}
+              numberOfLines={2}
+              maxFontSizeMultiplier={TEXT_CAP}
+              style={styles.title}
+            >
               {title}
             </Text>
             {description ? (
-              <Text variant="caption" tone="muted" numberOfLines={2} style={styles.description}>
+              <Text
+                variant="caption"
+                tone="muted"
+                numberOfLines={2}
+                maxFontSizeMultiplier={TEXT_CAP}
+                style={styles.description}
+              >
                 {description}
               </Text>
             ) : null}
@@ -81,12 +93,8 @@ export function SubAppHeader({
   );
 }
 
-const FADE = [`${colors.bg}FA`, `${colors.bg}D9`, `${colors.bg}80`, `${colors.bg}00`] as const;
-const FADE_STOPS = [0, 0.35, 0.7, 1] as const;
-
 const styles = StyleSheet.create({
   band: { width: '100%', pointerEvents: 'box-none' },
-  fade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   titles: { flex: 1 },
   // Two lines of each are as high as the band allows. The tails of "p" and "y" reach out of theirs.
   title: {

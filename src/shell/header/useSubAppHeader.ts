@@ -16,9 +16,9 @@ export function useSubAppHeader() {
   const searchQuery = useShellStore((state) => state.searchQuery);
   const setSearchQuery = useShellStore((state) => state.setSearchQuery);
   const { back, canBack } = useAppBack();
-  const { isTablet } = useBreakpoint();
+  const { hasColumns } = useBreakpoint();
   const isImmersive = useImmersive((state) => state.enabled);
-  const hasColumn = isTablet && !isImmersive && appId !== '';
+  const hasColumn = hasColumns && !isImmersive && appId !== '';
   const showBackArrow = isSearchActive || canBack;
   const headerActions = useAllowedActions((context) => resolveAppActions(appId, context).header);
   return {

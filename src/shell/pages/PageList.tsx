@@ -32,8 +32,6 @@ export type PageListProps<Row extends { id: string }> = PageListTexts & {
   columns?: (width: number) => number;
   /** On both sides. The header still reaches from edge to edge. */
   margin?: number;
-  /** For what floats above the dock. */
-  endRoom?: number;
   /** Every new value shows the top of the list. */
   scrollResetKey?: string;
 };
@@ -52,7 +50,6 @@ export function PageList<Row extends { id: string }>({
   footer,
   columns,
   margin = 0,
-  endRoom = 0,
   scrollResetKey,
   ...texts
 }: PageListProps<Row>) {
@@ -82,7 +79,7 @@ export function PageList<Row extends { id: string }>({
       contentContainerStyle={{
         paddingTop: headerSpace,
         paddingHorizontal: margin,
-        paddingBottom: bottomInset + DOCK_CLEARANCE + endRoom,
+        paddingBottom: bottomInset + DOCK_CLEARANCE,
       }}
       refreshControl={<PullToRefresh {...pulling} progressViewOffset={headerSpace} />}
       ListHeaderComponent={header}

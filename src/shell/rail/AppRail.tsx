@@ -67,19 +67,19 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
 
 /** It stays the same function, so that a change of screen does not redraw every tile. */
 function useSelectApp(shownAppId: string | undefined) {
-  const { isTablet } = useBreakpoint();
-  const latest = useRef({ shownAppId, isTablet });
+  const { hasColumns } = useBreakpoint();
+  const latest = useRef({ shownAppId, hasColumns });
   useEffect(() => {
-    latest.current = { shownAppId, isTablet };
+    latest.current = { shownAppId, hasColumns };
   });
   return (app: NavApp) => {
     const shell = shellStore.getState();
-    const isPanelShown = latest.current.isTablet ? !shell.isSidebarCollapsed : shell.isDrawerOpen;
+    const isPanelShown = latest.current.hasColumns ? !shell.isSidebarCollapsed : shell.isDrawerOpen;
     if (app.id !== latest.current.shownAppId || !isPanelShown) {
       shell.setFocusedApp(app.id);
       shell.setDrawerOpen(true);
       shell.setSidebarCollapsed(false);
-    } else if (latest.current.isTablet) shell.setSidebarCollapsed(true);
+    } else if (latest.current.hasColumns) shell.setSidebarCollapsed(true);
     else shell.setDrawerOpen(false);
   };
 }

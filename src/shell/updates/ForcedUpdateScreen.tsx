@@ -15,7 +15,7 @@ export function ForcedUpdateScreen({ downloadUrl }: { downloadUrl: string }) {
       <View aria-hidden style={styles.badge}>
         <Download size={32} color={colors.accent} />
       </View>
-      <Text variant="heading" role="heading" style={styles.centred}>
+      <Text variant="heading" role="heading" aria-level={1} style={styles.centred}>
         Hay que actualizar la app
       </Text>
       <Text tone="muted" style={styles.centred}>

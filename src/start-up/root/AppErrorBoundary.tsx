@@ -27,7 +27,7 @@ export class AppErrorBoundary extends Component<Props, State> {
 function Fallback({ onRetry }: { onRetry: () => void }) {
   return (
     <View style={styles.screen}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={1} style={styles.title}>
         Algo salió mal
       </Text>
       <Text style={styles.text}>

@@ -86,7 +86,8 @@ const styles = StyleSheet.create({
   button: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
   lg: { minHeight: 52, paddingHorizontal: space.xl, paddingVertical: space.sm },
   md: { minHeight: 44, paddingHorizontal: space.lg, paddingVertical: space.xs },
-  fullWidth: { alignSelf: 'stretch' },
+  // Long words need the width more than the edges do.
+  fullWidth: { alignSelf: 'stretch', paddingHorizontal: space.md },
   naturalWidth: { alignSelf: 'center' },
   pressed: { opacity: 0.85 },
   content: { flexDirection: 'row', alignItems: 'center', gap: space.sm, maxWidth: '100%' },

@@ -19,8 +19,8 @@ export type ListRowProps = {
   /** Where the texts read out one after the other would not say enough. */
   accessibilityLabel?: string;
   accessibilityHint?: string;
-  /** Cuts long texts, so that the rows of a grid are equally high. */
-  singleLine?: boolean;
+  /** Longer ones are cut. */
+  subtitleLines?: 1 | 2;
 };
 
 export function ListRow({
@@ -59,17 +59,17 @@ function RowParts({
   leading,
   trailing,
   chevron,
-  singleLine = false,
+  subtitleLines = 2,
 }: RowPartsProps) {
   return (
     <>
       {leading}
       <View style={styles.titles}>
-        <Text numberOfLines={singleLine ? 1 : 3} style={styles.strong}>
+        <Text numberOfLines={3} style={styles.strong}>
           {title}
         </Text>
         {subtitle ? (
-          <Text variant="caption" tone="muted" numberOfLines={singleLine ? 1 : 2}>
+          <Text variant="caption" tone="muted" numberOfLines={subtitleLines}>
             {subtitle}
           </Text>
         ) : null}

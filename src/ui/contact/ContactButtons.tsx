@@ -1,6 +1,6 @@
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
-import { type Insets, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { buildWhatsAppUrl } from '@/core/text/whatsApp';
 import { Pressable } from '../motion/Pressable';
 import { colors } from '../tokens';
@@ -18,7 +18,6 @@ type ContactButtonsProps = {
   message?: string;
 };
 
-const GAP = 12;
 const TOUCH_SIZE = 44;
 
 export function ContactButtons({
@@ -34,7 +33,6 @@ export function ContactButtons({
       {canCall && (
         <ContactButton
           label={`Llamar a ${phone}`}
-          touchMargin={touchMargin(size, chat ? 'right' : undefined)}
           onPress={() =>
             openExternalLink(`tel:${phone.replace(/[^0-9]/g, '')}`, 'No se pudo iniciar la llamada')
           }
@@ -45,7 +43,6 @@ export function ContactButtons({
       {chat && (
         <ContactButton
           label={`Abrir WhatsApp con ${phone}`}
-          touchMargin={touchMargin(size, canCall ? 'left' : undefined)}
           onPress={() => openExternalLink(chat, 'No se pudo abrir WhatsApp')}
         >
           <WhatsAppIcon size={size} />
@@ -55,28 +52,17 @@ export function ContactButtons({
   );
 }
 
-/** A finger's room around an icon that stops halfway to the button beside it. */
-function touchMargin(size: number, neighbour?: 'left' | 'right'): Insets {
-  const missing = Math.max(16, TOUCH_SIZE - size);
-  const even = { top: missing / 2, bottom: missing / 2, left: missing / 2, right: missing / 2 };
-  if (!neighbour) return even;
-  const far = neighbour === 'left' ? 'right' : 'left';
-  return { ...even, [neighbour]: GAP / 2, [far]: missing - GAP / 2 };
-}
-
 type ContactButtonProps = {
   label: string;
-  touchMargin: Insets;
   onPress: () => Promise<boolean>;
   children: ReactNode;
 };
 
-function ContactButton({ label, touchMargin, onPress, children }: ContactButtonProps) {
+function ContactButton({ label, onPress, children }: ContactButtonProps) {
   return (
     <Pressable
       role="button"
       aria-label={label}
-      hitSlop={touchMargin}
       onPress={() => void onPress()}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
@@ -86,8 +72,14 @@ function ContactButton({ label, touchMargin, onPress, children }: ContactButtonP
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: GAP },
-  // Keeps the ring of the keyboard focus off the icon.
-  button: { borderRadius: 4, outlineOffset: 4 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  button: {
+    width: TOUCH_SIZE,
+    height: TOUCH_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: TOUCH_SIZE / 2,
+    outlineOffset: -4,
+  },
   pressed: { opacity: 0.6 },
 });

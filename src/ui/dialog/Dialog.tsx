@@ -33,7 +33,7 @@ export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
       </Animated.View>
       <Animated.View role="alertdialog" aria-modal aria-label={title} style={[styles.card, card]}>
         <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>
-          <Text variant="subtitle" role="heading" style={styles.title}>
+          <Text variant="subtitle" role="heading" aria-level={1} style={styles.title}>
             {title}
           </Text>
           {message ? <Text tone="muted">{message}</Text> : null}

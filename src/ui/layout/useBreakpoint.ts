@@ -1,6 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 
-/** From this window width on, the tablet frame is drawn. */
+/** From this window width on, there is room for two columns of content. */
 export const TABLET_MIN_WIDTH = 768;
 
 /** Lower than any phone that is held upright. */
@@ -12,10 +12,13 @@ export type Breakpoint = {
   isTablet: boolean;
   /** A turned phone, where whatever stands above or below the content takes most of the room. */
   isLow: boolean;
+  /** The navigation stands beside the content and leaves it the greater part. */
+  hasColumns: boolean;
 };
 
 export function useBreakpoint(): Breakpoint {
   const { width, height } = useWindowDimensions();
   const isTablet = width >= TABLET_MIN_WIDTH;
-  return { width, isPhone: !isTablet, isTablet, isLow: height < LOW_HEIGHT };
+  const isLow = height < LOW_HEIGHT;
+  return { width, isPhone: !isTablet, isTablet, isLow, hasColumns: isTablet && !isLow };
 }

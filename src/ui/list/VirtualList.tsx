@@ -13,6 +13,11 @@ type VirtualListProps<Item> = Omit<FlashListProps<Item>, 'numColumns'> & {
   ref?: Ref<VirtualListRef<Item>>;
   /** As many as fit into the list's own width. */
   columns?: (width: number) => number;
+  /**
+   * What the ids of its buttons begin with, for a list too long to go through on the way to what
+   * follows it: arrow keys lead from one to the next, and Tab past them all.
+   */
+  arrowKeysAmong?: string;
 };
 
 /** Rows this far out of sight are drawn ahead. */
@@ -24,9 +29,10 @@ export function VirtualList<Item>({
   contentContainerStyle,
   keyExtractor,
   getItemType,
+  arrowKeysAmong,
   ...list
 }: VirtualListProps<Item>) {
-  const frame = useVisualFocusOrder();
+  const frame = useVisualFocusOrder(arrowKeysAmong);
   const [width, setWidth] = useState(0);
   const isHidden = useIsHidden(frame);
   // `onLayout` tells after the first paint, and the rows would come behind all that starts then.

@@ -18,7 +18,7 @@ export function ScreenHeader({ title, subtitle, back = true, right }: ScreenHead
     <View style={styles.row}>
       {back && <BackButton />}
       <View style={styles.titles}>
-        <FittingText variant="heading" role="heading" style={styles.title}>
+        <FittingText variant="heading" role="heading" aria-level={1} style={styles.title}>
           {title}
         </FittingText>
         {subtitle ? (

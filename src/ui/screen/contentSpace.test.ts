@@ -8,9 +8,9 @@ test.each([
   [
     'a header and the dock',
     { hasHeader: true },
-    { padding: 16, paddingTop: 120, paddingBottom: 104 },
+    { padding: 16, paddingTop: 88, paddingBottom: 104 },
   ],
-  ['a header, no dock', { hasHeader: true, reserveDock: false }, { padding: 16, paddingTop: 120 }],
+  ['a header, no dock', { hasHeader: true, reserveDock: false }, { padding: 16, paddingTop: 88 }],
   ['no header', {}, { padding: 16, paddingBottom: 104 }],
   ['a fixed screen', { scroll: false }, { padding: 16, paddingBottom: 0 }],
   [

@@ -2,7 +2,7 @@ import type { EdgeInsets } from 'react-native-safe-area-context';
 import { space } from '../tokens';
 
 /** The floating header band below the top inset. */
-export const SCREEN_HEADER_HEIGHT = 96;
+export const SCREEN_HEADER_HEIGHT = 64;
 /** The room below a screen's content that lets its end scroll clear of the floating dock. */
 export const DOCK_CLEARANCE = 88;
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
 import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
-import { Text } from '../text/Text';
+import { FittingText } from '../text/FittingText';
 import { colors, font, radius, space } from '../tokens';
 
 type SegmentedProps<Value extends string | number> = {
@@ -42,14 +42,13 @@ export function Segmented<Value extends string | number>({
             {Glyph ? (
               <Glyph size={16} color={isChosen ? colors.onAccent : colors.textMuted} />
             ) : null}
-            <Text
+            <FittingText
               variant="caption"
               tone="muted"
-              numberOfLines={1}
               style={isChosen ? styles.chosenLabel : styles.label}
             >
               {option.label}
-            </Text>
+            </FittingText>
           </Pressable>
         );
       })}

@@ -86,7 +86,7 @@ test('comes back when it is dragged away and its owner keeps it open', () => {
   expect(position()).toEqual(atRest);
 });
 
-test('the back button asks the sheet with others standing on it', () => {
+test('the back button closes one sheet after the other', () => {
   const [closeLower, closeUpper] = [jest.fn(), jest.fn()];
   const addListener = jest.spyOn(BackHandler, 'addEventListener');
   open(
@@ -96,14 +96,14 @@ test('the back button asks the sheet with others standing on it', () => {
     />,
   );
   act(addListener.mock.lastCall?.[1] as () => void);
-  expect([closeLower, closeUpper].map((close) => close.mock.calls.length)).toEqual([1, 0]);
+  expect([closeLower, closeUpper].map((close) => close.mock.calls.length)).toEqual([0, 1]);
 });
 
 test('the sheets that stand on it slide away together with it', () => {
-  const addListener = jest.spyOn(BackHandler, 'addEventListener');
   open(<Owner nested={<BottomSheet visible onClose={() => undefined} title="Encima" />} />);
   const atRest = position('Encima');
-  act(addListener.mock.lastCall?.[1] as () => void);
+  const [closeLower] = screen.getAllByLabelText('Cerrar', { includeHiddenElements: true });
+  fireEvent.press(closeLower ?? screen.root);
   pass(150);
   expect(position('Encima')).not.toEqual(atRest);
   pass(1000);

@@ -1,20 +1,21 @@
 import { use } from 'react';
 import { Layer, useLayerPresence } from '../overlay/Layer';
 import { SheetPanel, type SheetPanelProps } from './SheetPanel';
-import { NestedSheetContext } from './sheetContexts';
+import { LowerSheetContext } from './sheetContexts';
 
-export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden' | 'onBack'> & {
+export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden'> & {
   /** The sheet never hides itself: its owner answers `onClose`. */
   visible: boolean;
+  /** The system's back button, where it leads to an earlier step instead of out. */
+  onBack?: () => void;
 };
 
 /** A panel that slides up over the screens, or over the sheet that lists it in its `sheets`. */
-export function BottomSheet({ visible, ...panel }: BottomSheetProps) {
-  const lower = use(NestedSheetContext);
-  const onBack = lower?.onBack ?? panel.onClose;
+export function BottomSheet({ visible, onBack, ...panel }: BottomSheetProps) {
+  const lower = use(LowerSheetContext);
   return (
-    <Layer visible={visible && lower?.isShown !== false} onBack={onBack}>
-      <LayeredSheet {...panel} onBack={onBack} />
+    <Layer visible={visible && lower?.isShown !== false} onBack={onBack ?? panel.onClose}>
+      <LayeredSheet {...panel} />
     </Layer>
   );
 }

@@ -17,7 +17,7 @@ export function FormSection({ icon, title, action, children }: FormSectionProps)
   return (
     <View style={styles.section}>
       <View style={styles.header}>
-        <View role="heading" aria-label={title} style={styles.heading}>
+        <View role="heading" aria-level={2} aria-label={title} style={styles.heading}>
           <SectionIcon icon={icon} />
           <Text variant="label" tone="muted" numberOfLines={1} style={styles.title}>
             {title}

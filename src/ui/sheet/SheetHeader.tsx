@@ -1,13 +1,13 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import X from 'lucide-react-native/icons/x';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, type PanGesture } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { Pressable } from '../motion/Pressable';
+import { COVER_FADE, ScrollCover } from '../screen/ScrollCover';
 import { Glass } from '../state/Glass';
 import { Text } from '../text/Text';
-import { colors, font, space, withAlpha } from '../tokens';
+import { colors, font, space } from '../tokens';
 import { Marquee } from './Marquee';
 import { HEADER_TEXT_CAP, SHEET_HEADER_HEIGHT, SHEET_SCRIM } from './sheetTokens';
 
@@ -44,7 +44,7 @@ export function SheetHeader({
 }: SheetHeaderProps) {
   return (
     <View style={[styles.band, { height: SHEET_HEADER_HEIGHT + accessoryHeight }]}>
-      <Fade />
+      <ScrollCover color={SHEET_SCRIM} />
       <GestureDetector gesture={dragGesture}>
         <View style={styles.dragArea}>
           <Grabber dragging={dragging} />
@@ -54,6 +54,7 @@ export function SheetHeader({
         {title ? (
           <Text
             role="heading"
+            aria-level={1}
             numberOfLines={description ? 1 : 2}
             maxFontSizeMultiplier={HEADER_TEXT_CAP}
             style={[styles.title, !description && title.length > LONG_TITLE && styles.longTitle]}
@@ -76,21 +77,6 @@ export function SheetHeader({
         <CloseButton onPress={onClose} />
       </View>
     </View>
-  );
-}
-
-function Fade() {
-  return (
-    <LinearGradient
-      colors={[
-        SHEET_SCRIM,
-        withAlpha(SHEET_SCRIM, 0.85),
-        withAlpha(SHEET_SCRIM, 0.5),
-        withAlpha(SHEET_SCRIM, 0),
-      ]}
-      locations={[0, 21 / 55, 7 / 11, 1]}
-      style={styles.fade}
-    />
   );
 }
 
@@ -120,8 +106,13 @@ function CloseButton({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   band: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
-  fade: { position: 'absolute', inset: 0, pointerEvents: 'none' },
-  dragArea: { position: 'absolute', inset: 0, alignItems: 'center', paddingTop: 10 },
+  dragArea: {
+    position: 'absolute',
+    inset: 0,
+    bottom: COVER_FADE,
+    alignItems: 'center',
+    paddingTop: 10,
+  },
   grabber: { height: 5, borderRadius: 3, backgroundColor: '#FFFFFF' },
   titles: {
     position: 'absolute',

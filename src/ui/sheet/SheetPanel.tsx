@@ -5,11 +5,12 @@ import { useReportedSheet } from '../toast/sheetTops';
 import { SheetHeader } from './SheetHeader';
 import {
   BehindHeaderContext,
-  NestedSheetContext,
+  LowerSheetContext,
   SheetExpandedContext,
   SheetOverflowContext,
 } from './sheetContexts';
 import { SHEET_BG, SHEET_EDGE, SHEET_HEADER_HEIGHT } from './sheetTokens';
+import { useLeaveSheets } from './useLeaveSheets';
 import { useSheetMotion } from './useSheetMotion';
 import { useSheetSize } from './useSheetSize';
 
@@ -19,8 +20,6 @@ export type SheetPanelProps = {
   isShown: boolean;
   onHidden: () => void;
   onClose: () => void;
-  /** The system's back button. */
-  onBack: () => void;
   title?: string;
   description?: string;
   headerLeft?: ReactNode;
@@ -39,7 +38,6 @@ export function SheetPanel({
   isShown,
   onHidden,
   onClose,
-  onBack,
   title,
   description,
   headerLeft,
@@ -49,6 +47,7 @@ export function SheetPanel({
   sheets,
   children,
 }: SheetPanelProps) {
+  const leaveAll = useLeaveSheets(onClose);
   const size = useSheetSize(isShown, mode === 'full');
   const motion = useSheetMotion({ ...size, isShown, onClose, onHidden });
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
@@ -104,7 +103,7 @@ export function SheetPanel({
         />
         <View style={[styles.edge, size.isNarrow && styles.sides]} />
       </Animated.View>
-      <NestedSheetContext value={{ isShown, onBack }}>{sheets}</NestedSheetContext>
+      <LowerSheetContext value={{ isShown, leaveAll }}>{sheets}</LowerSheetContext>
     </>
   );
 }

@@ -3,12 +3,12 @@ import { createContext, use } from 'react';
 type LowerSheet = {
   /** Those that stand on a sheet leave together with it. */
   isShown: boolean;
-  /** The system's back button closes the lowest sheet, and with it all the others. */
-  onBack: () => void;
+  /** Closes the lowest sheet, and with it all the others. */
+  leaveAll: () => void;
 };
 
 /** What a sheet tells the ones that it is given as its `sheets`. */
-export const NestedSheetContext = createContext<LowerSheet | null>(null);
+export const LowerSheetContext = createContext<LowerSheet | null>(null);
 
 /** The height of the header band that the content runs behind. */
 export const BehindHeaderContext = createContext(0);

@@ -57,8 +57,8 @@ test.each([
 );
 
 test.each([
-  [88, 576],
-  [148, 636],
+  [72, 576],
+  [132, 636],
   [288, 688],
 ])('a form under a header of %d is at most %d tall', (header, height) => {
   expect(formBodyMaxHeight(800, header)).toBe(height);

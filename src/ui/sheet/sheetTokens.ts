@@ -6,7 +6,7 @@ export const SHEET_FIELD = '#161616';
 export const SHEET_EDGE = 'rgba(255,255,255,0.07)';
 
 /** The header band without an accessory. */
-export const SHEET_HEADER_HEIGHT = 88;
+export const SHEET_HEADER_HEIGHT = 72;
 
 /** How far the system's text size may enlarge the texts of the band, whose height is fixed. */
 export const HEADER_TEXT_CAP = 1.3;

@@ -13,8 +13,14 @@ function contentWidth(line: HTMLElement) {
   return content.getBoundingClientRect().width;
 }
 
+/** Layouts are exact to a 64th of a pixel. */
+const SAME = 0.05;
+
 function fittingScale(line: HTMLElement, scale: number, smallest: number) {
-  const fullWidth = contentWidth(line) / scale;
+  const width = contentWidth(line);
+  // A box that is only as wide as its text says nothing of the room around it.
+  if (Math.abs(line.getBoundingClientRect().width - width) < SAME) return scale;
+  const fullWidth = width / scale;
   return Math.max(smallest, Math.min(1, (line.clientWidth - 1) / fullWidth));
 }
 

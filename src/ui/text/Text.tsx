@@ -21,12 +21,16 @@ const tones = StyleSheet.create({
   success: { color: colors.success },
 });
 
+const SECTION = { 'aria-level': 2 };
+
 export function Text({ variant = 'body', tone = 'default', style, ...rest }: TextProps) {
   const look = textVariants[variant];
   const own = StyleSheet.flatten(style);
   return (
     <NativeText
       maxFontSizeMultiplier={SCALE_CAPS[variant]}
+      // A browser takes a heading without a level for the title of the page.
+      {...(rest.role === 'heading' && SECTION)}
       {...rest}
       style={[
         look,

@@ -17,11 +17,14 @@ export const textVariants = StyleSheet.create({
   caption: { fontSize: font.size.sm, fontWeight: font.weight.regular },
 });
 
-/** How far the system's text size may enlarge each variant. */
+/**
+ * How far the system's text size may enlarge each variant. What is large already grows less, or its
+ * words would break on a phone.
+ */
 export const SCALE_CAPS: Record<TextVariant, number> = {
-  title: 1.5,
-  heading: 1.6,
-  subtitle: 1.8,
+  title: 1.2,
+  heading: 1.2,
+  subtitle: 1.25,
   body: 1.8,
   label: 1.4,
   caption: 1.8,

@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
+import { useToastFloor } from './toastFloor';
 import { dismissToast, removeToast, useToasts } from './toasts';
 
 const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
@@ -11,14 +13,21 @@ const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
 /** Of a notice with a line or two. */
 const CARD_HEIGHT = 90;
 
-/** The notices over everything else. Mounted once, after the `OverlayHost`. */
+/**
+ * The notices over everything else, where they cover rows that scroll rather than buttons: above the
+ * dock, else below the header. Mounted once, after the `OverlayHost`.
+ */
 export function ToastHost() {
   const toasts = useToasts();
-  const top = useSafeAreaInsets().top + space.sm;
+  const edge = useSafeAreaInsets().top;
+  const top = edge + space.sm;
   const isOverSheet = useIsSheetAbove(top + CARD_HEIGHT);
+  const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
+  const floor = useToastFloor();
+  const placeOnScreen = floor === null ? { top: edge + SCREEN_HEADER_HEIGHT } : { bottom: floor };
   if (toasts.length === 0) return null;
   return (
-    <View style={[styles.column, { paddingTop: top }]}>
+    <View style={[styles.column, hasSheet ? { top } : placeOnScreen]}>
       {toasts.map((toast, depth) => (
         <Animated.View
           key={toast.id}
@@ -35,7 +44,6 @@ export function ToastHost() {
 const styles = StyleSheet.create({
   column: {
     position: 'absolute',
-    top: 0,
     left: 0,
     right: 0,
     gap: space.sm,

@@ -65,6 +65,8 @@ type ActiveOrderOperations = {
   restoreCart: (snapshot: CartSnapshot) => void;
   /** Sets the cart of another business aside and takes up what this one had left. */
   showCartOf: (tenantId: string) => void;
+  /** What a manager has allowed one person, the next one has to ask for again. */
+  dropApprovals: () => void;
 
   /*
    * For code outside screens. A screen has to redraw with its amounts: it subscribes to what they
@@ -166,6 +168,11 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           const isOther = cart.tenantId !== null;
           set({ ...(isOther && EMPTY), ...withCartOf(tenantId, cart) });
         },
+        dropApprovals: () =>
+          set((cart) => ({
+            discount: toStoredCart(cart).discount,
+            overridePriceApprovalToken: null,
+          })),
 
         subtotal: () => cartSubtotal(get().items),
         discountAmount: (subtotal = get().subtotal()) =>

@@ -4,7 +4,7 @@ import type { StoredCart } from './types';
 
 const RECORD_KEY = 'kova-active-order';
 
-type SignIn = (tenantId: string) => void;
+type SignIn = (tenantId: string, id?: string) => void;
 type ActiveOrderStore = ReturnType<
   typeof import('./activeOrderStore')['useActiveOrderStore']['getState']
 >;
@@ -22,8 +22,8 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
     typeof import('@/core/session/currentUserStore')
   >('@/core/session/currentUserStore');
   showCartOfBusiness();
-  const signIn = (tenantId: string) =>
-    useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
+  const signIn: SignIn = (tenantId, id = 'ana') =>
+    useCurrentUserStore.getState().setUser({ id, tenantId } as User, {});
   const { persist, getState } = useActiveOrderStore;
   doFirst(getState(), signIn);
   if (!persist.hasHydrated()) await new Promise((resolve) => persist.onFinishHydration(resolve));
@@ -69,6 +69,20 @@ it('comes back after a restart with its commit id, but without approvals', async
   });
   expect(restored().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
   expect(restored().grandTotal().toFixed()).toBe('2520');
+});
+
+it('stays for the next person who signs in, without what the last one was allowed', async () => {
+  const { cart, signIn } = await startApp();
+  signIn('boldo');
+  cart().addItem(line);
+  cart().setDiscount({ mode: 'PERCENT', value: 40, reason: 'Amigo', approvalToken: 'secret-1' });
+  cart().setOverridePriceApprovalToken('secret-2');
+  signIn('boldo');
+  expect(cart().overridePriceApprovalToken).toBe('secret-2');
+
+  signIn('boldo', 'luis');
+  expect(cart()).toMatchObject({ items: [line], overridePriceApprovalToken: null });
+  expect(cart().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
 });
 
 it('keeps a line that was added before the device had answered, beside the stored ones', async () => {

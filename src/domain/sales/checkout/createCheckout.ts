@@ -12,7 +12,12 @@ import { isOnline } from '../offline-queue/offlineQueue';
 import { hasSyncStore } from '../offline-queue/syncStore';
 import { playChargeSound } from '../payments/playChargeSound';
 import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
-import { type CheckoutState, EMPTY_FIELDS, INITIAL_STATE } from './checkoutState';
+import {
+  type ChargeFields,
+  type CheckoutState,
+  EMPTY_FIELDS,
+  INITIAL_STATE,
+} from './checkoutState';
 import { askForUnheardPayment } from './earlierSale';
 import { isQueued } from './isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
@@ -63,6 +68,23 @@ export function createCheckout() {
   const store = createStore<CheckoutState>(() => INITIAL_STATE);
   const { getState, setState } = store;
   const approval = createCheckoutApproval(store);
+
+  /** What was refused may be right now that something else is sold or entered. */
+  const forgetError = () => {
+    if (!getState().isProcessing && getState().error) setState({ error: null });
+  };
+  useActiveOrderStore.subscribe((cart, earlier) => {
+    forgetError();
+    if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
+      setState({ joinTablePrompt: false });
+    }
+  });
+
+  /** Takes over what the cashier enters. */
+  function enter(fields: Partial<ChargeFields>) {
+    setState(fields);
+    forgetError();
+  }
 
   function fail(error: string): false {
     hapticError();
@@ -241,6 +263,7 @@ export function createCheckout() {
 
   return {
     store,
+    enter,
     approval,
     exclusively,
     prepare,

@@ -60,6 +60,11 @@ describe('at the till', () => {
     const answer = { status: 409, body: { errorCode: 'POS_ORDER_INVALID_TRANSITION' } };
     shift.demo.switches.add({ path, answer, times: 2 });
     shift.takeCalls();
+    // A link may have brought it, and nobody has pressed anything.
+    act(() => scanned.current.showOrder(paid));
+    await waitFor(() => expect(toasts.splice(0)).toHaveLength(1));
+    expect(shift.takeCalls()).toEqual([]);
+
     act(() => {
       void scanned.current.actOnScannedOrder(paid);
       void scanned.current.actOnScannedOrder(paid);

@@ -33,9 +33,10 @@ export function useActOnScannedOrder({
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
   const { run } = useOneAtATime();
 
-  const actOnScannedOrder = (order: PosOrder) => run(() => act(order));
+  const actOnScannedOrder = (order: PosOrder, { mayHandOver = true } = {}) =>
+    run(() => act(order, mayHandOver));
 
-  async function act(order: PosOrder) {
+  async function act(order: PosOrder, mayHandOver: boolean) {
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
       case 'closed':
@@ -47,6 +48,11 @@ export function useActOnScannedOrder({
           action: reprint,
         });
       case 'deliver':
+        if (!mayHandOver) {
+          return say(order, 'ya está pagada ✓', {
+            description: 'Está lista: marcala como entregada desde Pedidos.',
+          });
+        }
         if (order.status === 'DELIVERED' && deliverAction === 'deliver') {
           // Its code still opens it, and nobody may hand it over a second time.
           return say(order, 'ya estaba entregada', {
@@ -134,6 +140,8 @@ export function useActOnScannedOrder({
     setPrepayOrder,
     /** Reports its failures itself. */
     actOnScannedOrder,
+    /** For an order that nobody here has scanned or picked: it only shows what there is to do. */
+    showOrder: (order: PosOrder) => void actOnScannedOrder(order, { mayHandOver: false }),
     handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
     /** The list in which it was found may be older than its last payment. */
     handleFoundOrder: ({ id }: Pick<PosOrder, 'id'>) =>

@@ -58,8 +58,10 @@ export function OpenSessionView({
     );
   }
 
-  const open = () => {
-    if (!isOpening) onOpen(Number(openingFloat), skipped);
+  const isBusy = isOpening || count.isSubmitting;
+  const open = async () => {
+    if (isBusy || (!skipped && !(await count.keep()))) return;
+    onOpen(Number(openingFloat), skipped);
   };
   return (
     <Screen
@@ -76,17 +78,22 @@ export function OpenSessionView({
       <MoneyTextField
         label="Fondo inicial (CLP)"
         placeholder="0"
-        editable={!isOpening}
+        editable={!isBusy}
         value={openingFloat}
         onChangeText={setOpeningFloat}
-        onSubmitEditing={open}
+        onSubmitEditing={() => void open()}
       />
       {errorMessage ? (
         <Text tone="danger" aria-live="polite">
           {errorMessage}
         </Text>
       ) : null}
-      <Button title="Abrir caja" loading={isOpening} onPress={open} />
+      {count.isUnfinished ? (
+        <Text tone="danger" aria-live="polite">
+          El conteo está a medias. Terminalo, o borrá lo anotado para abrir sin él.
+        </Text>
+      ) : null}
+      <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
     </Screen>
   );
 }

@@ -17,6 +17,7 @@ export function useOpeningCountForm() {
   const { data: status, isLoading } = useOpeningCountStatus(useCurrentBranchId());
   const recording = useRecordOpeningCount();
   const [values, setValues] = useState<Record<string, string>>({});
+  const [isUnfinished, setUnfinished] = useState(false);
 
   const items = status?.items ?? [];
   const lines = items.flatMap(({ inventoryItemId }) => {
@@ -24,10 +25,12 @@ export function useOpeningCountForm() {
     return counted === null ? [] : [{ inventoryItemId, countedQuantity: counted }];
   });
   const missing = items.length - lines.length;
+  const prompt = openingCountPrompt(status, canCount);
+  const isUnsaved = prompt === 'suggested' && lines.length > 0;
   const canSubmit = items.length > 0 && missing === 0 && !recording.isPending;
 
   return {
-    prompt: openingCountPrompt(status, canCount),
+    prompt,
     isLoading,
     items,
     values,
@@ -37,6 +40,17 @@ export function useOpeningCountForm() {
     canSubmit,
     canCount,
     submit: () => canSubmit && recording.mutate(lines),
+    /** Before the screen goes, and what was typed with it. Answers whether it may go. */
+    async keep(): Promise<boolean> {
+      setUnfinished(isUnsaved && missing > 0);
+      if (!isUnsaved) return true;
+      if (!canSubmit) return false;
+      return recording.mutateAsync(lines).then(
+        () => true,
+        () => false,
+      );
+    },
+    isUnfinished: isUnfinished && isUnsaved && missing > 0,
     isSubmitting: recording.isPending,
     errorMessage: recording.error && errorText(recording.error, { log: false }),
     requireManagerPinToSkip: status?.requireManagerPinToSkip ?? false,

@@ -22,6 +22,7 @@ type CartChargeSheetProps = {
   checkout: PosCheckout;
   headerLeft?: ReactNode;
   headerAccessory?: ReactNode;
+  onBack?: () => void;
   onClose: () => void;
   /** The sale is made. */
   onDone: () => void;
@@ -31,6 +32,7 @@ export function CartChargeSheet({
   checkout,
   headerLeft,
   headerAccessory,
+  onBack,
   onClose,
   onDone,
 }: CartChargeSheetProps) {
@@ -55,6 +57,7 @@ export function CartChargeSheet({
       headerLeft={headerLeft}
       description={isTight ? `${caption}: ${formatCLP(grandTotal)}` : undefined}
       headerAccessory={!isTight && headerAccessory}
+      onBack={onBack}
       onClose={onClose}
       footer={
         <ChargeFooter

@@ -13,7 +13,7 @@ export const GroupHeader = memo(function GroupHeader({
 }: HistoryHeader) {
   const color = open ? colors.accent : colors.textFaint;
   return (
-    <View role="heading" style={styles.header}>
+    <View role="heading" aria-level={2} style={styles.header}>
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.texts}>
         <Text>

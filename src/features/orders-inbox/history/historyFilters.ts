@@ -17,9 +17,13 @@ type HistoryFilters = { status: HistoryStatus; search: string; branchId: string 
 
 const PAGE_LIMIT = 20;
 
-export const historyParams = ({ status, search, branchId }: HistoryFilters): OrderFilters => ({
-  limit: PAGE_LIMIT,
-  ...(status === 'OPEN' ? { open: 'true' } : status && { status }),
-  ...(search && { search }),
-  ...(branchId && { locationId: branchId }),
-});
+export function historyParams({ status, search, branchId }: HistoryFilters): OrderFilters {
+  // Every screen writes "#420", and the service knows the number.
+  const wanted = search.replace(/^#\s*/, '');
+  return {
+    limit: PAGE_LIMIT,
+    ...(status === 'OPEN' ? { open: 'true' } : status && { status }),
+    ...(wanted && { search: wanted }),
+    ...(branchId && { locationId: branchId }),
+  };
+}

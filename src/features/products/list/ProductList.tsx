@@ -3,7 +3,6 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Product } from '@/domain/catalog/products/types';
 import { PageList } from '@/shell/pages/PageList';
 import type { PageQuery } from '@/shell/pages/pageQuery';
-import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { RowSeparator } from '@/ui';
 import { TABLET_MIN_WIDTH } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
@@ -33,7 +32,6 @@ export function ProductList({ products, view, ...list }: ProductListProps) {
       rows={products}
       columns={(width) => columnsFor(view, windowWidth, width)}
       margin={isCards ? CARD_MARGIN : 0}
-      endRoom={QUICK_ACTIONS_ROOM}
       Separator={isCards || isWide ? undefined : RowLine}
       renderRow={(product) =>
         isCards ? (

@@ -1,8 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent } from 'react';
-import { BackHandler } from 'react-native';
+import { modality } from '@/platform/modality';
 
-/** Takes over the device's back button while the screen has the focus. Without `goBack` it does as elsewhere. */
+/** Takes over the back button of the device or browser while the screen has the focus. Without `goBack` it does as elsewhere. */
 export function useDeviceBack(goBack: (() => void) | undefined) {
   const onPress = useEffectEvent(() => {
     goBack?.();
@@ -10,8 +10,7 @@ export function useDeviceBack(goBack: (() => void) | undefined) {
   });
   useFocusEffect(
     useCallback(() => {
-      const subscription = BackHandler.addEventListener('hardwareBackPress', () => onPress());
-      return () => subscription.remove();
+      return modality.onScreenBack(() => onPress());
     }, []),
   );
 }

@@ -17,6 +17,7 @@ export function useTableForm(table: DiningTable | undefined, onClose: () => void
     },
     read({ code, seats, area, locationId, isActive }) {
       if (!code.trim()) return 'El código es obligatorio.';
+      if (seats && Number(seats) === 0) return 'Una mesa tiene lugar para un comensal o más.';
       if (!locationId) return 'Elegí la sucursal: sin ella la mesa no puede tener su código QR.';
       return {
         code: code.trim(),

@@ -5,6 +5,7 @@ import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import { TABLE_STATUS, tableAccessibilityLabel } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text } from '@/ui';
+import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, withAlpha } from '@/ui/tokens';
 
 type CompactTableProps = {
@@ -46,9 +47,9 @@ export const CompactTable = memo(function CompactTable({
         </Text>
         <View style={[styles.dot, { backgroundColor: color }]} />
       </View>
-      <Text variant="caption" numberOfLines={1} style={{ color }}>
+      <FittingText variant="caption" style={[styles.status, { color }]}>
         {status}
-      </Text>
+      </FittingText>
       {openCount > 1 ? (
         <View style={styles.orders}>
           <ReceiptText size={12} color={colors.textMuted} />
@@ -67,6 +68,7 @@ export const CompactTable = memo(function CompactTable({
 const SIZE = 64;
 
 const styles = StyleSheet.create({
+  status: { alignSelf: 'stretch', textAlign: 'center' },
   tile: { alignItems: 'center', gap: 2, borderRadius: 12 },
   circle: {
     width: SIZE,

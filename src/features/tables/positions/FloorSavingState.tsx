@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { Text } from '@/ui';
 
 /** Tells people who arrange the room that nothing is left for them to do. */
@@ -15,6 +14,5 @@ export const FloorSavingState = ({ isBusy }: { isBusy: boolean }) => (
 );
 
 const styles = StyleSheet.create({
-  // The floating button lies over the end of its line.
-  caption: { fontSize: 12, textAlign: 'center', paddingRight: QUICK_ACTIONS_ROOM },
+  caption: { fontSize: 12, textAlign: 'center' },
 });

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { QUICK_ACTIONS_ROOM } from '@/shell/quick-actions/quickActionsRoom';
 import { DOCK_CLEARANCE } from '@/ui';
 import { space } from '@/ui/tokens';
 import { TableBoard } from '../board/TableBoard';
@@ -40,7 +39,7 @@ export function RoomView({ room, view, isEditing, onSelect }: RoomViewProps) {
     );
   }
   const Tables = view === 'board' ? TableBoard : TableCompactGrid;
-  return <Tables {...tables} onSelect={onSelect} bottomSpace={dockSpace + QUICK_ACTIONS_ROOM} />;
+  return <Tables {...tables} onSelect={onSelect} bottomSpace={dockSpace} />;
 }
 
 const styles = StyleSheet.create({ plan: { flex: 1, gap: space.sm } });

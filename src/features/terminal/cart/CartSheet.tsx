@@ -105,6 +105,7 @@ export function CartSheet({
           </SheetFooter>
         </View>
       }
+      onBack={step === 'details' ? flow.goToItems : undefined}
       // What stood on the cart must not be there again when it opens for the next order.
       onClose={() => {
         closeUpper();

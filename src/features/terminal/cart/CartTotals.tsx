@@ -65,7 +65,13 @@ const Step = ({ label, amount, color = colors.textMuted }: StepProps) => (
 const styles = StyleSheet.create({
   totals: { gap: space.xs },
   step: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
-  total: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  // An amount that is too long for the rest of the line has the next one to itself.
+  total: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
   strong: { fontWeight: font.weight.bold },
-  amount: { flex: 1, textAlign: 'right', fontSize: font.size.xl, fontWeight: font.weight.black },
+  amount: {
+    flexGrow: 1,
+    textAlign: 'right',
+    fontSize: font.size.xl,
+    fontWeight: font.weight.black,
+  },
 });

@@ -17,6 +17,8 @@ export type OrderSheet = 'cart' | 'charge' | 'save' | null;
 export type ChargeSheetFrame = {
   headerLeft: ReactNode;
   headerAccessory: ReactNode;
+  /** To the step before. */
+  onBack: () => void;
   onClose: () => void;
   /** The sale is made. */
   onDone: () => void;
@@ -110,6 +112,7 @@ export function TerminalOrderSheets({
                   onGoTo={(step) => backToCart(step === 'items' ? 'items' : 'details')}
                 />
               ),
+              onBack: () => backToCart('details'),
               onClose: exitFlow,
               onDone: leave,
             })}

@@ -3,10 +3,11 @@ import { ScrollView } from 'react-native';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
+import { DOCK_CLEARANCE } from '@/ui';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
 import { focusMargins } from '@/ui/screen/focusMargins';
 import { CategorySection } from './CategorySection';
-import { GRID_CONTENT_PAD, GRID_END_SPACE } from './productGridColumns';
+import { GRID_CONTENT_PAD } from './productGridColumns';
 
 type CategoryAccordionProps = {
   /** By name. */
@@ -43,7 +44,7 @@ export function CategoryAccordion({
     scrollView.current?.scrollTo({ y: Math.max(y - topInset - 8, 0), animated: true });
   }
 
-  const space = { paddingTop: topInset, paddingBottom: GRID_END_SPACE };
+  const space = { paddingTop: topInset, paddingBottom: DOCK_CLEARANCE };
   return (
     <ScrollView
       ref={scrollView}

@@ -10,6 +10,8 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { blockText, isSoldOut, type PosBlock, posBlock, spokenLabel } from './saleState';
 
 const LONG_PRESS_MS = 350;
+/** What the ids of these buttons begin with. */
+export const PRODUCT_BUTTON = 'sell-';
 
 export type ProductViewProps = {
   product: Product;
@@ -44,8 +46,9 @@ export function ProductButton({
   const color = soldOut ? colors.danger : tintOf(product, category);
   return (
     <Pressable
+      id={`${PRODUCT_BUTTON}${product.id}`}
       role="button"
-      aria-label={spokenLabel(product.name, block, availability)}
+      aria-label={spokenLabel(product, block, availability)}
       aria-disabled={block !== null}
       accessibilityHint={hintFor(block, Boolean(onLongPress))}
       disabled={block !== null && !onLongPress}

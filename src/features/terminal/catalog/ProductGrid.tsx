@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Product } from '@/domain/catalog/products/types';
+import { DOCK_CLEARANCE } from '@/ui';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { GridMessage } from './GridMessage';
+import { PRODUCT_BUTTON } from './ProductButton';
 import { ProductListSkeleton } from './ProductListSkeleton';
 import { ProductsFailed } from './ProductsFailed';
-import { GRID_CONTENT_PAD, GRID_END_SPACE, productGridColumns } from './productGridColumns';
+import { GRID_CONTENT_PAD, productGridColumns } from './productGridColumns';
 import { TerminalProductCard } from './TerminalProductCard';
 import { TerminalProductRow } from './TerminalProductRow';
 import type { CatalogView } from './useCatalogBrowseState';
@@ -85,6 +87,7 @@ function Products({
       ref={rows}
       data={list}
       keyExtractor={idOf}
+      arrowKeysAmong={PRODUCT_BUTTON}
       columns={(width) => productGridColumns(width, view)}
       ListHeaderComponent={
         topSlot && <View style={[styles.top, { marginBottom: gap - 8 }]}>{topSlot}</View>
@@ -105,7 +108,7 @@ function Products({
       showsVerticalScrollIndicator={false}
       contentContainerStyle={{
         paddingTop: topInset,
-        paddingBottom: GRID_END_SPACE,
+        paddingBottom: DOCK_CLEARANCE,
         paddingHorizontal: GRID_CONTENT_PAD / 2,
       }}
     />

@@ -4,9 +4,6 @@ import type { CatalogView } from './useCatalogBrowseState';
 /** The space at both sides of the products. */
 export const GRID_CONTENT_PAD = 16;
 
-/** Room for the dock and the quick actions below the last product. */
-export const GRID_END_SPACE = 136;
-
 const CARD_WIDTH = 180;
 
 export function productGridColumns(width: number, view: CatalogView) {

@@ -4,10 +4,19 @@ const ON_SALE = { salesChannel: 'BOTH', isAvailableAtBranch: true } as const;
 const MARKED = { ...ON_SALE, isAvailableAtBranch: false };
 const ONLINE = { salesChannel: 'COMMERCE', isAvailableAtBranch: false } as const;
 
+/** A screen reader has no other way to tell the price. */
+const bread = {
+  name: 'Pan',
+  productType: 'SIMPLE',
+  defaultPrice: '1200.00',
+  sellBy: 'UNIT',
+  measureUnit: null,
+} as const;
+
 test.each<[Parameters<typeof posBlock>[0], number | null | undefined, PosBlock | null, string]>([
-  [ON_SALE, undefined, null, 'Pan'],
-  [ON_SALE, null, null, 'Pan'],
-  [ON_SALE, 3, null, 'Pan, quedan 3'],
+  [ON_SALE, undefined, null, 'Pan, $1.200'],
+  [ON_SALE, null, null, 'Pan, $1.200'],
+  [ON_SALE, 3, null, 'Pan, $1.200, quedan 3'],
   [ON_SALE, 0, 'sold-out', 'Pan, agotado en esta sucursal'],
   // The tap says how much there is, or what went wrong with the count.
   [ON_SALE, -2, null, 'Pan, agotado. Falta Harina'],
@@ -16,7 +25,7 @@ test.each<[Parameters<typeof posBlock>[0], number | null | undefined, PosBlock |
 ])('%j with %p left is blocked as %p and read as "%s"', (product, remaining, block, label) => {
   const stock = remaining === undefined ? undefined : { remaining, limitingItemName: 'Harina' };
   expect(posBlock(product, stock)).toBe(block);
-  expect(spokenLabel('Pan', block, stock)).toBe(label);
+  expect(spokenLabel(bread, block, stock)).toBe(label);
 });
 
 test('a count tells when it runs low', () => {

@@ -1,3 +1,4 @@
+import { formatCLP } from '@/core/money/money';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Product } from '@/domain/catalog/products/types';
 
@@ -30,13 +31,23 @@ export function stockLevel(remaining: number): 'out' | 'low' | 'ok' {
 export const stockLabel = (remaining: number) =>
   remaining <= 0 ? 'Agotado' : `Quedan ${remaining}`;
 
+type Priced = Pick<Product, 'name' | 'productType' | 'defaultPrice' | 'sellBy' | 'measureUnit'>;
+
 /** What a screen reader says for a product. */
-export function spokenLabel(name: string, block: PosBlock | null, stock?: Stock) {
+export function spokenLabel(product: Priced, block: PosBlock | null, stock?: Stock) {
+  const { name } = product;
   if (block === 'online-only') return `${name}, solo online`;
   if (block) return `${name}, agotado en esta sucursal`;
-  if (!stock || stock.remaining === null) return name;
+  const priced = [name, spokenPrice(product)].filter(Boolean).join(', ');
+  if (!stock || stock.remaining === null) return priced;
   const { remaining, limitingItemName } = stock;
   return remaining <= 0
     ? `${name}, agotado. Falta ${limitingItemName}`
-    : `${name}, quedan ${remaining}`;
+    : `${priced}, quedan ${remaining}`;
+}
+
+function spokenPrice({ productType, defaultPrice, sellBy, measureUnit }: Priced) {
+  if (productType === 'VARIANTED' || defaultPrice == null) return null;
+  const price = formatCLP(defaultPrice);
+  return sellBy === 'WEIGHT' && measureUnit ? `${price} por ${measureUnit}` : price;
 }

@@ -4,19 +4,20 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 
 /**
- * Loads an order that the terminal was opened for and hands it to `act`, once. `done` follows
- * whatever came of it, and takes the id away: the next time, the same order is handed over again.
+ * Loads an order that the terminal was opened for and hands it to `show`, once. `done` follows
+ * whatever came of it, and takes the id away: the next time, the same order is shown again. Any page
+ * on the device can open such a link, so that `show` must leave every deed to a press.
  */
 export function useRecoverOrder(
   orderId: string | undefined,
-  act: (order: PosOrder) => void,
+  show: (order: PosOrder) => void,
   done: () => void,
 ) {
   // While it is read again, the order may show a balance that somebody has paid, or an old failure.
   const { data: order, error, isFetching } = useOrder(orderId);
   const handledId = useRef<string>(undefined);
   const handle = useEffectEvent(() => {
-    if (order) act(order);
+    if (order) show(order);
     else showErrorToast(error);
     done();
   });

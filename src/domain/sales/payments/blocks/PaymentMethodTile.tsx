@@ -6,7 +6,7 @@ import Globe from 'lucide-react-native/icons/globe';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useAppColor } from '@/ui';
+import { Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
 import { FittingText } from '@/ui/text/FittingText';
@@ -21,9 +21,6 @@ const ICONS: Partial<Record<string, Icon>> = {
   GIFT_CARD: Gift,
   ONLINE: Globe,
 } satisfies Partial<Record<PaymentMethodType, Icon>>;
-
-/** Two tiles share the width of a phone: a little smaller, most names fit. */
-const SMALLEST = 0.85;
 
 type PaymentMethodTileProps = {
   method: PosPaymentMethod;
@@ -66,13 +63,11 @@ export function PaymentMethodTile({
     >
       <Glyph size={20} color={isSelected ? appColor : colors.textMuted} />
       <View style={styles.texts}>
-        <FittingText minimumFontScale={SMALLEST} style={[styles.name, { color }]}>
-          {name}
-        </FittingText>
+        <FittingText style={[styles.name, { color }]}>{name}</FittingText>
         {surcharge ? (
-          <FittingText minimumFontScale={SMALLEST} style={styles.surcharge}>
+          <Text numberOfLines={2} style={styles.surcharge}>
             {surcharge}
-          </FittingText>
+          </Text>
         ) : null}
       </View>
     </Pressable>

@@ -24,7 +24,7 @@ export const ProductRow = memo(function ProductRow({ product }: { product: Produ
         </View>
       }
       chevron={false}
-      singleLine
+      subtitleLines={1}
       onPress={() => openProduct(id)}
     />
   );

@@ -1,0 +1,23 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StyleSheet, View } from 'react-native';
+import { withAlpha } from '../tokens';
+
+/** The soft edge at the lower end, where what scrolls can already be seen and touched. */
+export const COVER_FADE = 12;
+
+/**
+ * Fills a header that content scrolls under. What can't be read there can't be touched either, or a
+ * tap meant for one of the two would reach the other.
+ */
+export const ScrollCover = ({ color }: { color: string }) => (
+  <View style={styles.cover}>
+    <View style={[styles.solid, { backgroundColor: color }]} />
+    <LinearGradient colors={[color, withAlpha(color, 0)]} style={styles.fade} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  solid: { flex: 1 },
+  fade: { height: COVER_FADE, pointerEvents: 'none' },
+});
