@@ -70,12 +70,14 @@ test('a service in the kitchen: tickets come, are cooked and called, also while 
   await order(demo, 'Charquicán');
   await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();
   demo.switches.setOffline(true);
-  await expect(page.getByText(/^Sin conexión: pueden faltar comandas nuevas/)).toBeVisible();
+  await expect(
+    page.getByText(/^Sin actualizar desde las .*: pueden faltar comandas nuevas$/),
+  ).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();
   demo.switches.setOffline(false);
   await order(demo, 'Ave palta');
   await expect(page.getByRole('heading', { name: 'Orden #3' })).toBeVisible();
-  await expect(page.getByText(/^Sin conexión/)).toBeHidden();
+  await expect(page.getByText(/^Sin actualizar/)).toBeHidden();
 
   await page.getByRole('button', { name: 'Volver a preparar Barros Luco' }).click();
   await press(page, 'Rehacer');

@@ -1,3 +1,4 @@
+import { moveOrder } from '../demo/flows/orderBook';
 import type { Demo } from '../demo/startDemo';
 import { expect, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
@@ -45,7 +46,7 @@ test('the tickets of the day stay up to date however far one has read', async ({
   }).toPass();
 
   // A colleague sells, and cancels the oldest.
-  first.status = 'CANCELLED';
+  moveOrder(demo, first, 'CANCELLED');
   await sell(demo, 2);
   await expect(ticket(1)).toHaveAccessibleName(/Cancelado/);
   await expect(async () => {

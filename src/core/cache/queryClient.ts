@@ -3,6 +3,7 @@ import {
   MutationCache,
   notifyManager,
   onlineManager,
+  QueryCache,
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
@@ -11,6 +12,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
 import { menuKeys, sessionKeys } from './queryKeys';
+import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
 /** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
@@ -21,6 +23,9 @@ notifyManager.setScheduler(queueMicrotask);
 
 /** All server data that screens show. */
 export const queryClient = new QueryClient({
+  queryCache: new QueryCache({
+    onSuccess: (_answer, query) => keepShownChanges(queryClient, query),
+  }),
   mutationCache: new MutationCache({ onError: noticeOtherState }),
   defaultOptions: {
     queries: {

@@ -9,13 +9,16 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { catchUp } from '@/core/cache/catchUp';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { showChange } from '@/core/cache/showChange';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
 import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
@@ -49,8 +52,10 @@ const infiniteOrdersQuery = (filters: OrderFilters) =>
     select: mergeLoadedPages,
   });
 
-export const useInfiniteOrders = (filters: OrderFilters, { enabled = true } = {}) =>
-  useInfiniteQuery({ ...infiniteOrdersQuery(filters), enabled });
+export function useInfiniteOrders(filters: OrderFilters, { enabled = true } = {}) {
+  const live = useLiveRefetch();
+  return useInfiniteQuery({ ...infiniteOrdersQuery(filters), ...live, enabled });
+}
 
 type QuotedLine = Pick<DraftItem, 'productId' | 'quantity'> & {
   variantId?: string | null;
@@ -190,8 +195,8 @@ export function patchOrderDetailFromList(
   order: Partial<PosOrder> & Pick<PosOrder, 'id'>,
 ) {
   const { queryKey } = orderQuery(order.id);
-  client.setQueryData(queryKey, (known) => known && { ...known, ...order });
-  refresh(client, queryKey);
+  showChange(client, { queryKey, exact: true }, (known: PosOrder) => ({ ...known, ...order }));
+  catchUp(client, queryKey);
 }
 
 function showTransition(client: QueryClient, order: PosOrder) {

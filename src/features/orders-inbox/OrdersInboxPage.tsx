@@ -3,24 +3,23 @@ import History from 'lucide-react-native/icons/history';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { space } from '@/ui/tokens';
 import { OnlineOrderApprovalSheet } from './acceptance/OnlineOrderApprovalSheet';
 import { useAcceptFromRow } from './acceptance/useAcceptFromRow';
 import { useOnlineOrderAcceptance } from './acceptance/useOnlineOrderAcceptance';
 import { emptyInboxText } from './inbox/emptyInboxText';
-import { InboxSections } from './inbox/InboxSections';
+import { InboxList } from './inbox/InboxList';
 import { LoadMoreOrders } from './inbox/LoadMoreOrders';
 import { OrderChannelChips } from './inbox/OrderChannelChips';
 import { OrderStateChips } from './inbox/OrderStateChips';
+import { UnreadNotice } from './inbox/UnreadNotice';
 import { useOrdersInbox } from './inbox/useOrdersInbox';
 import { AutoAcceptNotice } from './online-list/AutoAcceptNotice';
 import { PickupReviewSheets } from './pickup-review/PickupReviewSheets';
@@ -39,14 +38,16 @@ export function OrdersInboxPage() {
   const review = usePickupReview(refetch);
   const [isScanning, setScanning] = useState(false);
   const { isLow } = useBreakpoint();
-  const { top } = useSafeAreaInsets();
   if (!canHistory && canOnline) return <Redirect href="/pos-online-orders" />;
 
   const { toAccept, active, forgotten, counts } = page.inbox;
+  const isEmpty = toAccept.length + active.length + forgotten.length === 0;
   return (
     <Screen
-      {...page.pulling}
-      contentStyle={[styles.content, isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT }]}
+      scroll={false}
+      padded={false}
+      // The orders scroll under the header.
+      contentStyle={styles.content}
       header={
         <SubAppHeader
           title="Pedidos"
@@ -69,34 +70,46 @@ export function OrdersInboxPage() {
         />
       }
     >
-      {page.autoAcceptBlocked ? <AutoAcceptNotice /> : null}
-      <OrderStateChips active={state} onSelect={afterEmptyingSearch(page.setState)} />
-      {counts.ALL > 0 || channel !== 'ALL' ? (
-        <OrderChannelChips
-          counts={counts}
-          active={channel}
-          onSelect={afterEmptyingSearch(page.setChannel)}
-        />
-      ) : null}
-      <StateView
-        loading={page.isLoading}
-        error={page.isError}
-        errorLabel="No se pudieron cargar los pedidos."
-        onRetry={refetch}
-        empty={toAccept.length + active.length + forgotten.length === 0}
-        emptyLabel={emptyInboxText({ canSee: canHistory || canOnline, state, channel })}
-      >
-        <InboxSections
-          page={page}
-          canAccept={canAccept}
-          acceptingIds={acceptance.acceptingIds}
-          onAccept={onAccept}
-        />
-      </StateView>
-      {page.hasMore ? <LoadMoreOrders {...page} /> : null}
-      {canHistory ? (
-        <Button variant="secondary" title="Ver historial de pedidos" onPress={openHistory} />
-      ) : null}
+      <InboxList
+        page={page}
+        canAccept={canAccept}
+        acceptingIds={acceptance.acceptingIds}
+        onAccept={onAccept}
+        controls={
+          <>
+            <UnreadNotice since={page.unreadSince} onRetry={refetch} />
+            {page.autoAcceptBlocked ? <AutoAcceptNotice /> : null}
+            <OrderStateChips active={state} onSelect={afterEmptyingSearch(page.setState)} />
+            {counts.ALL > 0 || channel !== 'ALL' ? (
+              <OrderChannelChips
+                counts={counts}
+                active={channel}
+                onSelect={afterEmptyingSearch(page.setChannel)}
+              />
+            ) : null}
+          </>
+        }
+        absence={
+          page.isLoading || page.isError || isEmpty ? (
+            <StateView
+              loading={page.isLoading}
+              error={page.isError}
+              errorLabel="No se pudieron cargar los pedidos."
+              onRetry={refetch}
+              empty={isEmpty}
+              emptyLabel={emptyInboxText({ canSee: canHistory || canOnline, state, channel })}
+            />
+          ) : null
+        }
+        end={
+          <>
+            {page.hasMore ? <LoadMoreOrders {...page} /> : null}
+            {canHistory ? (
+              <Button variant="secondary" title="Ver historial de pedidos" onPress={openHistory} />
+            ) : null}
+          </>
+        }
+      />
       <OnlineOrderApprovalSheet acceptance={acceptance} />
       <PickupReviewSheets review={review} onCollected={refetch} />
       {canAccept ? (
@@ -120,4 +133,4 @@ const afterEmptyingSearch =
     select(choice);
   };
 
-const styles = StyleSheet.create({ content: { gap: space.lg } });
+const styles = StyleSheet.create({ content: { paddingTop: 0 } });

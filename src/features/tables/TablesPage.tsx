@@ -1,6 +1,7 @@
 import LayoutTemplate from 'lucide-react-native/icons/layout-template';
 import { useEffect, useRef, useState } from 'react';
 import { reservationKeys, tableKeys } from '@/core/cache/queryKeys';
+import { formatTime } from '@/core/dates/dates';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
@@ -61,7 +62,7 @@ export function TablesPage() {
           <RoomFilters room={room} isOneRow={(isLow || isTablet) && !isBeside} />
           {room.ordersError ? (
             <RetryNotice
-              title="Cuenta de mesas sin actualizar"
+              title={outdatedTitle(room)}
               description="No se pudo verificar la lista completa de pedidos. Los datos anteriores pueden estar desactualizados."
               action="Actualizar cuentas"
               onPress={() => void room.refetchOrders()}
@@ -104,6 +105,11 @@ function roomSummary({ tablesQ, visible, openCount }: TablesPageState) {
   if (tablesQ.isLoading) return 'Cargando…';
   const occupied = visible.filter((table) => openCount(table) > 0).length;
   return `${visible.length} mesas · ${occupied} con cuenta abierta`;
+}
+
+function outdatedTitle({ unreadSince }: TablesPageState) {
+  const since = unreadSince === null ? '' : ` desde las ${formatTime(unreadSince)}`;
+  return `Cuenta de mesas sin actualizar${since}`;
 }
 
 type EditingToggleProps = { isEditing: boolean; onChange: (isEditing: boolean) => void };

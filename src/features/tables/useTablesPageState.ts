@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
 import { occupiedByJoined, secondariesOf } from '@/domain/room/tables/joinedTables';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
@@ -12,7 +13,8 @@ const NONE: never[] = [];
 
 export function useTablesPageState() {
   const tablesQ = useTables();
-  const { byTableList, isError: ordersError, refetch: refetchOrders } = useOpenOrdersByTable();
+  const { byTableList, ...accounts } = useOpenOrdersByTable();
+  const unreadSince = useUnreadSince(tablesQ) ?? accounts.unreadSince;
   const unsaved = useUnsavedMoves();
   const canManage = useCan('BRANCH_SETTINGS_EDIT');
   const canSetStatus = useCan('POS_CREATE_ORDER');
@@ -36,8 +38,9 @@ export function useTablesPageState() {
 
   return {
     tablesQ,
-    ordersError,
-    refetchOrders,
+    ordersError: accounts.isLoadingError || unreadSince !== null,
+    unreadSince,
+    refetchOrders: () => Promise.all([accounts.refetch(), tablesQ.refetch()]),
     unmergedCount: unmerged.length,
     zones,
     visible,

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useNextPage } from '@/core/cache/useNextPage';
 import { Button } from '../button/Button';
 import { Text } from '../text/Text';
 import { space } from '../tokens';
@@ -6,9 +7,9 @@ import type { MorePages } from './useLoadAtEnd';
 
 /** Stands below the last row while the server has more. */
 export function LoadMore({ pages, errorLabel }: { pages: MorePages; errorLabel: string }) {
-  const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError } = pages;
-  if (!hasNextPage) return null;
-  const hasFailed = isFetchNextPageError && !isFetchingNextPage;
+  const { isLoadingMore, loadMore } = useNextPage(pages);
+  if (!pages.hasNextPage) return null;
+  const hasFailed = pages.isFetchNextPageError && !isLoadingMore;
   return (
     <View style={styles.more}>
       {hasFailed ? (
@@ -18,10 +19,10 @@ export function LoadMore({ pages, errorLabel }: { pages: MorePages; errorLabel: 
       ) : null}
       <Button
         title={hasFailed ? 'Reintentar' : 'Cargar más'}
-        accessibilityLabel={isFetchingNextPage ? 'Cargando…' : undefined}
+        accessibilityLabel={isLoadingMore ? 'Cargando…' : undefined}
         variant="secondary"
-        loading={isFetchingNextPage}
-        onPress={() => isFetching || void pages.fetchNextPage()}
+        loading={isLoadingMore}
+        onPress={loadMore}
       />
     </View>
   );

@@ -7,8 +7,9 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
+import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -63,17 +64,13 @@ const itemStatusMutation = (screenId: string) =>
       );
       return change.status;
     },
-    async onSuccess(status, { itemId }, _before, { client }) {
-      const { queryKey } = kdsBoardQuery(screenId);
-      // What is being read may be from before the change.
-      await client.cancelQueries({ queryKey });
-      client.setQueryData(queryKey, (lines) =>
-        lines?.map((line) => (line.id === itemId ? { ...line, kdsStatus: status } : line)),
-      );
-    },
+    onSuccess: (status, { itemId }, _before, { client }) =>
+      showChange(client, { queryKey: kdsKeys.orders(screenId) }, (lines: KdsItem[]) =>
+        lines.map((line) => (line.id === itemId ? { ...line, kdsStatus: status } : line)),
+      ),
     onError: showErrorToast,
     onSettled: (_done, _error, _change, _before, { client }) =>
-      refresh(client, kdsKeys.orders(screenId)),
+      catchUp(client, kdsKeys.orders(screenId)),
   });
 
 /** Starting a finished line would take it off the pickup display. */

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { startTestShift } from '#tests/startTestShift';
@@ -44,12 +45,12 @@ async function openDevice() {
       usePosRealtime();
       useOnlineOrdersRealtime();
       useOnlineOrdersRealtime();
-      useOrders({});
       useOnlineOrders();
       useQuery({
         queryKey: tableKeys.list(),
         queryFn: () => apiClient.get('dining-tables').json(),
       });
+      return useOrders({});
     },
     { wrapper: shift.wrapper },
   );
@@ -84,6 +85,21 @@ it('reads every list a few times only while hundreds of events arrive', async ()
     expect(reads).toBeLessThanOrEqual(quarters + 1);
   }
   unmount();
+});
+
+it('shows what an event tells of an order without asking for it', async () => {
+  const { result, unmount } = await openDevice();
+  const shownAs = (id: string) => result.current.data?.items.find((one) => one.id === id)?.status;
+  const [order] = [...shift.demo.state.orders.values()].filter(({ status }) => status === 'READY');
+  if (!order) throw new Error('Nothing is ready.');
+  shift.demo.switches.add({ path: 'pos-orders', times: 100, lose: 'silence' });
+  for (const status of ['DELIVERED', 'COMPLETED'] as const) {
+    Object.assign(order, { status, updatedAt: shift.demo.clock.iso() });
+    emit('order:updated', orderView(order));
+    await waitFor(() => expect(shownAs(order.id)).toBe(status));
+  }
+  unmount();
+  shift.demo.switches.clear();
 });
 
 it('announces online orders of this branch, counted on one notice', async () => {

@@ -1,12 +1,12 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { CHIME_WINDOW_MS } from '../chime/chimeTiming';
-import { coalesce } from './coalesce';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { listenToSocket } from './listenToSocket';
 import { shareBinding } from './shareBinding';
@@ -22,18 +22,18 @@ export function useOnlineOrdersRealtime(enabled = true) {
 }
 
 const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
-  const refresh = coalesce(() => void client.invalidateQueries({ queryKey: ooKeys.lists() }));
-  const unlisten = listenToSocket(socket, {
+  const readAgain = () => catchUp(client, ooKeys.lists());
+  return listenToSocket(socket, {
     connect() {
       joinTenantRoom(tenantId);
-      refresh.request();
+      readAgain();
     },
     [REALTIME_EVENTS.NEW_ONLINE_ORDER](payload) {
       if (isOfOtherBranch(payload)) return;
       announceNewOrder();
-      refresh.request();
+      readAgain();
     },
-    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: refresh.request,
+    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: readAgain,
     [REALTIME_EVENTS.ONLINE_ORDER_REVERSED](payload) {
       if (isOfOtherBranch(payload)) return;
       addToast({
@@ -41,13 +41,9 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
         description: 'Revisá el pedido antes de prepararlo o entregarlo.',
         color: 'danger',
       });
-      refresh.request();
+      readAgain();
     },
   });
-  return () => {
-    unlisten();
-    refresh.cancel();
-  };
 });
 
 function isOfOtherBranch(payload: unknown): boolean {

@@ -1,12 +1,10 @@
 import { useEffect } from 'react';
-import { create } from 'zustand';
 import type { RealtimeSocket } from './createRealtimeSocket';
+import { useLink } from './linkState';
 import { shareBinding } from './shareBinding';
 
 /** A link that is back by then was never missed. */
 const GRACE_MS = 8000;
-
-const useLink = create(() => ({ isDown: false }));
 
 const watchLink = shareBinding((socket: RealtimeSocket) => {
   let grace: ReturnType<typeof setTimeout> | undefined;

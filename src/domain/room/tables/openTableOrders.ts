@@ -22,12 +22,13 @@ export async function loadOpenTableOrders(
   const pageCount = Math.ceil(total / limit);
   if (!areCounts || totalPages !== pageCount || page !== 1) throw new Error(UNVERIFIED);
 
+  // Together: the longer it takes, the more often a busy evening changes the list meanwhile.
+  const later = Array.from({ length: pageCount - 1 }, (_, index) => loadPage(index + 2));
   const orders = [...first.items];
-  for (let number = 2; number <= pageCount; number += 1) {
-    const { items, meta } = await loadPage(number);
+  for (const [index, { items, meta }] of (await Promise.all(later)).entries()) {
     const isSameList =
       meta.total === total && meta.limit === limit && meta.totalPages === totalPages;
-    if (!isSameList || meta.page !== number) throw new Error(CHANGED);
+    if (!isSameList || meta.page !== index + 2) throw new Error(CHANGED);
     orders.push(...items);
   }
 

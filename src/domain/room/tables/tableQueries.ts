@@ -11,9 +11,11 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { mainTableOf, separateFromLost } from './joinedTables';
@@ -44,7 +46,8 @@ export const tablesQuery = (branchId: string | null) =>
 /** The tables of the active branch. */
 export function useTables(enabled = true) {
   const branchId = useCurrentBranchId();
-  return useQuery({ ...tablesQuery(branchId), enabled });
+  const live = useLiveRefetch();
+  return useQuery({ ...tablesQuery(branchId), ...live, enabled });
 }
 
 /** For papers, which nobody waits for: null while the tables of the active branch are not loaded. */
@@ -54,7 +57,7 @@ export function loadedTableCode(client: QueryClient, tableId: string | null | un
   return tables?.find(({ id }) => id === tableId)?.code ?? null;
 }
 
-const openOrdersQuery = (branchId: string | null) =>
+export const openOrdersQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: [...tableKeys.openOrders(), 'complete', branchId],
     queryFn: branchId ? ({ signal }) => loadOpenOrders(branchId, signal) : skipToken,
@@ -68,8 +71,12 @@ const openOrdersQuery = (branchId: string | null) =>
 export function useOpenOrdersByTable() {
   const branchId = useCurrentBranchId();
   const { data: tables } = useTables();
-  const { data, isLoading, isError, refetch } = useQuery(openOrdersQuery(branchId));
-  return { ...groupByTable(data, mainTableOf(tables)), isLoading, isError, refetch };
+  const live = useLiveRefetch();
+  const orders = useQuery({ ...openOrdersQuery(branchId), ...live });
+  const unreadSince = useUnreadSince(orders);
+  const { data, isLoading, isLoadingError, isError, refetch } = orders;
+  const byTable = groupByTable(data, mainTableOf(tables));
+  return { ...byTable, isLoading, isLoadingError, isError, refetch, unreadSince };
 }
 
 export const refreshAfterSettlement = (client: QueryClient) =>

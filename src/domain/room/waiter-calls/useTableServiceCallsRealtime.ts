@@ -1,7 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { coalesce } from '@/domain/live/realtime/coalesce';
 import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
 import { shareBinding } from '@/domain/live/realtime/shareBinding';
@@ -26,23 +26,20 @@ export function useTableServiceCallsRealtime(enabled: boolean) {
 }
 
 const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
-  const refresh = coalesce(
-    () => void client.invalidateQueries({ queryKey: tableServiceCallKeys.lists() }),
-  );
+  const readAgain = () => catchUp(client, tableServiceCallKeys.lists());
   const unlisten = listenToSocket(socket, {
     connect() {
       joinTenantRoom(tenantId);
-      refresh.request();
+      readAgain();
     },
     [REALTIME_EVENTS.TABLE_SERVICE_CALL](payload) {
       const event = readServiceCallEvent(payload);
       if (!event || !isOfThisBranch(event)) return;
       followCall(event);
-      refresh.request();
+      readAgain();
     },
   });
   return () => {
-    refresh.cancel();
     unlisten();
     incomingCallsStore.clearAll();
   };

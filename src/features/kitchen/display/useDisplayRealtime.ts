@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { createRealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
 import { realtimeAddress } from '@/domain/live/realtime/socket';
@@ -20,8 +21,7 @@ export function useDisplayRealtime({ screenId, displayToken, onRefused }: Displa
   const refuse = useEffectEvent(onRefused);
   useEffect(() => {
     if (!screenId || !displayToken) return;
-    const readBoard = () =>
-      void client.invalidateQueries({ queryKey: kdsKeys.customerBoard(screenId), exact: true });
+    const readBoard = () => catchUp(client, kdsKeys.customerBoard(screenId));
     const socket = createRealtimeSocket({
       address: realtimeAddress(),
       getAuth: () => ({ displayToken }),

@@ -2,7 +2,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { InboxState } from '../rules/inboxFilters';
 import { narrowInbox } from './narrowInbox';
-import { orderGridLayout } from './orderGridLayout';
+import { orderColumns } from './orderColumns';
 
 const now = Date.parse('2027-03-10T15:00:00Z');
 const at = (hoursAgo: number) => new Date(now - hoursAgo * 3_600_000).toISOString();
@@ -31,11 +31,11 @@ it.each<[InboxState, string, string, string, number]>([
 });
 
 it.each([
-  [0, 1, 0],
-  [683, 1, 683],
-  [684, 2, 336],
-  [1032, 3, 336],
-  [2000, 4, 491],
-])('%d px hold %d columns of %d', (width, columns, itemWidth) => {
-  expect(orderGridLayout(width)).toEqual({ columns, itemWidth });
+  [0, 1],
+  [683, 1],
+  [684, 2],
+  [1032, 3],
+  [2000, 4],
+])('%d px hold %d columns', (width, columns) => {
+  expect(orderColumns(width)).toBe(columns);
 });

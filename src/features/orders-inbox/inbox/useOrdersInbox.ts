@@ -1,4 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { useNextPage } from '@/core/cache/useNextPage';
+import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
@@ -18,6 +23,7 @@ const PAGE_LIMIT = 50;
 
 /** Everything that is going on at the branch: what waits to be accepted, and the open sales. */
 export function useOrdersInbox() {
+  const client = useQueryClient();
   const branchId = useCurrentBranchId();
   const canHistory = useCan('POS_VIEW_HISTORY');
   const canOnline = useCan('ONLINE_ORDER_VIEW');
@@ -32,9 +38,9 @@ export function useOrdersInbox() {
     { ...inboxStateQuery(state), limit: PAGE_LIMIT, locationId: branchId },
     { enabled: readsSales },
   );
-  useRefetchOnConversion(online.items, readsSales, () => {
-    void sales.refetch({ cancelRefetch: false });
-  });
+  const moreSales = useNextPage(sales);
+  const salesUnreadSince = useUnreadSince(sales);
+  useRefetchOnConversion(online.items, readsSales, () => catchUp(client, orderKeys.lists()));
 
   const inbox = narrowInbox({
     online: canOnline ? online.items : [],
@@ -59,15 +65,16 @@ export function useOrdersInbox() {
     phoneBySale: phonesOfSales(online.items),
     summary: isLoading ? 'Cargando…' : summaryOf(state, inbox),
     autoAcceptBlocked: online.autoAcceptBlocked,
+    unreadSince: salesUnreadSince ?? online.unreadSince,
     isLoading,
     isError: online.isError || (readsSales && sales.isLoadingError),
     refetch: () => void refetch(),
     pulling: usePulledRefresh(refetch),
     hasMore: hasMoreSales || (online.hasMore && lacksOnlineOrders(inbox)),
-    loadingMore: sales.isFetchingNextPage || online.loadingMore,
+    loadingMore: moreSales.isLoadingMore || online.isLoadingMore,
     loadMoreError: (readsSales && sales.isFetchNextPageError) || online.loadMoreError,
     loadMore() {
-      if (hasMoreSales && !sales.isFetching) void sales.fetchNextPage();
+      if (readsSales) moreSales.loadMore();
       online.loadMore();
     },
   };

@@ -1,15 +1,11 @@
 import { router } from 'expo-router';
-import { View } from 'react-native';
-import { rowColumn } from '@/shell/pages/pageLayout';
 import { Callout } from '@/ui';
 
 export const AutoAcceptNotice = () => (
-  <View style={rowColumn}>
-    <Callout
-      variant="warning"
-      title="Los pedidos no están entrando solos"
-      description="Esta sucursal acepta pedidos automáticamente, pero eso necesita una caja abierta. Abrí caja o aceptalos a mano."
-      action={{ label: 'Abrir caja', onPress: () => router.navigate('/pos-session') }}
-    />
-  </View>
+  <Callout
+    variant="warning"
+    title="Los pedidos no están entrando solos"
+    description="Esta sucursal acepta pedidos automáticamente, pero eso necesita una caja abierta. Abrí caja o aceptalos a mano."
+    action={{ label: 'Abrir caja', onPress: () => router.navigate('/pos-session') }}
+  />
 );

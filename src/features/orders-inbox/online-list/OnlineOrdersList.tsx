@@ -18,12 +18,12 @@ import { onlineListRows } from './onlineListRows';
 
 type OnlineOrdersListProps = {
   orders: readonly OnlineOrder[];
-  notice: ReactElement | null;
+  notices: ReactElement;
   refreshing: boolean;
   onRefresh: () => void;
 };
 
-export function OnlineOrdersList({ orders, notice, ...pulling }: OnlineOrdersListProps) {
+export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersListProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const now = useMinute();
   const canAccept = useCan('ONLINE_ORDER_VALIDATE');
@@ -54,7 +54,7 @@ export function OnlineOrdersList({ orders, notice, ...pulling }: OnlineOrdersLis
             )}
           </View>
         )}
-        ListHeaderComponent={notice}
+        ListHeaderComponent={notices}
         contentContainerStyle={{ paddingBottom: bottomInset + DOCK_CLEARANCE }}
         refreshControl={<PullToRefresh {...pulling} />}
       />

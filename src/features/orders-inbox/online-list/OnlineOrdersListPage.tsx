@@ -3,7 +3,7 @@ import Globe from 'lucide-react-native/icons/globe';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
 import { useOnlineOrdersRealtime } from '@/domain/live/realtime/useOnlineOrdersRealtime';
@@ -14,6 +14,8 @@ import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { HeaderAction, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
+import { space } from '@/ui/tokens';
+import { UnreadNotice } from '../inbox/UnreadNotice';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
 import { PickupReviewSheets } from '../pickup-review/PickupReviewSheets';
 import { PickupScanner } from '../pickup-review/PickupScanner';
@@ -29,10 +31,15 @@ export function OnlineOrdersListPage() {
   const canScan = useCan('ONLINE_ORDER_VALIDATE');
   const canSeeFollowers = useCan('CUSTOMERS_VIEW');
   const [isScanning, setScanning] = useState(false);
-  const { items, refetch, autoAcceptBlocked, ...state } = useOnlineOrdersPageState();
+  const { items, refetch, autoAcceptBlocked, unreadSince, ...state } = useOnlineOrdersPageState();
   const pulling = usePulledRefresh(refetch);
   const review = usePickupReview(() => void refetch());
-  const notice = autoAcceptBlocked ? <AutoAcceptNotice /> : null;
+  const notices = (
+    <View style={[rowColumn, styles.notices]}>
+      <UnreadNotice since={unreadSince} onRetry={() => void refetch()} />
+      {autoAcceptBlocked ? <AutoAcceptNotice /> : null}
+    </View>
+  );
   return (
     <Screen
       scroll={false}
@@ -65,7 +72,7 @@ export function OnlineOrdersListPage() {
       contentStyle={isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT }}
     >
       {items.length > 0 && !state.isLoading && !state.isError ? (
-        <OnlineOrdersList orders={items} notice={notice} {...pulling} />
+        <OnlineOrdersList orders={items} notices={notices} {...pulling} />
       ) : (
         <View style={rowColumn}>
           <StateView
@@ -92,3 +99,5 @@ export function OnlineOrdersListPage() {
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({ notices: { gap: space.lg } });

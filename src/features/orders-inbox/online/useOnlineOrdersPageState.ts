@@ -1,3 +1,5 @@
+import { useNextPage } from '@/core/cache/useNextPage';
+import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
@@ -37,23 +39,24 @@ export function useOnlineOrdersPageState({ enabled = true, progressive = false }
 
   const items = withWaiting(list.data?.items ?? [], waiting.data ?? []);
   const isLoading = parts.some((part) => part.isLoading);
+  const more = useNextPage(pages);
+  const listUnreadSince = useUnreadSince(list);
+  const waitingUnreadSince = useUnreadSince(waiting);
   const autoAcceptBlocked = useAutoAcceptBlocked(items, list.dataUpdatedAt, isInUse);
   return {
     items,
     isLoading,
     isError: parts.some((part) => part.isLoadingError),
     summary: isLoading ? 'Cargando…' : listSummary(items.length, list.data?.meta.total, 'pedidos'),
+    unreadSince: listUnreadSince ?? waitingUnreadSince,
     autoAcceptBlocked,
     async refetch() {
       if (isInUse) await Promise.all(parts.map((part) => part.refetch()));
     },
     isRefreshing: parts.some((part) => part.isRefetching),
     hasMore: pages.hasNextPage,
-    loadingMore: pages.isFetchingNextPage,
     loadMoreError: pages.isFetchNextPageError,
-    loadMore() {
-      if (pages.hasNextPage && !pages.isFetching) void pages.fetchNextPage();
-    },
+    ...more,
   };
 }
 

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
 import { getSocket, joinKdsRoom } from '@/domain/live/realtime/socket';
@@ -13,7 +13,10 @@ export function useKdsRealtime(screenId: string) {
   const tenantId = useCurrentUser()?.tenantId;
   useEffect(() => {
     if (!screenId || !tenantId) return;
-    const readAgain = () => refresh(client, kdsKeys.orders(screenId), kdsKeys.ready(screenId));
+    const readAgain = () => {
+      catchUp(client, kdsKeys.orders(screenId));
+      catchUp(client, kdsKeys.ready(screenId));
+    };
     return listenToSocket(getSocket(), {
       connect() {
         joinKdsRoom({ tenantId, kdsScreenId: screenId });

@@ -13,6 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { useSight } from '@/ui/list/useSight';
 import { focusMargins } from '@/ui/screen/focusMargins';
 import { colors, space } from '@/ui/tokens';
 import { BoardSummary } from '../../tickets/BoardSummary';
@@ -36,6 +37,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
   const [pickerHeight, setPickerHeight] = useState(0);
   const [noticesHeight, setNoticesHeight] = useState(0);
   const lifted = useLiftedByScroll(scrollView);
+  const { isNear, scrolling } = useSight();
   const headerEnd = insets.top + SCREEN_HEADER_HEIGHT;
   const room = {
     paddingTop: headerEnd + (isLow ? 0 : pickerHeight + space.sm),
@@ -49,6 +51,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
     >
       <Animated.ScrollView
         ref={scrollView}
+        {...scrolling}
         style={[styles.fill, focusMargins(room)]}
         contentContainerStyle={[styles.content, room]}
       >
@@ -71,6 +74,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
             screenId={board.screenId}
             width={width}
             top={room.paddingTop + noticesHeight}
+            isNear={isNear}
           />
         </StateView>
       </Animated.ScrollView>

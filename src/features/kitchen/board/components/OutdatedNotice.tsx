@@ -10,7 +10,7 @@ export function OutdatedNotice({ since }: { since: number }) {
     <View role="alert" style={styles.banner}>
       <CloudOff size={20} color={colors.onDanger} />
       <Text style={styles.text}>
-        {`Sin conexión: pueden faltar comandas nuevas. Última actualización: ${formatTime(since)}`}
+        {`Sin actualizar desde las ${formatTime(since)}: pueden faltar comandas nuevas`}
       </Text>
     </View>
   );

@@ -18,39 +18,45 @@ type TicketsProps = {
   width: number;
   /** Where they begin: a notice that comes or goes above moves them all. */
   top: number;
+  /** Whether what lies between two heights of the scrolled content is worth drawing. */
+  isNear: (start: number, end: number) => boolean;
 };
 
-export function Tickets({ orders, alertAfter, screenId, width, top }: TicketsProps) {
+export function Tickets({ orders, alertAfter, screenId, width, top, isNear }: TicketsProps) {
   const [heights, setHeights] = useState<Record<string, number>>({});
   const tickets = readyLast(orders);
   const columns = columnsFor(width);
-  const { places, height } = packTickets(
-    tickets.map(({ orderId }) => heights[orderId] ?? 0),
-    columns,
-  );
+  const heightOf = (order: KdsOrder) => heights[order.orderId] ?? guessHeight(order);
+  const { places, height } = packTickets(tickets.map(heightOf), columns);
+  const isInSight = (order: KdsOrder, index: number) => {
+    const start = top + (places[index]?.top ?? 0);
+    return isNear(start, start + heightOf(order));
+  };
   return (
     <View style={[styles.tickets, { height }]}>
-      {tickets.map((order, index) => (
-        <PlacedTicket
-          key={order.orderId}
-          place={heights[order.orderId] === undefined ? undefined : places[index]}
-          columns={columns}
-          boardTop={top}
-          lines={order.items.map(({ id }) => id).join()}
-          onHeight={(measured) =>
-            setHeights((known) =>
-              known[order.orderId] === measured ? known : { ...known, [order.orderId]: measured },
-            )
-          }
-        >
-          <KdsOrderCard
-            order={order}
-            alertAfterMinutes={alertAfter}
-            screenId={screenId}
-            tablet={width >= TABLET_WIDTH}
-          />
-        </PlacedTicket>
-      ))}
+      {tickets.map((order, index) =>
+        isInSight(order, index) ? (
+          <PlacedTicket
+            key={order.orderId}
+            place={heights[order.orderId] === undefined ? undefined : places[index]}
+            columns={columns}
+            boardTop={top}
+            lines={order.items.map(({ id }) => id).join()}
+            onHeight={(measured) =>
+              setHeights((known) =>
+                known[order.orderId] === measured ? known : { ...known, [order.orderId]: measured },
+              )
+            }
+          >
+            <KdsOrderCard
+              order={order}
+              alertAfterMinutes={alertAfter}
+              screenId={screenId}
+              tablet={width >= TABLET_WIDTH}
+            />
+          </PlacedTicket>
+        ) : null,
+      )}
     </View>
   );
 }
@@ -88,6 +94,9 @@ function PlacedTicket({ place, columns, boardTop, lines, onHeight, children }: P
     </View>
   );
 }
+
+/** For tickets that were never near, where nobody sees the difference. */
+const guessHeight = ({ items }: KdsOrder) => 142 + 64 * items.length;
 
 function columnsFor(boardWidth: number) {
   if (boardWidth >= WALL_WIDTH) return 3;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { addToast } from '@/core/notices/addToast';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text } from '@/ui';
+import { useGradually } from '@/ui/list/useGradually';
 import { space } from '@/ui/tokens';
 import { CartLine } from './CartLine';
 
@@ -15,8 +15,8 @@ type CartItemsListProps = {
 
 export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
   const items = useActiveOrderStore((cart) => cart.items);
-  const updateQuantity = useActiveOrderStore((cart) => cart.updateQuantity);
   const availability = useAvailabilityIndex();
+  const drawn = useGradually(items.length);
   if (items.length === 0) {
     return (
       <Text tone="muted" style={styles.empty}>
@@ -26,34 +26,20 @@ export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
   }
   return (
     <View>
-      {items.map((line, index) => {
-        const canAdd = canAddUnits(items, availability, line.productId);
-        return (
-          <CartLine
-            key={line.localId}
-            line={line}
-            isFirst={index === 0}
-            canAdd={canAdd}
-            onQuantity={(quantity) => {
-              if (quantity < line.quantity || canAdd) updateQuantity(line.localId, quantity);
-              else tellStock(line.name, remainingFor(availability, line.productId));
-            }}
-            onEdit={lineEdit.canEdit(line) ? () => lineEdit.open(line) : undefined}
-            onEditNote={() => onEditNote(line)}
-          />
-        );
-      })}
+      {items.slice(0, drawn).map((line, index) => (
+        <CartLine
+          key={line.localId}
+          line={line}
+          isFirst={index === 0}
+          canAdd={canAddUnits(items, availability, line.productId)}
+          remaining={remainingFor(availability, line.productId)}
+          onEdit={lineEdit.canEdit(line) ? lineEdit.open : undefined}
+          onEditNote={onEditNote}
+        />
+      ))}
     </View>
   );
 }
-
-/** Taps on a button that doesn't answer come in rows. */
-const tellStock = (name: string, remaining: number | null) =>
-  addToast({
-    title: `Sin stock: máximo ${remaining} de ${name}`,
-    color: 'warning',
-    dedupeKey: 'no-stock',
-  });
 
 const styles = StyleSheet.create({
   empty: { paddingVertical: space.xxl, textAlign: 'center' },

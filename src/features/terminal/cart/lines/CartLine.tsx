@@ -1,9 +1,12 @@
 import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import Pencil from 'lucide-react-native/icons/pencil';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productColor, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { LineOptions } from './LineOptions';
@@ -15,13 +18,24 @@ type CartLineProps = {
   isFirst: boolean;
   /** There is stock for another unit. */
   canAdd: boolean;
-  onQuantity: (quantity: number) => void;
-  onEdit?: () => void;
-  onEditNote: () => void;
+  /** Null without a ceiling. */
+  remaining: number | null;
+  // Functions that all lines share: of a long cart only the line that changes is drawn again.
+  onEdit?: (line: DraftItem) => void;
+  onEditNote: (line: DraftItem) => void;
 };
 
-export function CartLine({ line, isFirst, canAdd, onQuantity, onEdit, onEditNote }: CartLineProps) {
+export const CartLine = memo(function CartLine({
+  line,
+  isFirst,
+  canAdd,
+  remaining,
+  onEdit,
+  onEditNote,
+}: CartLineProps) {
   const { name, quantity, notes } = line;
+  const setQuantity = (next: number) =>
+    useActiveOrderStore.getState().updateQuantity(line.localId, next);
   return (
     <View role="group" aria-label={name} style={[styles.line, !isFirst && styles.separated]}>
       <View style={[styles.bar, { backgroundColor: productColor(name) }]} />
@@ -41,7 +55,7 @@ export function CartLine({ line, isFirst, canAdd, onQuantity, onEdit, onEditNote
                 icon={Pencil}
                 label="Editar"
                 accessibilityLabel={`Editar ${name}`}
-                onPress={onEdit}
+                onPress={() => onEdit(line)}
               />
             ) : null}
             <LinePill
@@ -50,20 +64,28 @@ export function CartLine({ line, isFirst, canAdd, onQuantity, onEdit, onEditNote
               accessibilityLabel={notes ? `Editar nota: ${notes}` : 'Agregar nota'}
               active={Boolean(notes)}
               shrink
-              onPress={onEditNote}
+              onPress={() => onEditNote(line)}
             />
           </View>
           <QtyStepper
             qty={quantity}
             incDisabled={!canAdd}
-            onDec={() => onQuantity(quantity - 1)}
-            onInc={() => onQuantity(quantity + 1)}
+            onDec={() => setQuantity(quantity - 1)}
+            onInc={() => (canAdd ? setQuantity(quantity + 1) : tellStock(name, remaining))}
           />
         </View>
       </View>
     </View>
   );
-}
+});
+
+/** Taps on a button that doesn't answer come in rows. */
+const tellStock = (name: string, remaining: number | null) =>
+  addToast({
+    title: `Sin stock: máximo ${remaining} de ${name}`,
+    color: 'warning',
+    dedupeKey: 'no-stock',
+  });
 
 function unitCaption(line: DraftItem) {
   const price = formatCLP(draftItemPrice({ ...line, quantity: 1 }));

@@ -3,8 +3,7 @@ const MIN_CARD_WIDTH = 336;
 const MAX_COLUMNS = 4;
 
 /** As many cards side by side as keep a readable width. */
-export function orderGridLayout(width: number) {
+export function orderColumns(width: number) {
   const fitting = Math.floor((width + GRID_GAP) / (MIN_CARD_WIDTH + GRID_GAP));
-  const columns = Math.max(1, Math.min(MAX_COLUMNS, fitting));
-  return { columns, itemWidth: Math.max(0, (width - (columns - 1) * GRID_GAP) / columns) };
+  return Math.max(1, Math.min(MAX_COLUMNS, fitting));
 }

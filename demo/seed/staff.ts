@@ -1,0 +1,61 @@
+import { newId } from '../engine/ids';
+import { found } from '../engine/refusal';
+import type { Actor, Service } from '../engine/service';
+import { moveOrder } from '../flows/orderBook';
+import { placeOrder } from '../flows/placeOrder';
+import { balanceOf } from '../flows/pricing';
+import type { Order } from '../records/sales';
+import { BRANCHES, RESTAURANT } from './businesses';
+import { optionId, paymentMethodId, productId } from './catalog';
+import { tableId } from './floor';
+import { memberId } from './people';
+import { SAMPLE_TILL } from './tills';
+
+export type Line = [name: string, quantity: number, option?: [group: string, name: string]];
+
+/** The waiter of the restaurant puts in an order: takeaway, or for a table. */
+export function orderAt(service: Service, table: string | null, lines: Line[]): Order {
+  const { state } = service;
+  const waiter: Actor = {
+    member: found(state.members.get(memberId('garzon@boldo.test')), 'la garzona'),
+    tenant: found(state.tenants.get(RESTAURANT), 'el negocio'),
+    branchId: BRANCHES.center,
+  };
+  return placeOrder(service, waiter, {
+    sessionId: SAMPLE_TILL,
+    waiterId: waiter.member.id,
+    channel: 'POS',
+    diningMode: table ? 'DINE_IN' : 'TAKEAWAY',
+    offlineId: newId(),
+    ...(table && { tableId: tableId(table) }),
+    items: lines.map(([name, quantity, option]) => ({
+      productId: productId(name),
+      quantity,
+      unitPrice: firstPrice(service, name),
+      ...(option && { options: [{ modifierOptionId: optionId(...option) }] }),
+    })),
+  });
+}
+
+function firstPrice({ state }: Service, name: string): string {
+  const variants = [...state.variants.values()].filter((one) => one.productId === productId(name));
+  return found(variants[0], name).price;
+}
+
+export function payInCash(service: Service, order: Order): void {
+  order.payments.push({
+    id: newId(),
+    posOrderId: order.id,
+    sessionId: SAMPLE_TILL,
+    offlineId: newId(),
+    paymentMethodId: paymentMethodId('Efectivo'),
+    amount: balanceOf(order).toFixed(2),
+    tip: '0.00',
+    amountTendered: null,
+    reference: null,
+    refundedAmount: '0.00',
+    status: 'COMPLETED',
+    createdAt: service.clock.iso(),
+  });
+  moveOrder(service, order, 'COMPLETED');
+}

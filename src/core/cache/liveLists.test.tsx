@@ -1,0 +1,160 @@
+import {
+  notifyManager,
+  QueryClientProvider,
+  QueryObserver,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { catchUp } from './catchUp';
+import { queryClient } from './queryClient';
+import { showChange } from './showChange';
+import { useNextPage } from './useNextPage';
+import { useUnreadSince } from './useUnreadSince';
+
+// Answers arrive by themselves, and React wants to know that a test expects them.
+notifyManager.setNotifyFunction((notify) => act(notify));
+
+const KEY = ['tickets'];
+const READING_MS = 300;
+
+/** How far the kitchen has come, on a server that answers what was true when it was asked. */
+let ticket = 1;
+let readings = 0;
+let isBroken = false;
+
+function read() {
+  const known = ticket;
+  readings++;
+  return new Promise<number>((resolve, reject) => {
+    setTimeout(() => (isBroken ? reject(new Error('No line')) : resolve(known)), READING_MS);
+  });
+}
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+
+/** In short steps, between which screens are drawn. */
+async function wait(milliseconds: number) {
+  for (let passed = 0; passed < milliseconds; passed += 50) {
+    await act(() => jest.advanceTimersByTimeAsync(50));
+  }
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  ticket = 1;
+  readings = 0;
+  isBroken = false;
+});
+afterEach(() => {
+  queryClient.clear();
+  jest.useRealTimers();
+});
+
+async function openBoard() {
+  const board = renderHook(
+    () => {
+      const list = useQuery({ queryKey: KEY, queryFn: read, retry: false });
+      const unreadSince = useUnreadSince(list);
+      return { shown: list.data, unreadSince };
+    },
+    { wrapper },
+  );
+  await wait(1000);
+  return board;
+}
+
+it('follows steady events, up to the last one', async () => {
+  const { result } = await openBoard();
+  readings = 0;
+  for (let event = 0; event < 50; event++) {
+    ticket++;
+    catchUp(queryClient, KEY);
+    await wait(100);
+    if (event > 10) expect(ticket - (result.current.shown ?? 0)).toBeLessThanOrEqual(10);
+  }
+  expect(readings).toBeLessThanOrEqual(10);
+  await wait(1000);
+  expect(result.current.shown).toBe(ticket);
+});
+
+it('leaves what no screen shows until one does', async () => {
+  const { unmount } = await openBoard();
+  unmount();
+  readings = 0;
+  ticket = 2;
+  catchUp(queryClient, KEY);
+  await wait(1000);
+  expect(readings).toBe(0);
+  const { result } = await openBoard();
+  expect(result.current.shown).toBe(2);
+});
+
+it('a change that was shown stays when an older reading ends', async () => {
+  const { result } = await openBoard();
+  catchUp(queryClient, KEY);
+  await wait(READING_MS / 2);
+  ticket = 2;
+  const readAt = queryClient.getQueryState(KEY)?.dataUpdatedAt;
+  act(() => showChange(queryClient, { queryKey: KEY }, () => 2));
+  expect(queryClient.getQueryState(KEY)?.dataUpdatedAt).toBe(readAt);
+  const drawn = new Set<unknown>();
+  const observer = new QueryObserver(queryClient, { queryKey: KEY });
+  const draw = () => drawn.add(observer.getCurrentResult().data);
+  const stop = observer.subscribe(notifyManager.batchCalls(draw));
+  await wait(2000);
+  stop();
+  expect([...drawn]).toEqual([2]);
+  expect(result.current.shown).toBe(2);
+});
+
+it('tells since when a list cannot be read, although changes are still shown on it', async () => {
+  const { result } = await openBoard();
+  const start = Date.now();
+  isBroken = true;
+  for (let second = 0; second < 10; second++) {
+    expect(result.current.unreadSince).toBeNull();
+    catchUp(queryClient, KEY);
+    showChange(queryClient, { queryKey: KEY }, () => -second);
+    await wait(1000);
+  }
+  await wait(500);
+  expect(result.current.unreadSince).toBeGreaterThanOrEqual(start);
+  expect(result.current.unreadSince).toBeLessThan(start + 100);
+  isBroken = false;
+  catchUp(queryClient, KEY);
+  await wait(1000);
+  expect(result.current.unreadSince).toBeNull();
+});
+
+it('the next page waits until the list has been read again', async () => {
+  const { result } = renderHook(
+    () => {
+      const list = useInfiniteQuery({
+        queryKey: KEY,
+        queryFn: ({ pageParam }) => read().then(() => pageParam),
+        initialPageParam: 1,
+        getNextPageParam: (page: number) => (page < 3 ? page + 1 : undefined),
+      });
+      return { pages: list.data?.pages, ...useNextPage(list) };
+    },
+    { wrapper },
+  );
+  await wait(1000);
+  const events = setInterval(() => catchUp(queryClient, KEY), 100);
+  for (const pages of [
+    [1, 2],
+    [1, 2, 3],
+    [1, 2, 3],
+  ]) {
+    await wait(150);
+    act(result.current.loadMore);
+    await wait(3000);
+    expect(result.current.pages).toEqual(pages);
+    expect(result.current.isLoadingMore).toBe(false);
+  }
+  clearInterval(events);
+});
