@@ -2,9 +2,11 @@ const preset = require('jest-expo/android/jest-preset');
 
 const [untouched, ...otherUntouched] = preset.transformIgnorePatterns;
 
+const compileOnce = '<rootDir>/tests/compileOnce.js';
+
 // Screens are compiled as they are shipped: the React Compiler changes when they draw again.
-const asShipped = ([transformer, { caller, ...options }]) => [
-  transformer,
+const asShipped = ([, { caller, ...options }]) => [
+  compileOnce,
   { ...options, caller: { ...caller, supportsReactCompiler: true } },
 ];
 
@@ -30,7 +32,7 @@ module.exports = {
     '^#tests/(.*)$': '<rootDir>/tests/$1',
     '^#demo/(.*)$': '<rootDir>/demo/$1',
   },
-  transform: { '\\.mjs$': 'babel-jest', ...transform },
+  transform: { '\\.mjs$': compileOnce, ...transform },
   transformIgnorePatterns: [
     untouched.replace('(?!', '(?!(\\.pnpm|lucide-react-native)|'),
     ...otherUntouched,

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { found } from '../demo/engine/refusal';
-import { findAccount } from '../demo/flows/credentials';
-import { BRANCHES } from '../demo/seed/businesses';
-import { memberId, SAMPLE_PASSWORD } from '../demo/seed/people';
-import type { Demo } from '../demo/startDemo';
+import { found } from '#demo/engine/refusal';
+import { findAccount } from '#demo/flows/credentials';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
+import type { Demo } from '#demo/startDemo';
 import { expect, loseAnswer, press, storeSession, test } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>

@@ -1,5 +1,5 @@
-import { categoryId, productId } from '../demo/seed/catalog';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { categoryId, productId } from '#demo/seed/catalog';
+import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
 
 test('the owner sorts the categories, deletes one and brings it back, and finds a product', async ({
   page,
@@ -12,10 +12,7 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
       .filter(({ method }) => method !== 'GET')
       .map(({ method, path, body }) => [method, path, body]);
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/catalog/categories');
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, '/catalog/categories');
 
   await press(page, 'Ordenar categorías');
   await expect(openSheet(page).getByText('Cervezas y copas')).toHaveCount(0);

@@ -1,16 +1,24 @@
 import type { Page } from '@playwright/test';
-import { newId } from '../demo/engine/ids';
-import { amountPaid, totalsOf } from '../demo/flows/pricing';
-import { SAMPLE_CARDS } from '../demo/seed/giftCards';
-import { SAMPLE_MEMBER } from '../demo/seed/loyalty';
-import type { Demo } from '../demo/startDemo';
-import { centerOf, expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { newId } from '#demo/engine/ids';
+import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import type { Demo } from '#demo/startDemo';
+import {
+  centerOf,
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 import { scan } from './scanner';
 
 async function openTerminal(page: Page, demo: Demo) {
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/pos');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos');
 }
 
 const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });

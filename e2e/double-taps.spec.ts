@@ -1,5 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { centerOf, expect, openSheet, press, storeSession, tapTwice, test } from './fixtures';
+import {
+  centerOf,
+  expect,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
 
 const button = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
@@ -14,8 +23,7 @@ for (const pointer of ['mouse', 'finger'] as const) {
     const twice = (target: Locator) => tapTwice(page, target, tap);
 
     await storeSession(page, demo, 'duena@boldo.test');
-    await page.goto('/catalog/modifiers');
-    if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+    await openScreen(page, '/catalog/modifiers');
     await twice(page.getByRole('button', { name: 'Nuevo grupo' }));
     await expect(openSheet(page)).toHaveAccessibleName('Nuevo grupo');
     await press(page, 'Cancelar');

@@ -1,10 +1,6 @@
 import type { Page, Route } from '@playwright/test';
-import { groupId, variantId } from '../demo/seed/catalog';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
-
-const closeMenu = async (page: Page) => {
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
-};
+import { groupId, variantId } from '#demo/seed/catalog';
+import { closeMenu, expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
 
 /** With two quick taps. */
 const submit = (page: Page, name: string) =>

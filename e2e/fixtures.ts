@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import { test as base, type Locator, type Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { type Demo, startDemo } from '#demo/startDemo';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
-import { BRANCHES } from '../demo/seed/businesses';
-import { SAMPLE_PASSWORD } from '../demo/seed/people';
-import { type Demo, startDemo } from '../demo/startDemo';
 import { openBrowserProfile } from './browserProfile';
 
 const webRoot = join(__dirname, '..', '.build', 'web');
@@ -103,6 +103,18 @@ export const switchAwayAndBack = (page: Page) =>
       document.dispatchEvent(new Event('visibilitychange'));
     }
   });
+
+export const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
+
+/** On a phone the menu lies over the first screen. */
+export async function closeMenu(page: Page) {
+  if (isPhone(page)) await press(page, 'Cerrar menú');
+}
+
+export async function openScreen(page: Page, path: string) {
+  await page.goto(path);
+  await closeMenu(page);
+}
 
 /** What is on its way out of sight still has buttons, but takes no presses. */
 export const press = (page: Page, name: string) =>

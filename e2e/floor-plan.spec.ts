@@ -1,8 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
-import { tableId } from '../demo/seed/floor';
-import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import type { Demo } from '#demo/startDemo';
+import {
+  centerOf,
+  expect,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  storeTexts,
+  test,
+} from './fixtures';
 import { placeOrder } from './sell';
 
 const STEPS = 30;
@@ -43,8 +52,7 @@ async function swipe(page: Page, from: Point[], to: Point[], held?: Locator) {
 async function openPlan(page: Page, demo: Demo) {
   await storeSession(page, demo, 'duena@boldo.test');
   await storeTexts(page, { 'kova.tables.view.v1': 'plan' });
-  await page.goto('/pos-tables');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos-tables');
   return page.getByRole('button', { name: /^Zoom \d+ por ciento/ });
 }
 
@@ -81,8 +89,9 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
   const stored = demo.state.tables.get(tableId('T2'));
   const before = { x: stored?.positionX, y: stored?.positionY };
-  const held = await middleOf(table);
-  const below = { x: held.x + 10, y: held.y + 60 };
+  const [x, y] = await centerOf(table);
+  const held = { x, y };
+  const below = { x: x + 10, y: y + 60 };
   await swipe(page, [held], [below], table);
   const dropped = await table.boundingBox();
   await expect.poll(() => stored?.positionY).toBeGreaterThan(Number(before.y) + 40);
@@ -110,7 +119,8 @@ test('the floor keeps still under a hand, and a busy device fits it again', asyn
   await press(page, 'Editar mesas y salón');
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();
   const table = tableNamed(page, 'T2');
-  const { x, y } = await middleOf(table);
+  // The floor glides to its new place while the bar above it appears.
+  const [x, y] = await centerOf(table);
   await page.mouse.move(x, y);
   await page.mouse.wheel(0, -2000);
   await expect(zoom).toHaveText('250%');

@@ -1,11 +1,18 @@
 import type { Browser, Page } from '@playwright/test';
-import { placeOnlineOrder } from '../demo/flows/guests';
-import type { OnlineOrder } from '../demo/records/sales';
-import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import type { OnlineOrder } from '#demo/records/sales';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  isPhone,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 import { sell } from './sell';
-
-const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
 
 const cardOf = (page: Page, { shortCode }: OnlineOrder) =>
   page.getByRole('button', { name: new RegExp(`^${shortCode}, `) });
@@ -29,8 +36,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
   for (let before = 0; before < 51; before++) order('ONLINE').status = 'CANCELLED';
   const early = [order('ONLINE'), order('QR', '5'), order('KIOSK')];
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/orders');
-  if (isPhone(page)) await press(page, 'Cerrar menú');
+  await openScreen(page, '/orders');
   await expect(page.getByText('3 por aceptar · 1 en curso')).toBeVisible();
 
   await context.setOffline(true);
@@ -74,8 +80,7 @@ async function join(browser: Browser, demo: Demo, email: string, path: string) {
   const context = await browser.newContext();
   const page = await context.newPage();
   await storeSession(page, demo, email);
-  await page.goto(path);
-  if (isPhone(page)) await press(page, 'Cerrar menú');
+  await openScreen(page, path);
   return page;
 }
 

@@ -1,6 +1,15 @@
-import { BRANCHES } from '../demo/seed/businesses';
-import { categoryId } from '../demo/seed/catalog';
-import { expect, loseAnswer, openSheet, press, storeSession, tapTwice, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import { categoryId } from '#demo/seed/catalog';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
 
 test('the owner sets up a station on a bad line, and a display for those who wait', async ({
   page,
@@ -9,8 +18,7 @@ test('the owner sets up a station on a bad line, and a display for those who wai
   const made = () => [...demo.state.kdsScreens.values()].filter(({ name }) => name === 'Terraza');
   const link = openSheet(page).getByText(/^https:/);
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/kds-screens');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/kds-screens');
 
   await press(page, 'Esperar a cocina antes de cerrar');
   await expect(page.getByText('Las ventas cobradas en caja no llegan a cocina')).toBeHidden();

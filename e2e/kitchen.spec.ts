@@ -1,9 +1,9 @@
 import type { Page, Route } from '@playwright/test';
-import { BRANCHES } from '../demo/seed/businesses';
-import { categoryId, productId } from '../demo/seed/catalog';
-import { stationId } from '../demo/seed/stations';
-import type { Demo } from '../demo/startDemo';
-import { centerOf, expect, press, storeSession, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import { categoryId, productId } from '#demo/seed/catalog';
+import { stationId } from '#demo/seed/stations';
+import type { Demo } from '#demo/startDemo';
+import { centerOf, expect, isPhone, openScreen, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
 
@@ -25,8 +25,7 @@ async function order(demo: Demo, ...names: (keyof typeof dishes)[]) {
 
 async function openKitchen(page: Page, demo: Demo) {
   await storeSession(page, demo, 'cocina@boldo.test');
-  await page.goto('/kds');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/kds');
 }
 
 /** The next change of a line stays on its way until the test lets it go on. */
@@ -134,8 +133,7 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   }
   await order(demo, 'Barros Luco', 'Charquicán');
   await storeSession(page, demo, 'encargada@boldo.test');
-  await page.goto('/kds');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/kds');
   await expect(page.getByText('Ninguna pantalla recibe Sándwiches')).toBeVisible();
   await press(page, 'Mostrar en Cocina');
   await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
@@ -150,7 +148,7 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
 });
 
 test('a short ticket leaves no hole on the wall', async ({ page, demo }) => {
-  test.skip((page.viewportSize()?.width ?? 0) < 768, 'A phone has one column.');
+  test.skip(isPhone(page), 'A phone has one column.');
   await order(demo, 'Barros Luco');
   await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
   await order(demo, 'Ave palta');

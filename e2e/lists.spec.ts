@@ -1,5 +1,5 @@
-import { productId } from '../demo/seed/catalog';
-import { expect, press, storeSession, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import { expect, openScreen, press, storeSession, test } from './fixtures';
 
 test('a list that could not be read says so, and what was left is read again at return', async ({
   page,
@@ -8,8 +8,7 @@ test('a list that could not be read says so, and what was left is read again at 
   await storeSession(page, demo, 'duena@boldo.test');
   await page.clock.install();
   demo.switches.add({ path: 'products', answer: { status: 403 } });
-  await page.goto('/catalog');
-  await press(page, 'Cerrar menú');
+  await openScreen(page, '/catalog');
   await expect(page.getByText('No se pudo cargar el catálogo.')).toBeVisible();
   await press(page, 'Reintentar');
   await page.getByRole('button', { name: /^Empanadas de queso/ }).click();

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { BRANCHES } from '../demo/seed/businesses';
-import type { Demo } from '../demo/startDemo';
-import { expect, storeSession, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import type { Demo } from '#demo/startDemo';
+import { expect, isPhone, storeSession, test } from './fixtures';
 
-const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
 const area = (page: Page, name: string) => page.getByRole('navigation', { name, exact: true });
 
 /** Draws the content aside, slowly: 100 points a second. */
@@ -22,7 +21,7 @@ async function swipeFromEdge(page: Page, distance: number) {
   await device.detach();
 }
 
-async function openScreen(page: Page, app: string, screen: string) {
+async function moveTo(page: Page, app: string, screen: string) {
   if (isPhone(page)) await swipeFromEdge(page, 250);
   await area(page, 'Aplicaciones').getByRole('button', { name: app, exact: true }).tap();
   await area(page, app).getByRole('button', { name: screen, exact: true }).last().tap();
@@ -41,14 +40,14 @@ test('people move between apps and find their screens as they left them', async 
   demo,
 }) => {
   await enter(page, demo, 'duena@boldo.test', '/home');
-  await openScreen(page, 'Catálogo', 'Categorías');
+  await moveTo(page, 'Catálogo', 'Categorías');
   const categories = await page.getByRole('heading', { name: 'Categorías' }).elementHandle();
-  await openScreen(page, 'Rurezo', 'Pedidos');
-  await openScreen(page, 'Catálogo', 'Categorías');
+  await moveTo(page, 'Rurezo', 'Pedidos');
+  await moveTo(page, 'Catálogo', 'Categorías');
   expect(await categories?.evaluate((heading) => heading.checkVisibility())).toBe(true);
 
-  await openScreen(page, 'Rurezo', 'Pedidos');
-  await openScreen(page, 'Catálogo', 'Productos');
+  await moveTo(page, 'Rurezo', 'Pedidos');
+  await moveTo(page, 'Catálogo', 'Productos');
   await page.goBack();
   await expect(page).toHaveURL('/catalog/categories');
   await page.goBack();

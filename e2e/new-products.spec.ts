@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { categoryId, productId } from '../demo/seed/catalog';
-import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, press, storeSession, test } from './fixtures';
+import { categoryId, productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import { expect, loseAnswer, openScreen, press, storeSession, test } from './fixtures';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -23,10 +23,7 @@ const startProduct = async (page: Page, demo: Demo, name: string) => {
 
 const open = async (page: Page, demo: Demo, path: string) => {
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto(path);
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, path);
 };
 
 /** Answers what the second step asks, and leaves the third one as it is. */

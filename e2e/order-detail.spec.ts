@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { paymentMethodId, productId } from '../demo/seed/catalog';
-import { tableId } from '../demo/seed/floor';
-import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const dish = (name: string, unitPrice: string) => ({
@@ -13,8 +13,7 @@ const dish = (name: string, unitPrice: string) => ({
 
 async function openOrder(page: Page, demo: Demo, orderId: string, email: string) {
   await storeSession(page, demo, email);
-  await page.goto(`/orders/${orderId}`);
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, `/orders/${orderId}`);
 }
 
 async function choose(page: Page, action: string) {

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
-import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  storeTexts,
+  test,
+} from './fixtures';
 import { placeOrder } from './sell';
 import { connectPrinter, paperOf } from './shellPrinter';
 
@@ -9,8 +18,7 @@ const PRINTER = { deviceId: 'till', name: 'Térmica', cols: 48, hasAutoCutter: t
 
 async function openTerminal(page: Page, demo: Demo) {
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/pos');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos');
 }
 
 async function fillCart(page: Page) {

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { renewDisplayToken } from '../demo/flows/kitchenLines';
-import { moveOrder } from '../demo/flows/orderBook';
-import { productId } from '../demo/seed/catalog';
-import { stationId } from '../demo/seed/stations';
-import type { Demo } from '../demo/startDemo';
+import { renewDisplayToken } from '#demo/flows/kitchenLines';
+import { moveOrder } from '#demo/flows/orderBook';
+import { productId } from '#demo/seed/catalog';
+import { stationId } from '#demo/seed/stations';
+import type { Demo } from '#demo/startDemo';
 import { expect, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 

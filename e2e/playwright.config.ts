@@ -1,10 +1,12 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 
 export default defineConfig({
   testDir: '.',
   outputDir: '../.build/browser-tests',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : '50%',
+  // Each of them waits for pages for half of its time.
+  workers: Math.min(8, availableParallelism()),
   forbidOnly: Boolean(process.env.CI),
   timeout: 60_000,
   expect: { timeout: 10_000 },
@@ -12,8 +14,9 @@ export default defineConfig({
   use: {
     locale: 'es-CL',
     timezoneId: 'America/Santiago',
-    // Recording takes a quarter of the time. A failure comes with what the page showed anyway.
-    trace: process.env.CI ? 'off' : 'retain-on-failure',
+    // Recording takes a quarter of the time, and a failure comes with what the page showed anyway.
+    // For more of it, run the test with `--trace on`.
+    trace: 'off',
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: process.env.CHROMIUM_PATH,

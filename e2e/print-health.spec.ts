@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { addPrintJob } from '../demo/flows/printJobs';
-import { RESTAURANT } from '../demo/seed/businesses';
-import { printerId } from '../demo/seed/printers';
-import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
 
 function addFailedJob(demo: Demo, errorMessage: string) {
   const { id } = addPrintJob(demo, RESTAURANT, {
@@ -18,10 +18,7 @@ function addFailedJob(demo: Demo, errorMessage: string) {
 }
 
 const openQueue = async (page: Page) => {
-  await page.goto('/settings/print-queue');
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, '/settings/print-queue');
 };
 
 test('the owner sorts out what did not print', async ({ page, demo }) => {

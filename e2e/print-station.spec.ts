@@ -1,8 +1,8 @@
-import { placeOnlineOrder } from '../demo/flows/guests';
-import { BRANCHES } from '../demo/seed/businesses';
-import { SAMPLE_PASSWORD } from '../demo/seed/people';
-import { printerId } from '../demo/seed/printers';
-import type { Demo } from '../demo/startDemo';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import { BRANCHES } from '#demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { printerId } from '#demo/seed/printers';
+import type { Demo } from '#demo/startDemo';
 import { expect, storeSession, storeTexts, test } from './fixtures';
 import { connectPrinter, paperOf } from './shellPrinter';
 

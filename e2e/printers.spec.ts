@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test';
-import { addPrintJob } from '../demo/flows/printJobs';
-import { RESTAURANT } from '../demo/seed/businesses';
-import { printerId } from '../demo/seed/printers';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
 import { connectPrinter, paperOf } from './shellPrinter';
 
 const openPrinters = async (page: Page) => {
-  await page.goto('/settings/printers');
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, '/settings/printers');
 };
 
 test('an owner gets the first ticket out of a new printer, and registers one for the bar', async ({

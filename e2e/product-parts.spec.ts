@@ -1,17 +1,14 @@
 import type { Page } from '@playwright/test';
-import { BRANCHES } from '../demo/seed/businesses';
-import { productId } from '../demo/seed/catalog';
-import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
 
 const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
 
 const open = async (page: Page, demo: Demo, path: string) => {
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto(path);
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, path);
 };
 
 const variantsOf = ({ state }: Demo, id: string) =>

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { placeOnlineOrder } from '../demo/flows/guests';
-import type { Demo } from '../demo/startDemo';
+import { placeOnlineOrder } from '#demo/flows/guests';
+import type { Demo } from '#demo/startDemo';
 import { expect, storeSession, switchAwayAndBack, test } from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { BRANCHES } from '../demo/seed/businesses';
-import { paymentMethodId } from '../demo/seed/catalog';
-import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
 const PHOTO = Buffer.from(
@@ -12,8 +12,7 @@ const PHOTO = Buffer.from(
 
 async function openPage(page: Page, demo: Demo, path: string) {
   await storeSession(page, demo, 'encargada@boldo.test');
-  await page.goto(path);
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, path);
 }
 
 test('part of a lunch goes back in cash, once, and the till expects less', async ({

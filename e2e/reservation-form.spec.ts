@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import { tableId } from '../demo/seed/floor';
-import { expect, openSheet, press, storeSession, test } from './fixtures';
+import { tableId } from '#demo/seed/floor';
+import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
 
 const SATURDAY_NOON = new Date('2026-05-09T12:00:00-04:00');
 
@@ -11,8 +11,7 @@ test('a table is reserved once although the answer is lost, and gets its poster'
   demo.clock.set(SATURDAY_NOON);
   await page.clock.install({ time: SATURDAY_NOON });
   await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/pos-tables');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos-tables');
   const table = page.getByRole('button', { name: /^Mesa 5,/ }).and(page.locator(':not([inert] *)'));
   const sheet = openSheet(page);
   await table.click();

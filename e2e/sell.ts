@@ -1,10 +1,10 @@
+import { newId } from '#demo/engine/ids';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { Demo } from '#demo/startDemo';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import { newId } from '../demo/engine/ids';
-import { BRANCHES } from '../demo/seed/businesses';
-import { paymentMethodId, productId } from '../demo/seed/catalog';
-import { memberId, SAMPLE_PASSWORD } from '../demo/seed/people';
-import { SAMPLE_TILL } from '../demo/seed/tills';
-import type { Demo } from '../demo/startDemo';
 
 const SELLER = 'caja@boldo.test';
 

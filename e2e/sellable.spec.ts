@@ -1,5 +1,5 @@
-import { itemId } from '../demo/seed/inventory';
-import { expect, press, storeSession, test } from './fixtures';
+import { itemId } from '#demo/seed/inventory';
+import { closeMenu, expect, press, storeSession, test } from './fixtures';
 
 test('the kitchen sees what can no longer be sold, and which ingredient is missing', async ({
   page,
@@ -10,7 +10,7 @@ test('the kitchen sees what can no longer be sold, and which ingredient is missi
   await page.goto('/inventory/sellable');
   await expect(page.getByText('No se pudo calcular el stock disponible.')).toBeVisible();
   await expect(page.getByText('Todo con stock')).toBeHidden();
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await closeMenu(page);
   await press(page, 'Reintentar');
   await expect(page.getByText('1 sin stock')).toBeVisible();
   await expect(

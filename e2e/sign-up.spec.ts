@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Demo } from '../demo/startDemo';
+import type { Demo } from '#demo/startDemo';
 import { expect, press, test } from './fixtures';
 
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();

@@ -1,5 +1,5 @@
-import type { Fault } from '../demo/engine/switches';
-import type { Demo } from '../demo/startDemo';
+import type { Fault } from '#demo/engine/switches';
+import type { Demo } from '#demo/startDemo';
 import { expect, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
 
 const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };

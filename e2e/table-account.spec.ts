@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
-import { tableId } from '../demo/seed/floor';
-import type { Demo } from '../demo/startDemo';
-import { expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import type { Demo } from '#demo/startDemo';
+import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const TABLE = tableId('2');
@@ -35,8 +35,7 @@ async function seatParties(demo: Demo, ...stews: number[]) {
 
 async function openRoom(page: Page, demo: Demo) {
   await storeSession(page, demo, 'caja@boldo.test');
-  await page.goto('/pos-tables');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos-tables');
 }
 
 async function openTable(page: Page, openOrders: number) {

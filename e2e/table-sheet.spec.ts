@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
-import { tableId } from '../demo/seed/floor';
-import type { Demo } from '../demo/startDemo';
+import { tableId } from '#demo/seed/floor';
+import type { Demo } from '#demo/startDemo';
 import {
   expect,
   loseAnswer,
+  openScreen,
   openSheet,
   press,
   storeSession,
@@ -15,8 +16,7 @@ import {
 async function openRoom(page: Page, demo: Demo, texts: Record<string, string> = {}) {
   await storeSession(page, demo, 'duena@boldo.test');
   await storeTexts(page, texts);
-  await page.goto('/pos-tables');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos-tables');
 }
 
 const openTable = (page: Page, code: string) =>
@@ -109,8 +109,11 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   await expect(page.getByRole('alert')).toHaveText(
     /No se pudo cambiar el estado de la mesaError en el servidor/,
   );
-  await press(page, 'Marcar la mesa como Disponible');
+  const setFree = inSheet(page, 'Marcar la mesa como Disponible');
+  await setFree.click();
   await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Disponible');
+  // What lies below moves up when the choice closes.
+  await expect(setFree).toHaveCount(0);
 
   await loseAnswer(page, '**/account/close');
   // The second of two quick taps must not reopen it.

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
-import { fillTheRoom } from '../demo/seed/evening';
-import { tableId } from '../demo/seed/floor';
-import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import { fillTheRoom } from '#demo/seed/evening';
+import { tableId } from '#demo/seed/floor';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
@@ -15,8 +15,7 @@ async function openRoom(page: Page, demo: Demo, email: string) {
   fillTheRoom(demo);
   await page.clock.install({ time: FRIDAY_EVENING });
   await storeSession(page, demo, email);
-  await page.goto('/pos-tables');
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, '/pos-tables');
   await expect(page.getByText('13 mesas · 3 con cuenta abierta')).toBeVisible();
 }
 

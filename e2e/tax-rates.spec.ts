@@ -1,11 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, openScreen, press, storeSession, test } from './fixtures';
 
 const openRates = async (page: Page) => {
-  await page.goto('/catalog/tax-rates');
-  const close = page.getByRole('button', { name: 'Cerrar menú' });
-  await expect(close).toBeVisible();
-  if ((page.viewportSize()?.width ?? 0) < 768) await close.click();
+  await openScreen(page, '/catalog/tax-rates');
 };
 
 const sessionRate = (page: Page) =>

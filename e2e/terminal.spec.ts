@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { productId } from '../demo/seed/catalog';
-import type { Demo } from '../demo/startDemo';
-import { expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { productId } from '#demo/seed/catalog';
+import type { Demo } from '#demo/startDemo';
+import { closeMenu, expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
 import { scan } from './scanner';
 import { placeOrder } from './sell';
 
@@ -9,10 +9,6 @@ const product = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}`) }).and(page.locator(':not([inert] *)'));
 
 const cart = (page: Page) => page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
-
-async function closeMenu(page: Page) {
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
-}
 
 async function openTerminal(page: Page, demo: Demo) {
   await storeSession(page, demo, 'caja@boldo.test');

@@ -1,6 +1,6 @@
-import { moveOrder } from '../demo/flows/orderBook';
-import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { moveOrder } from '#demo/flows/orderBook';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
 /** As many sales as make three pages, with #1 as the oldest. */
@@ -25,8 +25,7 @@ test('the tickets of the day stay up to date however far one has read', async ({
     times: 10,
   });
   await storeSession(page, demo, 'caja@boldo.test');
-  await page.goto('/orders/historial');
-  await press(page, 'Cerrar menú');
+  await openScreen(page, '/orders/historial');
   const ticket = (number: number) =>
     page.getByRole('button', { name: new RegExp(`^#${number}, Para llevar`) });
   await expect(ticket(45)).toBeVisible();
@@ -39,8 +38,10 @@ test('the tickets of the day stay up to date however far one has read', async ({
     });
   }).toPass();
   demo.switches.clear();
-  await press(page, 'Reintentar');
+  const tryAgain = page.getByRole('button', { name: 'Reintentar' });
   await expect(async () => {
+    // Not there when the list was read again by itself meanwhile.
+    if (await tryAgain.isVisible()) await tryAgain.click({ timeout: 500 });
     await page.mouse.wheel(0, 5000);
     await expect(ticket(1)).toBeInViewport({ timeout: 500 });
   }).toPass();

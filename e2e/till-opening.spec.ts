@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { found } from '../demo/engine/refusal';
-import { BRANCHES } from '../demo/seed/businesses';
-import { itemId } from '../demo/seed/inventory';
-import type { Demo } from '../demo/startDemo';
-import { expect, press, storeSession, test } from './fixtures';
+import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
+import { itemId } from '#demo/seed/inventory';
+import type { Demo } from '#demo/startDemo';
+import { expect, openScreen, press, storeSession, test } from './fixtures';
 
 /** The branch before its first till of the day, which waits for the count. */
 test.beforeEach(({ demo }) => {
@@ -14,8 +14,7 @@ test.beforeEach(({ demo }) => {
 
 async function arrive(page: Page, demo: Demo, email: string, path = '/pos-session') {
   await storeSession(page, demo, email);
-  await page.goto(path);
-  if ((page.viewportSize()?.width ?? 0) < 768) await press(page, 'Cerrar menú');
+  await openScreen(page, path);
 }
 
 const stockOf = (demo: Demo, name: string) =>

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { callWaiter } from '../demo/flows/guests';
-import { announceCall } from '../demo/flows/serviceCalls';
-import { memberId } from '../demo/seed/people';
-import type { Demo } from '../demo/startDemo';
+import { callWaiter } from '#demo/flows/guests';
+import { announceCall } from '#demo/flows/serviceCalls';
+import { memberId } from '#demo/seed/people';
+import type { Demo } from '#demo/startDemo';
 import { expect, press, storeSession, test } from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 

@@ -4,7 +4,7 @@ import { OverlayHost } from '@/ui';
 
 const METRICS = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+  insets: { top: 24, left: 0, right: 0, bottom: 0 },
 };
 
 /** What sheets open in. */

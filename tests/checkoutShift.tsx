@@ -1,5 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
+import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -11,10 +15,6 @@ import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
-import { amountPaid, totalsOf } from '../demo/flows/pricing';
-import { BRANCHES } from '../demo/seed/businesses';
-import { paymentMethodId, productId } from '../demo/seed/catalog';
-import { SAMPLE_TILL } from '../demo/seed/tills';
 import { startTestShift } from './startTestShift';
 
 const mockLine: { report: (state: NetworkState) => void } = { report: () => {} };

@@ -1,5 +1,5 @@
-import type { Order } from '../demo/records/sales';
-import { paymentMethodId } from '../demo/seed/catalog';
+import type { Order } from '#demo/records/sales';
+import { paymentMethodId } from '#demo/seed/catalog';
 
 /** Another device has charged the same people, which this one can only find out. */
 export function payAsColleague(order: Order, method: string, amount: number) {

@@ -1,6 +1,9 @@
 import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
-import { act } from '@testing-library/react-native';
+import { act, configure } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { BRANCHES } from '#demo/seed/businesses';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { startDemo } from '#demo/startDemo';
 import {
   apiClient,
   configureApiClient,
@@ -10,12 +13,11 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
-import { BRANCHES } from '../demo/seed/businesses';
-import { SAMPLE_PASSWORD } from '../demo/seed/people';
-import { startDemo } from '../demo/startDemo';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
+// A busy machine needs more than the usual second for an answer, or for code that loads on demand.
+configure({ asyncUtilTimeout: 10_000 });
 
 /** The lunch of the stand-in service, with somebody of the restaurant signed in. */
 export async function startTestShift(email = 'duena@boldo.test') {

@@ -1,7 +1,7 @@
 import { readdirSync, statSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import type { Browser, Page } from '@playwright/test';
-import { startDemo } from '../../demo/startDemo';
+import { startDemo } from '#demo/startDemo';
 import { storeSession } from '../../e2e/fixtures';
 import { buildWebApp, root, webRoot } from '../project.mjs';
 import type { Result } from './measure';

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
-import { orderAt, payInCash } from '../../demo/seed/staff';
-import { type Demo, startDemo } from '../../demo/startDemo';
+import { orderAt, payInCash } from '#demo/seed/staff';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { storeSession } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { fillHouse, startRush } from './fullHouse';

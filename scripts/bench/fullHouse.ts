@@ -1,11 +1,11 @@
-import { found } from '../../demo/engine/refusal';
-import { tellKitchen } from '../../demo/flows/kitchenLines';
-import { changed, moveOrder } from '../../demo/flows/orderBook';
-import type { Order } from '../../demo/records/sales';
-import { tableId } from '../../demo/seed/floor';
-import { type Line, orderAt, payInCash } from '../../demo/seed/staff';
-import type { Demo } from '../../demo/startDemo';
-import { put } from '../../demo/state';
+import { found } from '#demo/engine/refusal';
+import { tellKitchen } from '#demo/flows/kitchenLines';
+import { changed, moveOrder } from '#demo/flows/orderBook';
+import type { Order } from '#demo/records/sales';
+import { tableId } from '#demo/seed/floor';
+import { type Line, orderAt, payInCash } from '#demo/seed/staff';
+import type { Demo } from '#demo/startDemo';
+import { put } from '#demo/state';
 
 const TABLES = 120;
 const OPEN_ORDERS = 300;

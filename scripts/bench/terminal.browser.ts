@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
-import { productId } from '../../demo/seed/catalog';
-import { type Demo, startDemo } from '../../demo/startDemo';
+import { productId } from '#demo/seed/catalog';
+import { type Demo, startDemo } from '#demo/startDemo';
 import { storeSession } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';

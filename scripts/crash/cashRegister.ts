@@ -1,3 +1,4 @@
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { runMutation } from '@/core/writes/runMutation';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { createCheckout } from '@/domain/sales/checkout/createCheckout';
@@ -8,7 +9,6 @@ import {
 } from '@/domain/sales/payments/useProcessPayment';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { paymentMethodId, productId } from '../../demo/seed/catalog';
 import { BOLDO } from './sampleSales';
 
 /** What is sold, by the name of the dish. */

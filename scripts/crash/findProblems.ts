@@ -1,8 +1,8 @@
+import { balanceOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
+import type { Demo } from '#demo/startDemo';
+import type { State } from '#demo/state';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { balanceOf } from '../../demo/flows/pricing';
-import type { Order } from '../../demo/records/sales';
-import type { Demo } from '../../demo/startDemo';
-import type { State } from '../../demo/state';
 import { expectedPayments, type SampleSale } from './sampleSales';
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);

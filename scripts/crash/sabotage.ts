@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { isOpen, moveOrder } from '../../demo/flows/orderBook';
-import { SAMPLE_TILL } from '../../demo/seed/tills';
-import type { Demo } from '../../demo/startDemo';
+import { isOpen, moveOrder } from '#demo/flows/orderBook';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { Demo } from '#demo/startDemo';
 import type { AppWindow } from './appWindow';
 import type { Random } from './random';
 import { BOLDO, BOLDO_BEACH, type SampleSale } from './sampleSales';

@@ -1,3 +1,8 @@
+import { BRANCHES, CAFE, RESTAURANT } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { memberId } from '#demo/seed/people';
+import { CAFE_TILL, SAMPLE_TILL } from '#demo/seed/tills';
 import { toDecimal } from '@/core/money/money';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
@@ -9,11 +14,6 @@ import {
   enqueueOfflineSplit,
 } from '@/domain/sales/offline-queue/saleWrites';
 import type { SyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { BRANCHES, CAFE, RESTAURANT } from '../../demo/seed/businesses';
-import { paymentMethodId, productId } from '../../demo/seed/catalog';
-import { tableId } from '../../demo/seed/floor';
-import { memberId } from '../../demo/seed/people';
-import { CAFE_TILL, SAMPLE_TILL } from '../../demo/seed/tills';
 import type { Random } from './random';
 
 export type Place = {

@@ -1,15 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { newId } from '#demo/engine/ids';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { OverlayHost } from '@/ui';
 import { MoveTableSheet } from './changes/MoveTableSheet';
 import { LineDiscountSheet } from './LineDiscountSheet';
 import { RefundSheet } from './RefundSheet';
@@ -21,11 +20,6 @@ import './void/VoidOrderForm';
 
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
@@ -48,12 +42,7 @@ afterEach(() => {
 });
 
 const show = (sheet: ReactElement) =>
-  render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>{sheet}</OverlayHost>
-    </SafeAreaProvider>,
-    { wrapper: shift.wrapper },
-  );
+  render(<PhoneFrame>{sheet}</PhoneFrame>, { wrapper: shift.wrapper });
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 /** Both taps arrive before the screen has answered the first. */

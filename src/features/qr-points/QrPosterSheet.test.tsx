@@ -1,29 +1,21 @@
 import { render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { OverlayHost } from '@/ui';
 import { QrPosterSheet } from './QrPosterSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './poster/QrPoster';
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
-
 test('a table without a code has nothing to print, one that takes no orders has', async () => {
   const shift = await startTestShift();
   const sheet = (url: string, permanentId: string | null) => (
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <QrPosterSheet
-          url={url}
-          subject={{ kind: 'TABLE', label: '5' }}
-          gate={{ permanentId, isActive: false, tableQrToken: permanentId }}
-          onClose={() => undefined}
-        />
-      </OverlayHost>
-    </SafeAreaProvider>
+    <PhoneFrame>
+      <QrPosterSheet
+        url={url}
+        subject={{ kind: 'TABLE', label: '5' }}
+        gate={{ permanentId, isActive: false, tableQrToken: permanentId }}
+        onClose={() => undefined}
+      />
+    </PhoneFrame>
   );
   const { rerender } = render(sheet('', null), { wrapper: shift.wrapper });
   expect(await screen.findByText('Todavía no hay un QR generado')).toBeVisible();

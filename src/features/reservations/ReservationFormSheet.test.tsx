@@ -1,23 +1,17 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { OverlayHost } from '@/ui';
 import { ReservationFormSheet } from './ReservationFormSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './form/ReservationForm';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 /** No clock of the device shows what this one does. */
 const ZONE = 'Pacific/Auckland';
@@ -42,11 +36,9 @@ afterEach(() => {
 
 async function open(props: Partial<ComponentProps<typeof ReservationFormSheet>>) {
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <ReservationFormSheet {...props} onSuccess={onSuccess} onClose={() => undefined} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <ReservationFormSheet {...props} onSuccess={onSuccess} onClose={() => undefined} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   await screen.findByText(/máx\./);

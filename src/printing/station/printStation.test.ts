@@ -112,7 +112,7 @@ it('prints what comes in while it is a station, and only then', async () => {
   shift.demo.realtime.emitToAll('online:new_order');
   await act(() => new Promise((resolve) => setTimeout(resolve, 2000)));
   finish();
-  await waitFor(() => expect(result.current.printedCount).toBe(3), { timeout: 3000 });
+  await waitFor(() => expect(result.current.printedCount).toBe(3));
   expect(result.current).toMatchObject({ lastPrintedLabel: 'Comanda cocina', lastError: null });
   expect(written.mock.calls.map(([printer]) => printer)).toEqual(
     Array(3).fill(expect.objectContaining({ deviceId: 'till' })),

@@ -1,24 +1,20 @@
 import '@/core/device/writeBehindStorage';
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type Demo, startDemo } from '#demo/startDemo';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { setEnvConfig } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { OverlayHost, Text } from '@/ui';
+import { Text } from '@/ui';
 import { AppUpdateGate } from './AppUpdateGate';
 
 const mockFlush = jest.fn(async () => undefined);
 jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
 jest.mock('@/platform/appVersion', () => ({ appVersion: { installed: '1.4.0' } }));
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 const SALE = {
   offlineId: 'sale',
   discount: null,
@@ -51,15 +47,13 @@ test('a version that may no longer sell can only send its sales and be replaced'
   const downloadUrl = 'https://www.kova.example/app.apk';
   demo.settings.release = { minSupported: '1.5', latest: '1.5', downloadUrl };
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <QueryClientProvider client={queryClient}>
-        <OverlayHost>
-          <AppUpdateGate>
-            <Text>Terminal</Text>
-          </AppUpdateGate>
-        </OverlayHost>
-      </QueryClientProvider>
-    </SafeAreaProvider>,
+    <QueryClientProvider client={queryClient}>
+      <PhoneFrame>
+        <AppUpdateGate>
+          <Text>Terminal</Text>
+        </AppUpdateGate>
+      </PhoneFrame>
+    </QueryClientProvider>,
   );
   expect(screen.getByText('Terminal')).toBeVisible();
   expect(await screen.findByRole('button', { name: 'Descargar desde kova.example' })).toBeVisible();

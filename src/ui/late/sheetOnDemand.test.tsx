@@ -1,14 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { fetchLostCode } from '@/platform/screenCode/lateCode';
-import { OverlayHost } from '../overlay/OverlayHost';
 import { Text } from '../text/Text';
 import { sheetOnDemand } from './sheetOnDemand';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 type ChargeProps = { total: string; onClose: () => void };
 const ChargeSheet = ({ total }: ChargeProps) => <Text>{`Cobrar ${total}`}</Text>;
@@ -20,11 +14,9 @@ test.each([
   const load = jest.fn().mockRejectedValueOnce(new Error('lost')).mockResolvedValue(ChargeSheet);
   const ChargeOnDemand = sheetOnDemand<ChargeProps>(load);
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <ChargeOnDemand total="$4.500" onClose={() => undefined} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <ChargeOnDemand total="$4.500" onClose={() => undefined} />
+    </PhoneFrame>,
   );
   expect(await screen.findByText('No se pudo abrir')).toBeVisible();
   await act(async () => tryAgain());

@@ -4,17 +4,11 @@ import { BackHandler, Pressable } from 'react-native';
 import { GestureDetector, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 import { getAnimatedStyle } from 'react-native-reanimated';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { AccessLevelContext } from '@/core/permissions/accessLevels';
-import { OverlayHost } from '../overlay/OverlayHost';
 import { Text } from '../text/Text';
 import { TextField } from '../text/TextField';
 import { BottomSheet } from './BottomSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 let neighbourDraws = 0;
 
@@ -42,12 +36,10 @@ function Owner({ onClose, nested }: { onClose?: () => void; nested?: ReactNode }
 
 function open(owner: ReactNode = <Owner />) {
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Neighbour />
-        {owner}
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Neighbour />
+      {owner}
+    </PhoneFrame>,
   );
   neighbourDraws = 0;
   fireEvent.press(screen.getByRole('button', { name: 'Abrir' }));

@@ -1,13 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { OverlayHost } from '@/ui';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { ReorderSheet } from './ReorderSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 const items = ['Chico', 'Mediano', 'Grande'].map((name) => ({ id: name, name }));
 
@@ -15,18 +9,16 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 
 const open = (onSave: () => Promise<void>, onClose: () => void) =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <ReorderSheet
-          title="Ordenar variantes"
-          hint="Así se ofrecen."
-          items={items}
-          labelOf={({ name }) => name}
-          onSave={onSave}
-          onClose={onClose}
-        />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <ReorderSheet
+        title="Ordenar variantes"
+        hint="Así se ofrecen."
+        items={items}
+        labelOf={({ name }) => name}
+        onSave={onSave}
+        onClose={onClose}
+      />
+    </PhoneFrame>,
   );
 
 it('saves the order that the arrows made, and can be tried again', async () => {

@@ -1,18 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { OverlayHost, Text } from '@/ui';
+import { Text } from '@/ui';
 import { AlertsController } from './AlertsController';
 import { AlertsFab } from './AlertsFab';
 import { AlertsSheetHost } from './AlertsSheetHost';
 import { alertsUiStore, useAlerts } from './alertsUiStore';
 import { setPrintHealth } from './printHealth';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 jest.mock('../realtime/socket', () => ({
@@ -31,13 +26,11 @@ const Header = () => <AlertsFab alerts={useAlerts()} onPress={openSheet} />;
 it('leads from the header to the tickets that did not print', async () => {
   const shift = await startTestShift();
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Header />
-        <AlertsController />
-        <AlertsSheetHost />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Header />
+      <AlertsController />
+      <AlertsSheetHost />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   fireEvent.press(await screen.findByRole('button', { name: '3 aviso(s). Pedidos nuevos · 2' }));

@@ -1,15 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
-import { OverlayHost } from '@/ui';
 import { AssignCourierSheet } from './AssignCourierSheet';
 import {
   useCourierSettlementPreview,
@@ -25,10 +24,6 @@ import {
 } from './ownDeliveryQueries';
 import type { DeliveryAssignment } from './types';
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 const PEDRO = courierId('Pedro Catalán');
 
 test.each([
@@ -77,16 +72,14 @@ describe('with the service', () => {
       .json<{ id: string }>();
   const renderSheet = (posOrderId: string, done: string[]) =>
     render(
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <OverlayHost>
-          <AssignCourierSheet
-            posOrderId={posOrderId}
-            orderLabel="#12"
-            onAssigned={() => done.push('assigned')}
-            onClose={() => done.push('closed')}
-          />
-        </OverlayHost>
-      </SafeAreaProvider>,
+      <PhoneFrame>
+        <AssignCourierSheet
+          posOrderId={posOrderId}
+          orderLabel="#12"
+          onAssigned={() => done.push('assigned')}
+          onClose={() => done.push('closed')}
+        />
+      </PhoneFrame>,
       { wrapper: shift.wrapper },
     );
   afterEach(() => shift.end());

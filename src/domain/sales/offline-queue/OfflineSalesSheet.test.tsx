@@ -1,20 +1,14 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import '@/core/device/writeBehindStorage';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
-import { OverlayHost } from '@/ui';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 import { refreshOfflineSales } from './offlineSalesList';
 import { enqueueOfflineOpenTab, enqueueOfflineSale } from './saleWrites';
 import { setSyncStore } from './syncStore';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 const mockFlush = jest.fn();
 jest.mock('./offlineQueue', () => ({ flushOffline: () => mockFlush() }));
@@ -40,11 +34,9 @@ const order = (offlineId: string, lines: number) => ({
 
 const open = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <OfflineSalesSheet onClose={() => {}} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <OfflineSalesSheet onClose={() => {}} />
+    </PhoneFrame>,
   );
 
 const toasts: AddToastOptions[] = [];

@@ -58,7 +58,7 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 async function charge() {
   press(/^Cobrar · /);
   const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
-  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 4000 });
+  await waitFor(() => expect(isBusy()).toBe(false));
 }
 
 /** What reached the till. */
@@ -83,7 +83,7 @@ it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', asyn
     }
     await act(() => new Promise((later) => setTimeout(later, 50)));
   }
-  await screen.findByText(`Orden cobrada por ${formatCLP(due)}.`, {}, { timeout: 4000 });
+  await screen.findByText(`Orden cobrada por ${formatCLP(due)}.`);
   expect(received()).toEqual(paidOnce(due));
 });
 

@@ -178,7 +178,7 @@ it('says so when an attempt that got lost has made another kind of order', async
   await choose('Encargo');
   loseTrack();
   press('Crear encargo');
-  await screen.findByText('No se pudo guardar', {}, { timeout: 4000 });
+  await screen.findByText('No se pudo guardar');
   shift.demo.switches.clear();
   await choose('Delivery');
   type('Dirección de entrega', 'Lastarria 70');

@@ -1,15 +1,10 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { optionId } from '#demo/seed/catalog';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { OverlayHost } from '@/ui';
 import { OptionRecipeSection } from './OptionRecipeSection';
 
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 const QUESO = optionId('Agregados', 'Queso');
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -20,11 +15,9 @@ afterEach(() => shift.end());
 
 const openRecipe = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <OptionRecipeSection optionId={QUESO} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <OptionRecipeSection optionId={QUESO} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

@@ -1,15 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { printerId } from '#demo/seed/printers';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { OverlayHost } from '@/ui';
 import { NetworkPrintSheet } from './NetworkPrintSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 it('sends the chosen paper to a network printer, once', async () => {
   const shift = await startTestShift();
@@ -18,11 +12,9 @@ it('sends the chosen paper to a network printer, once', async () => {
   Object.assign(printers.get(printerId('Cocina')) ?? {}, { type: 'NETWORK' });
   const onClose = jest.fn();
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <NetworkPrintSheet orderId={orderId} onClose={onClose} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <NetworkPrintSheet orderId={orderId} onClose={onClose} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   const printer = await screen.findByRole('button', { name: 'Cocina' });

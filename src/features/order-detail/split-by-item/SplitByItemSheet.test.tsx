@@ -1,15 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { productId } from '#demo/seed/catalog';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useOrder } from '@/domain/orders/orderQueries';
-import { OverlayHost } from '@/ui';
 import { SplitByItemSheet } from '../SplitByItemSheet';
 // The sheets load these on demand, which may take longer than a test waits.
 import '../../checkout/charge-order/ChargeOrderSteps';
@@ -18,11 +17,6 @@ import './SplitByItem';
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
@@ -56,11 +50,9 @@ function OpenOrder() {
 
 const show = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <OpenOrder />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <OpenOrder />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 

@@ -1,8 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { OverlayHost } from '@/ui';
 import { canShowDteIssue } from './canShowDteIssue';
 import { IssueDteButton } from './IssueDteButton';
 import { buildIssueDteDto } from './issueDteDto';
@@ -13,11 +12,6 @@ jest.mock('@/core/config/env', () => {
 });
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 it.each([
   ['119', '19', '100.00', '19.00', '119.00'],
@@ -50,11 +44,9 @@ it('issues one document, also when nobody heard of the first', async () => {
   const [orderId = ''] = shift.demo.state.orders.keys();
   const open = () =>
     render(
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <OverlayHost>
-          <IssueDteButton orderId={orderId} orderStatus="COMPLETED" />
-        </OverlayHost>
-      </SafeAreaProvider>,
+      <PhoneFrame>
+        <IssueDteButton orderId={orderId} orderStatus="COMPLETED" />
+      </PhoneFrame>,
       { wrapper: shift.wrapper },
     );
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

@@ -1,22 +1,16 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
-import { OverlayHost } from '@/ui';
 import { OnlineOrderApprovalSheet } from './OnlineOrderApprovalSheet';
 import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
 
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
@@ -36,11 +30,9 @@ function Inbox() {
 
 const open = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Inbox />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Inbox />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 

@@ -1,20 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { orderView } from '#demo/flows/orderBook';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
-import { OverlayHost } from '@/ui';
 import { InboxSaleCard } from './InboxSaleCard';
 
 // Failures are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
@@ -37,11 +31,9 @@ type Lent = { lentChannel?: string; code?: string };
 
 const show = (order: object, lent: Lent = {}) =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <InboxSaleCard order={order as PosOrder} waiting="hace 2 h" onOpen={onOpen} {...lent} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <InboxSaleCard order={order as PosOrder} waiting="hace 2 h" onOpen={onOpen} {...lent} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 

@@ -1,13 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
-import { OverlayHost } from '@/ui';
 import { PickupReviewSheets } from './PickupReviewSheets';
 import { pickupPrimaryAction } from './pickupPrimaryAction';
 import { usePickupReview } from './usePickupReview';
@@ -37,10 +36,6 @@ function Counter() {
 }
 
 describe('at the counter', () => {
-  const METRICS = {
-    frame: { x: 0, y: 0, width: 390, height: 844 },
-    insets: { top: 0, left: 0, right: 0, bottom: 0 },
-  };
   let shift: Awaited<ReturnType<typeof startTestShift>>;
   let toasts: AddToastOptions[];
   beforeEach(async () => {
@@ -63,11 +58,9 @@ describe('at the counter', () => {
   async function reviewPaidOrder() {
     orderOf().paymentStatus = 'PAID';
     render(
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <OverlayHost>
-          <Counter />
-        </OverlayHost>
-      </SafeAreaProvider>,
+      <PhoneFrame>
+        <Counter />
+      </PhoneFrame>,
       { wrapper: shift.wrapper },
     );
     const order = await fetchOnlineOrder(orderOf().id);

@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { androidPermissions } from '@/platform/androidPermissions';
@@ -9,13 +9,7 @@ import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { pause } from '@/printing/transport/pause';
 import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
-import { OverlayHost } from '@/ui';
 import { PairedPrintersSheet } from './PairedPrintersSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 const printer = (name: string, extras: Partial<ThermalPrinter> = {}): ThermalPrinter => ({
   deviceId: name,
@@ -61,11 +55,9 @@ const open = (printers: ThermalPrinter[] = []) => {
     kitchenId: null,
   });
   return render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <PairedPrintersSheet onClose={() => undefined} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <PairedPrintersSheet onClose={() => undefined} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 };

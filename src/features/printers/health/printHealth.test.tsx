@@ -1,20 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
-import { OverlayHost } from '@/ui';
 import { jobDetail, jobTitle } from './jobTexts';
 import { PrintHealthSheetHost } from './PrintHealthSheetHost';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -38,11 +32,9 @@ function addFailedJob(errorMessage: string, attempts = 1) {
 
 const openSheet = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <PrintHealthSheetHost open onClose={() => undefined} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <PrintHealthSheetHost open onClose={() => undefined} />
+    </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
 
@@ -72,12 +64,12 @@ it('does not take an unread list for an empty one', async () => {
     times: 3,
   });
   openSheet();
-  await screen.findByText(/^No se pudo consultar la cola/, {}, { timeout: 9000 });
+  await screen.findByText(/^No se pudo consultar la cola/);
   shift.demo.switches.add({ path: 'print-jobs/needs-attention', delayMs: 300 });
   fireEvent.press(screen.getByRole('button', { name: 'Actualizar' }));
   expect(screen.getByText(/^No se pudo consultar la cola/)).toBeOnTheScreen();
   await screen.findByText('No hay impresiones por revisar en esta lista.');
-}, 15_000);
+});
 
 it.each([
   [{ type: 'COMANDA_COCINA', orderId: 'abcdef123' }, 'Comanda · #abcdef'],

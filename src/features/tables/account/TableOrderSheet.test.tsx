@@ -103,7 +103,7 @@ async function charge() {
   press(/^Cobrar todo · /);
   const isBusy = () =>
     screen.queryByRole('button', { name: /^Cobrar todo · /, busy: true }) !== null;
-  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 4000 });
+  await waitFor(() => expect(isBusy()).toBe(false));
 }
 
 const dueOf = (...orders: Order[]) =>
@@ -203,7 +203,7 @@ it('charges the rest without the tip once an order that was refused can be paid'
 
   orderSplits.clear();
   press(`Cobrar todo · ${formatCLP(dueOf(first))}`);
-  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1), { timeout: 4000 });
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(second, first)).toEqual([tip, 0]);
 });
@@ -295,9 +295,9 @@ it('stays with the receipt of the last order until the cashier is done', async (
   await openTable();
   const due = formatCLP(dueOf(first));
   fireEvent.press(await screen.findByRole('button', { name: `Cobrar ${due}` }));
-  fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }, { timeout: 4000 }));
+  fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
   press(/^Cobrar · /);
-  await screen.findByText(/^Orden cobrada por/, {}, { timeout: 4000 });
+  await screen.findByText(/^Orden cobrada por/);
   await act(() => queryClient.invalidateQueries());
   expect(screen.getByText(/^Orden cobrada por/)).toBeVisible();
   expect(onClose).not.toHaveBeenCalled();

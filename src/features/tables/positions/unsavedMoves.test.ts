@@ -37,8 +37,7 @@ const saves = () =>
         ({ id, positionX }) => `${shift.demo.state.tables.get(id)?.code} to ${positionX}`,
       ),
     );
-const isSaved = () =>
-  waitFor(() => expect(unsaved.store.getState().moves.size).toBe(0), { timeout: 4000 });
+const isSaved = () => waitFor(() => expect(unsaved.store.getState().moves.size).toBe(0));
 const isOnItsWay = () => waitFor(() => expect(saves()).toHaveLength(1));
 
 it('saves once people pause, and what they moved meanwhile after that', async () => {

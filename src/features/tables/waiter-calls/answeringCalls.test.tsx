@@ -1,9 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { callWaiter } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
@@ -11,13 +11,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { incomingCallsStore } from '@/domain/room/waiter-calls/incomingCallsStore';
 import { readServiceCallEvent } from '@/domain/room/waiter-calls/serviceCallEvents';
 import { WaiterCallOverlayHost } from '@/domain/room/waiter-calls/WaiterCallOverlayHost';
-import { OverlayHost } from '@/ui';
 import { ActiveCallsSheet } from './ActiveCallsSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 const mockRings: string[] = [];
 jest.mock('@/platform/audio', () => ({
@@ -50,12 +44,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 const open = (element: ReactNode) =>
-  render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>{element}</OverlayHost>
-    </SafeAreaProvider>,
-    { wrapper: shift.wrapper },
-  );
+  render(<PhoneFrame>{element}</PhoneFrame>, { wrapper: shift.wrapper });
 
 /** A guest calls, and this device hears of it. */
 function ring(table: string) {
@@ -105,9 +94,7 @@ it('says that a colleague was faster, and nothing when only the own answer got l
   await waitFor(() => expect(toasts).toHaveLength(1));
   expect(toasts.splice(0)).toMatchObject([{ title: 'Un colega ya atiende la mesa T1' }]);
   const isGone = (table: string) =>
-    waitFor(() => expect(screen.queryAllByText(`Mesa ${table}`)).toHaveLength(0), {
-      timeout: 4000,
-    });
+    waitFor(() => expect(screen.queryAllByText(`Mesa ${table}`)).toHaveLength(0));
   await isGone('T1');
 
   ring('4');

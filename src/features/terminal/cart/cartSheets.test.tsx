@@ -1,11 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { qrPointId } from '#demo/seed/qrPoints';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -13,16 +13,11 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { FormSheet, OverlayHost } from '@/ui';
+import { FormSheet } from '@/ui';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
@@ -46,11 +41,9 @@ function Terminal({ isProcessing = false }) {
 }
 
 const terminal = (isProcessing: boolean) => (
-  <SafeAreaProvider initialMetrics={METRICS}>
-    <OverlayHost>
-      <Terminal isProcessing={isProcessing} />
-    </OverlayHost>
-  </SafeAreaProvider>
+  <PhoneFrame>
+    <Terminal isProcessing={isProcessing} />
+  </PhoneFrame>
 );
 
 async function openCart(email: string) {

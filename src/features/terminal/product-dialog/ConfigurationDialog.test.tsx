@@ -1,22 +1,16 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { OverlayHost } from '@/ui';
 import type { LineEditSeed } from '../types';
 import { ConfigurationDialog } from './ConfigurationDialog';
 import { selectionFromOptions } from './lineOptions';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
@@ -36,11 +30,9 @@ async function open(name: string, editing?: LineEditSeed) {
   const product = await apiClient.get(`products/${productId(name)}`).json<Product>();
   const onClose = jest.fn();
   const dialog = render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <ConfigurationDialog product={product} editing={editing} onClose={onClose} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <ConfigurationDialog product={product} editing={editing} onClose={onClose} />
+    </PhoneFrame>,
     shift,
   );
   return { onClose, close: dialog.unmount };

@@ -1,17 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { OverlayHost } from '@/ui';
 import { OpenPriceDialog } from './OpenPriceDialog';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -27,15 +21,13 @@ afterEach(async () => {
 function open() {
   const onConfirm = jest.fn();
   const { unmount } = render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <OpenPriceDialog
-          product={{ name: 'Varios' } as Product}
-          onConfirm={onConfirm}
-          onClose={() => undefined}
-        />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <OpenPriceDialog
+        product={{ name: 'Varios' } as Product}
+        onConfirm={onConfirm}
+        onClose={() => undefined}
+      />
+    </PhoneFrame>,
     shift,
   );
   return { onConfirm, unmount };

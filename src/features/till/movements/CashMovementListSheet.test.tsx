@@ -1,17 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { OverlayHost } from '@/ui';
 import { CashMovementListSheet } from './CashMovementListSheet';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 // Refusals are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
@@ -28,11 +22,9 @@ afterEach(async () => {
 
 const open = () =>
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <CashMovementListSheet sessionId={SAMPLE_TILL} onClose={() => undefined} />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <CashMovementListSheet sessionId={SAMPLE_TILL} onClose={() => undefined} />
+    </PhoneFrame>,
     shift,
   );
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

@@ -1,16 +1,10 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { OverlayHost } from '@/ui';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import type { Category } from '../types';
 import { CategoryField } from './CategoryField';
 import { buildCategoryTree, filterCategories } from './categoryTree';
-
-const METRICS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 24, left: 0, right: 0, bottom: 0 },
-};
 
 const category = (name: string, parentId: string | null = null, productCount = 0): Category => ({
   id: name,
@@ -57,11 +51,9 @@ function Form() {
 
 it('chooses a category, and none again', () => {
   render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <OverlayHost>
-        <Form />
-      </OverlayHost>
-    </SafeAreaProvider>,
+    <PhoneFrame>
+      <Form />
+    </PhoneFrame>,
   );
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
   press('Categoría: Sin categoría');
