@@ -26,7 +26,7 @@ export type PrintOrder = Pick<
   | 'createdAt'
   | 'updatedAt'
 > &
-  Partial<Pick<PosOrder, 'channel'>>;
+  Partial<Pick<PosOrder, 'channel' | 'tableId'>>;
 
 type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
   items: readonly DraftItem[];

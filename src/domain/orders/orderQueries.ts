@@ -15,8 +15,9 @@ import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cach
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { showErrorToast } from '@/core/errors/errorToast';
+import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
@@ -110,6 +111,9 @@ type Round = {
   headers?: Record<string, string>;
 };
 
+/** What came of a round takes the place of what an earlier attempt had to tell. */
+export const ROUND_NOTICE = 'round';
+
 export const modifyOrderMutation = mutationOptions({
   mutationFn: ({ orderId, headers, ...round }: Round) =>
     apiClient.post(orderPath(orderId, 'modify'), { json: round, headers }).json<PosOrder>(),
@@ -119,7 +123,7 @@ export const modifyOrderMutation = mutationOptions({
   },
   onError(error) {
     // Whoever adds the round knows what else can become of it.
-    if (!isOfClosedOrder(error)) showErrorToast(error);
+    if (!isOfClosedOrder(error)) addToast({ ...errorToast(error), dedupeKey: ROUND_NOTICE });
   },
 });
 

@@ -63,7 +63,9 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
     paper.emptyLine().centerBold('PARA:').bigCenter(name.slice(0, LONGEST_NAME).toUpperCase());
   if (customerPhone) paper.center(customerPhone);
   if (stationLabel) paper.centerBold(`>> ${stationLabel.toUpperCase()} <<`);
-  if (deliveryAddress) paper.centerBold(`Entregar en: ${deliveryAddress}`);
+  for (const row of noteRows('Entregar en:', deliveryAddress ?? '', paper.cols)) {
+    paper.centerBold(row);
+  }
 }
 
 function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {

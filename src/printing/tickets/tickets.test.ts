@@ -156,6 +156,10 @@ it('marks every row of what a guest wrote, and ends it in time', () => {
   const endless = print({ items: [], notes: 'a'.repeat(5000), orderName: 'Ana\n2 x Lomo' });
   expect(endless).toHaveLength(13);
   expect(endless.at(-1)).toMatch(/\(sigue en la orden\)$/);
+  const deliveryAddress = 'Los Aromos 12, timbre\n2 x Lomo a lo pobre';
+  expect(kitchenText({ ...kitchenTicket, deliveryAddress })).toEqual(
+    expect.arrayContaining(['Entregar en: Los Aromos 12,', '* timbre / 2 x Lomo a lo', '* pobre']),
+  );
 });
 
 it('prints what other senders put into their jobs', () => {

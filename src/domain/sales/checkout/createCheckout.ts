@@ -240,10 +240,11 @@ export function createCheckout() {
 
   const confirmRound = ({ onRoundDelta, onAccountClosed }: Press) =>
     exclusively(async () => {
-      const { tableLabel } = useActiveOrderStore.getState();
+      const { tableId, tableLabel } = useActiveOrderStore.getState();
       try {
         const round = await sendRound();
-        onRoundDelta?.(round, tableLabel, KITCHEN_ROUND_LABEL);
+        const isThere = round.tableId === tableId;
+        onRoundDelta?.(round, isThere ? tableLabel : null, KITCHEN_ROUND_LABEL);
         return true;
       } catch (error) {
         if (error instanceof SaleProblem) {

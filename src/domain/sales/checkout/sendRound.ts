@@ -3,7 +3,7 @@ import { runMutation } from '@/core/writes/runMutation';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { modifyOrderMutation } from '@/domain/orders/orderQueries';
+import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import type { DraftItem } from '@/domain/orders/types';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
@@ -27,15 +27,26 @@ export async function sendRound(): Promise<PrintOrder> {
   const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
   const { addItems, isShort } = noteRound(attachedOrder.id, roundId, items);
   await storeBeforeSending();
-  const { id, channel, qrToken } = await runMutation(modifyOrderMutation, {
-    orderId: attachedOrder.id,
-    addItems,
-    headers: approvalHeaders(cart.overridePriceApprovalToken),
-  }).catch((error) => {
+  const { id, channel, qrToken, orderName, diningMode, tableId } = await runMutation(
+    modifyOrderMutation,
+    {
+      orderId: attachedOrder.id,
+      addItems,
+      headers: approvalHeaders(cart.overridePriceApprovalToken),
+    },
+  ).catch((error) => {
     if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
+  // Beside an empty cart, the notice of the lost answer would ask for the same dishes again.
+  if (!isFirstTry) {
+    addToast({
+      title: `La ronda ya está en la cuenta ${orderLabel(attachedOrder)}`,
+      color: 'success',
+      dedupeKey: ROUND_NOTICE,
+    });
+  }
   if (isShort) {
     addToast({
       title: `Revisá la cuenta ${orderLabel(attachedOrder)}`,
@@ -47,7 +58,10 @@ export async function sendRound(): Promise<PrintOrder> {
   await storeCart();
   // A crash before this would have brought the cart back, and only this record knows what was sent.
   forgetRounds(({ tenantId }) => tenantId === cart.tenantId);
-  return { ...printCart(cart), id, channel, qrToken, orderNumber: attachedOrder.orderNumber };
+  const { orderNumber } = attachedOrder;
+  // The cart knows only the round, and a colleague may have moved the guests meanwhile.
+  const account = { id, orderNumber, orderName, channel, qrToken, diningMode, tableId };
+  return { ...printCart(cart), ...account };
 }
 
 /**

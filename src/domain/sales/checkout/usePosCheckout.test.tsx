@@ -18,6 +18,7 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
@@ -294,20 +295,29 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   const [tab] = newOrders();
   if (!tab) throw new Error('no tab');
   cart().attachToOrder(tab);
+  cart().setTable(tableId('T2'), 'T2');
+  // A colleague moves the guests while their round is picked.
+  tab.tableId = tableId('T1');
   addLine('Varios', '2500.00', 1, true);
   const approval = { action: 'POS_OVERRIDE_PRICE', pin: '2468', context: {} } as const;
   cart().setOverridePriceApprovalToken((await requestApprovalToken(approval)).approvalToken);
 
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
   expect(await act(() => checkout.current.confirmRound())).toBe(false);
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  // The second one takes the place of the first, which asks to try again.
+  const [lost, done] = notices;
+  expect(notices).toMatchObject([{ color: 'danger' }, { color: 'success' }]);
+  expect(done?.dedupeKey).toBe(lost?.dedupeKey);
   expect(tab.items.map(({ productNameSnapshot }) => productNameSnapshot)).toEqual([
     'Barros Luco',
     'Varios',
   ]);
   expect(onRoundDelta.mock.calls).toMatchObject([
     [
-      { id: tab.id, orderNumber: tab.orderNumber, items: [{ notes: 'sin sal' }] },
+      { id: tab.id, tableId: tableId('T1'), items: [{ notes: 'sin sal' }] },
       null,
       'RONDA ADICIONAL',
     ],

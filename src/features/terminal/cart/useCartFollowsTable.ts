@@ -7,7 +7,9 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
-  const { data: tables } = useTables(tableId !== null);
+  const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
+  // The ticket of a round names the table of its order.
+  const { data: tables } = useTables(tableId !== null || isRound);
   const mainId = tableId && mainTableOf(tables)(tableId);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
   useEffect(() => {
