@@ -52,7 +52,10 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       input,
       knownBy,
       create: () => apiClient.post(path, { json: input }).json(),
-      change: ({ id }) => send(id, without(input, knownBy)),
+      change: async (left) => {
+        const rest = without(input, knownBy);
+        return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
+      },
     });
   }
 

@@ -1,7 +1,10 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { deleteRecord } from '@/core/writes/deleteRecord';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { PermissionOverride, UserRoleAssignment } from './types';
 import { refreshUser, userPath } from './userQueries';
@@ -22,10 +25,18 @@ type RoleInput = { roleId: string; branchId?: string | null };
 
 export const useAssignUserRole = (userId: string) =>
   useMutation({
-    mutationFn: ({ roleId, branchId }: RoleInput) =>
-      apiClient.post(userPath(userId, 'roles'), {
-        json: { roleId, ...(branchId && { branchId }) },
-      }),
+    mutationFn: ({ roleId, branchId }: RoleInput, { client }) =>
+      doneDespiteError<unknown>(
+        apiClient.post(userPath(userId, 'roles'), {
+          json: { roleId, ...(branchId && { branchId }) },
+        }),
+        async () => {
+          const held = await readNow(client, rolesQuery(userId));
+          const isHeld = (one: UserRoleAssignment) =>
+            one.roleId === roleId && (one.branchId || null) === (branchId || null);
+          return held.find(isHeld) ?? null;
+        },
+      ),
     onSuccess(_response, _input, _before, { client }) {
       void refreshUser(client, userId);
     },
@@ -34,7 +45,7 @@ export const useAssignUserRole = (userId: string) =>
 export const useUnassignUserRole = (userId: string) =>
   useMutation({
     mutationFn: ({ roleId, branchId }: RoleInput) =>
-      apiClient.delete(userPath(userId, `roles/${encodeURIComponent(roleId)}`), {
+      deleteRecord(userPath(userId, `roles/${encodeURIComponent(roleId)}`), {
         searchParams: { branchId: branchId || undefined },
       }),
     onSuccess(_response, _input, _before, { client }) {
@@ -67,7 +78,7 @@ export const useCreateUserOverride = (userId: string) =>
 export const useDeleteUserOverride = (userId: string) =>
   useMutation({
     mutationFn: (overrideId: string) =>
-      apiClient.delete(userPath(userId, `permission-overrides/${encodeURIComponent(overrideId)}`)),
+      deleteRecord(userPath(userId, `permission-overrides/${encodeURIComponent(overrideId)}`)),
     onSuccess: (_response, _id, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
   });

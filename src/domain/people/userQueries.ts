@@ -12,6 +12,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { userKeys } from '@/core/cache/queryKeys';
 import type { User } from '@/core/session/types';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 
 /** What people write of a colleague. */
 type UserInput = Pick<User, 'email' | 'firstName' | 'lastName'> & Partial<User>;
@@ -54,7 +55,7 @@ export const useDeleteUser = () => useMutation(userWrites.remove);
 
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
-    apiClient.patch(userPath(id, blocked ? 'block' : 'unblock')),
+    sendAgainIfUnanswered(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
   onSuccess: (_answer, { id }, _before, { client }) => refreshUser(client, id),
 });
 

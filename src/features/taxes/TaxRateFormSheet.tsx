@@ -57,7 +57,6 @@ export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormShe
         submitLabel={rate ? 'Guardar cambios' : 'Crear tasa'}
         form={form}
         deletion={rate && !rate.isDefault && DELETION}
-        onClose={onClose}
       >
         {rate?.isDefault ? (
           <Text variant="caption" tone="muted">

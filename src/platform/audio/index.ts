@@ -1,12 +1,7 @@
 import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 import { appState } from '../appState';
-import type { AudioService, ClipName, ClipPlayer } from './types';
-
-const CLIPS: Record<ClipName, number> = {
-  new_order: require('../../../assets/sounds/new_order.mp3'),
-  waiter_call_notification: require('../../../assets/sounds/waiter_call.mp3'),
-  charge_success: require('../../../assets/sounds/charge_success.mp3'),
-};
+import { CLIPS, type ClipName } from './clips';
+import type { AudioService, ClipPlayer } from './types';
 
 const AUDIO_MODE = {
   playsInSilentMode: true,

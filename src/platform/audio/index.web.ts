@@ -1,10 +1,5 @@
-import type { AudioService, ClipName } from './types';
-
-const CLIPS: Record<ClipName, string> = {
-  new_order: require('../../../assets/sounds/new_order.mp3'),
-  waiter_call_notification: require('../../../assets/sounds/waiter_call.mp3'),
-  charge_success: require('../../../assets/sounds/charge_success.mp3'),
-};
+import { CLIPS } from './clips';
+import type { AudioService } from './types';
 
 export const audio = {
   createPlayer(clip) {

@@ -1,4 +1,4 @@
-export type ClipName = 'new_order' | 'waiter_call_notification' | 'charge_success';
+import type { ClipName } from './clips';
 
 export type ClipPlayer = {
   /** Plays from the beginning. Rejects where the device won't play, as a browser before the first touch. */

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { leaveLayers } from '@/ui/overlay/layers';
 import { resolveMobileNavigation } from './resolveMobileNavigation';
 
 type NavigationRequest = { to: string; search?: Record<string, string> };
@@ -16,7 +17,8 @@ export const navigationAdapter = {
     if (!route) return;
     const href = search ? { pathname: route, params: search } : route;
     // Under the sign-in, the app that was left would stay alive beside the one entered next.
-    if (route.startsWith('/(auth)')) router.replace(href);
-    else router.navigate(href);
+    if (route.startsWith('/(auth)')) return router.replace(href);
+    leaveLayers();
+    router.navigate(href);
   },
 };

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useId, useLayoutEffect } from 'react';
 import { useCarriedContexts } from './carriedContexts';
-import { releaseLayer, showLayer } from './layers';
+import { type LayerContent, releaseLayer, showLayer } from './layers';
 
 export type LayerPresence = {
   /** False once the owner has let go: play the exit, then call `remove`. */
@@ -15,17 +15,17 @@ export const LayerPresenceContext = createContext<LayerPresence>({
 
 export const useLayerPresence = () => use(LayerPresenceContext);
 
-type LayerProps = { visible: boolean; onBack: () => void; children: ReactNode };
+type LayerProps = Omit<LayerContent, 'node'> & { visible: boolean; children: ReactNode };
 
 /**
  * Draws its children above every screen while `visible`. When it is hidden or its owner goes, they
  * stay as they last were until their exit is over.
  */
-export function Layer({ visible, onBack, children }: LayerProps) {
+export function Layer({ visible, onBack, onLeave, children }: LayerProps) {
   const id = useId();
   const node = useCarriedContexts(children);
   useLayoutEffect(() => {
-    if (visible) showLayer(id, { node, onBack });
+    if (visible) showLayer(id, { node, onBack, onLeave });
     else releaseLayer(id);
   });
   useLayoutEffect(() => () => releaseLayer(id), [id]);

@@ -6,6 +6,8 @@ export type LayerContent = {
   node: ReactNode;
   /** The system's back button, or Escape. */
   onBack: () => void;
+  /** Takes the place of going back when the app shows another screen. */
+  onLeave?: () => void;
 };
 
 export type LayerRecord = LayerContent & {
@@ -21,14 +23,15 @@ const update = (change: (layers: readonly LayerRecord[]) => readonly LayerRecord
   useLayers.setState(({ layers }) => ({ layers: change(layers) }));
 
 /** A layer that opens, or opens again while it was leaving, goes on top. */
-export function showLayer(id: string, { node, onBack }: LayerContent) {
-  const record = { id, node, onBack, isLeaving: false };
+export function showLayer(id: string, content: LayerContent) {
+  const record = { ...content, id, isLeaving: false };
   const known = useLayers.getState().layers.find((layer) => layer.id === id);
   if (!known || known.isLeaving) {
     modality.leaveField();
     return update((layers) => [...layers.filter((layer) => layer !== known), record]);
   }
-  if (known.node === node && known.onBack === onBack) return;
+  const { node, onBack, onLeave } = content;
+  if (known.node === node && known.onBack === onBack && known.onLeave === onLeave) return;
   update((layers) => layers.map((layer) => (layer === known ? record : layer)));
 }
 
@@ -43,6 +46,12 @@ export function releaseLayer(id: string) {
 
 export function removeLayer(id: string) {
   update((layers) => layers.filter((layer) => layer.id !== id));
+}
+
+/** For what leads to another screen, which all that is open would cover. */
+export function leaveLayers() {
+  const open = useLayers.getState().layers.filter(({ isLeaving }) => !isLeaving);
+  for (const { onLeave, onBack } of open.reverse()) (onLeave ?? onBack)();
 }
 
 export const clearLayers = () => useLayers.setState({ layers: [] });

@@ -14,7 +14,11 @@ export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden'> & {
 export function BottomSheet({ visible, onBack, ...panel }: BottomSheetProps) {
   const lower = use(LowerSheetContext);
   return (
-    <Layer visible={visible && lower?.isShown !== false} onBack={onBack ?? panel.onClose}>
+    <Layer
+      visible={visible && lower?.isShown !== false}
+      onBack={onBack ?? panel.onClose}
+      onLeave={panel.onClose}
+    >
       <LayeredSheet {...panel} />
     </Layer>
   );

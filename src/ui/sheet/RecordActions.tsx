@@ -15,21 +15,14 @@ type RecordActionsProps = {
   };
   /** Missing where the record can't be deleted. */
   deletion?: RecordDeletion | false;
-  onClose: () => void;
   /** What else can be done with the record. */
   children?: ReactNode;
 };
 
 /** The end of a record's form: why it was not saved, saving and deleting it. */
-export const RecordActions = ({
-  submitLabel,
-  form,
-  deletion,
-  onClose,
-  children,
-}: RecordActionsProps) => (
+export const RecordActions = ({ submitLabel, form, deletion, children }: RecordActionsProps) => (
   <>
-    <FailureNote failure={form.failure} onLeave={onClose} />
+    <FailureNote failure={form.failure} />
     <Button
       title={submitLabel}
       loading={form.isPending}

@@ -10,7 +10,6 @@ import {
   SheetOverflowContext,
 } from './sheetContexts';
 import { SHEET_BG, SHEET_EDGE, SHEET_HEADER_HEIGHT } from './sheetTokens';
-import { useLeaveSheets } from './useLeaveSheets';
 import { useSheetMotion } from './useSheetMotion';
 import { useSheetSize } from './useSheetSize';
 
@@ -47,7 +46,6 @@ export function SheetPanel({
   sheets,
   children,
 }: SheetPanelProps) {
-  const leaveAll = useLeaveSheets(onClose);
   const size = useSheetSize(isShown, mode === 'full');
   const motion = useSheetMotion({ ...size, isShown, onClose, onHidden });
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
@@ -103,7 +101,7 @@ export function SheetPanel({
         />
         <View style={[styles.edge, size.isNarrow && styles.sides]} />
       </Animated.View>
-      <LowerSheetContext value={{ isShown, leaveAll }}>{sheets}</LowerSheetContext>
+      <LowerSheetContext value={{ isShown }}>{sheets}</LowerSheetContext>
     </>
   );
 }

@@ -1,11 +1,7 @@
 import { createContext, use } from 'react';
 
-type LowerSheet = {
-  /** Those that stand on a sheet leave together with it. */
-  isShown: boolean;
-  /** Closes the lowest sheet, and with it all the others. */
-  leaveAll: () => void;
-};
+/** Those that stand on a sheet leave together with it. */
+type LowerSheet = { isShown: boolean };
 
 /** What a sheet tells the ones that it is given as its `sheets`. */
 export const LowerSheetContext = createContext<LowerSheet | null>(null);

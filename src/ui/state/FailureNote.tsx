@@ -4,14 +4,8 @@ import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { font } from '../tokens';
 
-type FailureNoteProps = {
-  failure: Failure | null;
-  /** Closes the sheet that it stands in, which would cover the way out. */
-  onLeave?: () => void;
-};
-
 /** Why something was not done, and the way out where there is one. */
-export function FailureNote({ failure, onLeave }: FailureNoteProps) {
+export function FailureNote({ failure }: { failure: Failure | null }) {
   if (!failure) return null;
   const { title, description, action } = failure;
   return (
@@ -29,10 +23,7 @@ export function FailureNote({ failure, onLeave }: FailureNoteProps) {
           role="button"
           hitSlop={6}
           style={({ pressed }) => [styles.action, pressed && styles.pressed]}
-          onPress={() => {
-            onLeave?.();
-            action.onPress();
-          }}
+          onPress={action.onPress}
         >
           <Text variant="caption" tone="danger" style={styles.strong}>
             {action.label}

@@ -25,7 +25,7 @@ export const CatalogFormFooter = ({
 }: CatalogFormFooterProps) => (
   <View style={styles.margin}>
     <SheetFooter surface={colors.dockSurface}>
-      <FailureNote failure={failure} onLeave={onClose} />
+      <FailureNote failure={failure} />
       <View style={styles.actions}>
         <Button
           title={closeLabel}

@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { errorToast } from '@/core/errors/errorToast';
-import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { BottomSheet, Button, SheetScroll, Text, tabularNums } from '@/ui';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { BottomSheet, Button, FailureNote, SheetScroll, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { moveItem, orderChanged } from './listOrder';
@@ -29,23 +27,16 @@ export function ReorderSheet<Row extends { id: string }>({
   onClose,
 }: ReorderSheetProps<Row>) {
   const [ids, setIds] = useState<readonly string[]>(() => items.map(({ id }) => id));
-  const [isSaving, setSaving] = useState(false);
   const { isLow } = useBreakpoint();
-  const isMounted = useIsMounted();
+  const { failure, send, isRunning } = useSheetWrites(onClose);
   // As the list has them by now: a failed attempt may have moved some already.
   const rows = ids.flatMap((id) => items.find((item) => item.id === id) ?? []);
 
-  async function save() {
-    setSaving(true);
-    try {
-      await onSave(rows);
-      addToast({ title: 'Orden guardado', color: 'success' });
-      if (isMounted()) onClose();
-    } catch (error) {
-      addToast(errorToast(error, 'No se pudo guardar el orden'));
-    }
-    setSaving(false);
-  }
+  const save = () =>
+    void send(() => onSave(rows), {
+      doneText: 'Orden guardado',
+      failedText: 'No se pudo guardar el orden',
+    });
 
   return (
     <BottomSheet visible title={title} contentBehindHeader={false} onClose={onClose}>
@@ -64,10 +55,11 @@ export function ReorderSheet<Row extends { id: string }>({
             />
           ))}
         </SheetScroll>
+        <FailureNote failure={failure} />
         <View style={isLow && styles.sideBySide}>
           <Button
             title="Guardar orden"
-            loading={isSaving}
+            loading={isRunning}
             disabled={!orderChanged(items, rows)}
             style={isLow && styles.wide}
             onPress={save}

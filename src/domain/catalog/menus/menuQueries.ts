@@ -8,6 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { menuKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
@@ -90,9 +91,7 @@ export const useAddSchedule = (menuId: string) =>
 
 export const useRemoveSchedule = (menuId: string) =>
   useMutation(
-    partMutation(menuId, (slotId: string) =>
-      apiClient.delete(menuPath(menuId, 'schedules', slotId)),
-    ),
+    partMutation(menuId, (slotId: string) => deleteRecord(menuPath(menuId, 'schedules', slotId))),
   );
 
 export const useAddProduct = (menuId: string) =>
@@ -105,7 +104,5 @@ export const useAddProduct = (menuId: string) =>
 /** Takes the id of the menu's entry, not that of the product. */
 export const useRemoveProduct = (menuId: string) =>
   useMutation(
-    partMutation(menuId, (entryId: string) =>
-      apiClient.delete(menuPath(menuId, 'products', entryId)),
-    ),
+    partMutation(menuId, (entryId: string) => deleteRecord(menuPath(menuId, 'products', entryId))),
   );

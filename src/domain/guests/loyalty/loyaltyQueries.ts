@@ -1,7 +1,6 @@
 import {
   keepPreviousData,
   mutationOptions,
-  type QueryClient,
   queryOptions,
   useMutation,
   useQuery,
@@ -9,8 +8,10 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { recordWrites } from '@/core/writes/recordWrites';
 import { activeProgramOrNull } from './loyaltyPoints';
 import type {
   LoyaltyAccount,
@@ -19,6 +20,7 @@ import type {
   LoyaltyProgram,
   LoyaltyRule,
   LoyaltyRuleInput,
+  LoyaltyTier,
   LoyaltyTierInput,
   LoyaltyTransaction,
 } from './types';
@@ -43,16 +45,18 @@ export const ltKeys = {
   list: (params: TransactionFilters) => ['loyalty-transaction', 'list', params],
 } as const;
 
+async function readProgram({ signal }: { signal: AbortSignal }) {
+  try {
+    return await apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>();
+  } catch (error) {
+    if (httpStatusOf(error) === 404) return null;
+    throw error;
+  }
+}
+
 const programQuery = queryOptions({
   queryKey: lpKeys.current(),
-  queryFn: async ({ signal }) => {
-    try {
-      return await apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>();
-    } catch (error) {
-      if (httpStatusOf(error) === 404) return null;
-      throw error;
-    }
-  },
+  queryFn: readProgram,
   staleTime: PROGRAM_FRESH_MS,
 });
 
@@ -131,7 +135,7 @@ type ProgramChanges = Partial<Omit<LoyaltyProgram, 'type' | 'earnBasis' | 'tiers
 const createProgramMutation = mutationOptions({
   mutationFn: (program: NewProgram) =>
     apiClient.post('loyalty/programs', { json: program }).json<unknown>(),
-  onSuccess: refreshProgram,
+  onSuccess: refreshOnSuccess(lpKeys.current()),
   onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
 });
 
@@ -140,67 +144,41 @@ export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
 const updateProgramMutation = mutationOptions({
   mutationFn: (changes: ProgramChanges) =>
     apiClient.patch(PROGRAM, { json: changes }).json<unknown>(),
-  onSuccess: refreshProgram,
+  onSuccess: refreshOnSuccess(lpKeys.current()),
 });
 
 export const useUpdateLoyaltyProgram = () => useMutation(updateProgramMutation);
 
-const createTierMutation = mutationOptions({
-  mutationFn: (tier: LoyaltyTierInput) =>
-    apiClient.post(`${PROGRAM}/tiers`, { json: tier }).json<unknown>(),
-  onSuccess: refreshProgram,
-  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
+export const loyaltyTierWrites = recordWrites<LoyaltyTier, LoyaltyTierInput>({
+  path: `${PROGRAM}/tiers`,
+  list: queryOptions({
+    queryKey: [...lpKeys.current(), 'tiers'],
+    queryFn: async (context) => (await readProgram(context))?.tiers ?? [],
+  }),
+  knownBy: ['name'],
+  families: [lpKeys.current()],
 });
 
-export const useCreateLoyaltyTier = () => useMutation(createTierMutation);
+export const useCreateLoyaltyTier = () => useMutation(loyaltyTierWrites.create);
 
-const updateTierMutation = mutationOptions({
-  mutationFn: ({ tierId, ...changes }: Partial<LoyaltyTierInput> & { tierId: string }) =>
-    apiClient.patch(`${PROGRAM}/tiers/${tierId}`, { json: changes }).json<unknown>(),
-  onSuccess: refreshProgram,
+export const useUpdateLoyaltyTier = () => useMutation(loyaltyTierWrites.change);
+
+export const useDeleteLoyaltyTier = () => useMutation(loyaltyTierWrites.remove);
+
+export const loyaltyRuleWrites = recordWrites<LoyaltyRule, LoyaltyRuleInput>({
+  path: `${PROGRAM}/rules`,
+  list: queryOptions({
+    queryKey: [...lpKeys.current(), 'rules'],
+    queryFn: async (context) => (await readProgram(context))?.rules ?? [],
+  }),
+  knownBy: ['ruleType', 'scope', 'productId', 'categoryId'],
+  // The program's record lists its rules, too.
+  families: [lpKeys.rules(), lpKeys.current()],
 });
 
-export const useUpdateLoyaltyTier = () => useMutation(updateTierMutation);
+export const useCreateLoyaltyRule = () => useMutation(loyaltyRuleWrites.create);
 
-const deleteTierMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(`${PROGRAM}/tiers/${id}`),
-  onSuccess: refreshProgram,
-});
+/** A rule keeps its type. */
+export const useUpdateLoyaltyRule = () => useMutation(loyaltyRuleWrites.change);
 
-export const useDeleteLoyaltyTier = () => useMutation(deleteTierMutation);
-
-const createRuleMutation = mutationOptions({
-  mutationFn: (rule: LoyaltyRuleInput & Pick<LoyaltyRule, 'ruleType'>) =>
-    apiClient.post(`${PROGRAM}/rules`, { json: rule }).json<unknown>(),
-  onSuccess: refreshRules,
-  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
-});
-
-export const useCreateLoyaltyRule = () => useMutation(createRuleMutation);
-
-const updateRuleMutation = mutationOptions({
-  mutationFn: ({ ruleId, ...changes }: LoyaltyRuleInput & { ruleId: string }) =>
-    apiClient.patch(`${PROGRAM}/rules/${ruleId}`, { json: changes }).json<unknown>(),
-  onSuccess: refreshRules,
-});
-
-export const useUpdateLoyaltyRule = () => useMutation(updateRuleMutation);
-
-const deleteRuleMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(`${PROGRAM}/rules/${id}`),
-  onSuccess: refreshRules,
-});
-
-export const useDeleteLoyaltyRule = () => useMutation(deleteRuleMutation);
-
-type Context = { client: QueryClient };
-
-function refreshProgram(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
-  void client.invalidateQueries({ queryKey: lpKeys.current() });
-}
-
-/** The program's record lists its rules, too. */
-function refreshRules(answer: unknown, input: unknown, before: unknown, context: Context) {
-  void context.client.invalidateQueries({ queryKey: lpKeys.rules() });
-  refreshProgram(answer, input, before, context);
-}
+export const useDeleteLoyaltyRule = () => useMutation(loyaltyRuleWrites.remove);

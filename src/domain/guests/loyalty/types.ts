@@ -44,7 +44,7 @@ export type LoyaltyRule = {
   multiplier: ServerAmount | null;
 };
 
-export type LoyaltyRuleInput = Pick<LoyaltyRule, 'scope'> &
+export type LoyaltyRuleInput = Pick<LoyaltyRule, 'ruleType' | 'scope'> &
   Partial<Pick<LoyaltyRule, 'productId' | 'categoryId' | 'multiplier'>>;
 
 export type LoyaltyAccount = {

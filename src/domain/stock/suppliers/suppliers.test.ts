@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
+import { useItemSupplierForm } from './links/useItemSupplierForm';
 import {
   useAllProductSupplierLinks,
   useAllProductSuppliers,
@@ -18,6 +19,7 @@ import {
   useSuppliers,
   useUpdateSupplier,
 } from './supplierQueries';
+import type { ProductSupplierLink } from './types';
 
 const valid = {
   supplierId: 's1',
@@ -101,5 +103,25 @@ test('suppliers and what they sell are read and written', async () => {
   );
   await act(() => writer.current.remove.mutateAsync(id));
   await waitFor(() => expect(reader.current.all.data?.total).toBe(3));
+  await shift.end();
+});
+
+test('a changed link sends only its new terms, and an emptied minimum as none', async () => {
+  const shift = await startTestShift();
+  const flour = itemId('Harina');
+  const links = renderHook(() => useProductSuppliers({ inventoryItemId: flour }).data?.items, {
+    wrapper: shift.wrapper,
+  }).result;
+  await waitFor(() => expect(links.current).toHaveLength(1));
+  const link = { ...links.current?.[0], minOrderQty: '2.000' } as ProductSupplierLink;
+  const onClose = jest.fn();
+  const form = renderHook(() => useItemSupplierForm(flour, link, onClose), {
+    wrapper: shift.wrapper,
+  }).result;
+  act(() => form.current.change({ minOrderQty: '', isPreferred: !link.isPreferred }));
+  act(() => form.current.submit());
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  const sent = shift.demo.switches.received.find(({ method }) => method === 'PATCH');
+  expect(sent?.body).toEqual({ minOrderQty: '0', isPreferred: !link.isPreferred });
   await shift.end();
 });

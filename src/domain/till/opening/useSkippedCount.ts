@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
 import type { SkippedCount } from '../useOpenSession';
@@ -9,13 +10,12 @@ const PIN_REFUSED = 'PIN incorrecto o sin permiso para autorizar la apertura.';
 /** The decision to open without counting. Its approval serves every attempt to open the till. */
 export function useSkippedCount(businessDate: string | null) {
   const [skipped, setSkipped] = useState<SkippedCount | null>(null);
-  const [isPending, setPending] = useState(false);
+  const { run, isRunning } = useOneAtATime();
   const [error, setError] = useState<string | null>(null);
 
-  async function confirm(reason: string, pin?: string, approverUserId?: string) {
+  async function decide(reason: string, pin?: string, approverUserId?: string) {
     setError(null);
     if (!pin) return setSkipped({ reason });
-    setPending(true);
     try {
       const approval = await requestApprovalToken({
         action: PERMISSIONS.INVENTORY_ADJUST,
@@ -27,8 +27,12 @@ export function useSkippedCount(businessDate: string | null) {
     } catch (failure) {
       setError(approvalPinErrorText(failure, PIN_REFUSED));
     }
-    setPending(false);
   }
 
-  return { skipped, isPending, error, confirm };
+  return {
+    skipped,
+    isPending: isRunning,
+    error,
+    confirm: (...decision: Parameters<typeof decide>) => void run(() => decide(...decision)),
+  };
 }

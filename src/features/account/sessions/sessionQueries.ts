@@ -1,5 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import type { SignInSession } from './signInSessions';
 
 const mySessionsQuery = queryOptions({
@@ -11,7 +12,7 @@ const mySessionsQuery = queryOptions({
 export const useMySessions = () => useQuery(mySessionsQuery);
 
 const revokeSessionMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.delete(`auth/sessions/${encodeURIComponent(id)}`),
+  mutationFn: (id: string) => deleteRecord(`auth/sessions/${encodeURIComponent(id)}`),
   onSuccess: (_answer, _id, _before, { client }) =>
     void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
 });

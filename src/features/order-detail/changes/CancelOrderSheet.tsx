@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
-import { addToast } from '@/core/notices/addToast';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
@@ -18,20 +17,18 @@ export function CancelOrderSheet({
   onClose,
 }: CancelOrderSheetProps) {
   const [reason, setReason] = useState('');
-  const { mutate: takeStep, isPending, error } = useTransitionOrder();
+  const { mutateAsync: takeStep } = useTransitionOrder();
+  const { failure, send, isRunning } = useSheetWrites(() => {
+    onCancelled();
+    onClose();
+  });
   const cancel = () =>
-    takeStep(
-      { id: orderId, action: 'cancel', reason: reason.trim() },
-      {
-        onSuccess() {
-          addToast({ title: 'Orden cancelada', color: 'success' });
-          onCancelled();
-          onClose();
-        },
-      },
-    );
+    void send(() => takeStep({ id: orderId, action: 'cancel', reason: reason.trim() }), {
+      doneText: 'Orden cancelada',
+      failedText: 'No se pudo cancelar',
+    });
   return (
-    <FormSheet title="Cancelar orden" onClose={() => !isPending && onClose()}>
+    <FormSheet title="Cancelar orden" onClose={() => !isRunning && onClose()}>
       <Callout
         variant="warning"
         title={`Se cancela ${orderLabel}`}
@@ -44,11 +41,9 @@ export function CancelOrderSheet({
         value={reason}
         onChangeText={setReason}
       />
-      {error ? (
-        <Callout variant="danger" title="No se pudo cancelar" description={errorText(error)} />
-      ) : null}
-      <Button variant="danger" title="Cancelar la orden" loading={isPending} onPress={cancel} />
-      <Button variant="secondary" title="Volver" disabled={isPending} onPress={onClose} />
+      {failure ? <Callout variant="danger" {...failure} /> : null}
+      <Button variant="danger" title="Cancelar la orden" loading={isRunning} onPress={cancel} />
+      <Button variant="secondary" title="Volver" disabled={isRunning} onPress={onClose} />
     </FormSheet>
   );
 }

@@ -1,11 +1,11 @@
-import { Fragment, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOrders } from '@/domain/orders/orderQueries';
-import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { ListPage } from '@/shell/pages/ListPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Badge, ChipGroup, RowSeparator, Screen, StateView, Text } from '@/ui';
+import { Badge, ChipGroup, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { RefundSheet } from '../RefundSheet';
 import { RefundRow } from './RefundRow';
@@ -24,57 +24,54 @@ export function RefundsPage() {
   const [name, setName] = useState<RefundListName>('refundable');
   const [refundedId, setRefundedId] = useState<string | null>(null);
 
-  const { data, isLoading, isError, isRefetching, refetch } = lists[name];
+  const query = lists[name];
   const { title, emptyLabel, color } = REFUND_LISTS[name];
-  const rows = data?.items ?? [];
-  const total = data?.meta.total ?? rows.length;
+  const rows = query.data?.items ?? [];
+  const total = query.data?.meta.total ?? rows.length;
   const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? 0;
   const refreshBoth = () => {
     void lists.refundable.refetch();
     void lists.refunded.refetch();
   };
   return (
-    <Screen
-      header={<SubAppHeader title="Devoluciones" description="Tocá un ticket para reembolsar" />}
-      contentStyle={styles.page}
-      onRefresh={refreshBoth}
-      refreshing={isRefetching}
-    >
-      <ChipGroup
-        value={name}
-        options={[
-          { value: 'refundable', label: `Reembolsables · ${countOf('refundable')}` },
-          { value: 'refunded', label: `Reembolsadas · ${countOf('refunded')}` },
-        ]}
-        onChange={setName}
-      />
-      <StateView
-        loading={isLoading}
-        error={isError}
-        onRetry={() => void refetch()}
-        empty={rows.length === 0}
-        emptyLabel={emptyLabel}
-      >
-        <View style={styles.title}>
-          <Text role="heading" style={styles.strong}>
-            {title}
-          </Text>
-          <Badge label={String(total)} color={color} />
-        </View>
-        <View>
-          {rows.map((order, index) => (
-            <Fragment key={order.id}>
-              {index > 0 ? <RowSeparator /> : null}
-              <RefundRow order={order} list={name} onPress={() => setRefundedId(order.id)} />
-            </Fragment>
-          ))}
-        </View>
-        {total > rows.length ? (
+    <ListPage
+      title="Devoluciones"
+      description="Tocá un ticket para reembolsar"
+      filters={
+        <>
+          <ChipGroup
+            value={name}
+            options={[
+              { value: 'refundable', label: `Reembolsables · ${countOf('refundable')}` },
+              { value: 'refunded', label: `Reembolsadas · ${countOf('refunded')}` },
+            ]}
+            onChange={setName}
+          />
+          {rows.length > 0 ? (
+            <View style={styles.title}>
+              <Text role="heading" style={styles.strong}>
+                {title}
+              </Text>
+              <Badge label={String(total)} color={color} />
+            </View>
+          ) : null}
+        </>
+      }
+      query={query}
+      rows={rows}
+      renderRow={(order) => (
+        <RefundRow order={order} list={name} onPress={() => setRefundedId(order.id)} />
+      )}
+      errorLabel="No se pudo cargar."
+      emptyLabel={emptyLabel}
+      footer={
+        total > rows.length ? (
           <Text variant="caption" tone="muted">
             {`Se muestran los ${rows.length} más recientes de ${total}. Para uno más viejo, buscalo por número en Historial y reembolsalo desde el ticket.`}
           </Text>
-        ) : null}
-      </StateView>
+        ) : null
+      }
+    >
       {refundedId ? (
         <RefundSheet
           orderId={refundedId}
@@ -82,12 +79,11 @@ export function RefundsPage() {
           onClose={() => setRefundedId(null)}
         />
       ) : null}
-    </Screen>
+    </ListPage>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 720, alignSelf: 'center', gap: space.lg },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   strong: { fontWeight: font.weight.bold },
 });

@@ -73,7 +73,6 @@ export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
         submitLabel={printer ? 'Guardar cambios' : 'Crear impresora'}
         form={form}
         deletion={printer && DELETION}
-        onClose={onClose}
       >
         {printer && <TestPrintButton printerId={printer.id} />}
       </RecordActions>

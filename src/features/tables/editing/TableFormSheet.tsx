@@ -43,7 +43,6 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
         submitLabel={table ? 'Guardar cambios' : 'Crear mesa'}
         form={form}
         deletion={table && DELETION}
-        onClose={onClose}
       />
     </FormSheet>
   );

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { QrPosterSheet } from '@/features/qr-points/QrPosterSheet';
 import { Button, FormSheet, Text } from '@/ui';
-import { useLeaveSheets } from '@/ui/sheet/useLeaveSheets';
+import { leaveLayers } from '@/ui/overlay/layers';
 import { space } from '@/ui/tokens';
 import { TableCode } from './components/TableCode';
 import { useTableQr } from './useTableQr';
@@ -13,7 +13,6 @@ export type TableQrSheetProps = { table: DiningTable; canManage: boolean; onClos
 
 export function TableQrSheet({ table, canManage, onClose }: TableQrSheetProps) {
   const router = useRouter();
-  const leave = useLeaveSheets(onClose);
   const [isPosterOpen, setPosterOpen] = useState(false);
   const qr = useTableQr(table);
   const { link, permanentId } = qr;
@@ -53,7 +52,7 @@ export function TableQrSheet({ table, canManage, onClose }: TableQrSheetProps) {
             title="Administrar todos los puntos QR"
             variant="ghost"
             onPress={() => {
-              leave();
+              leaveLayers();
               router.push('/pos-qr-points');
             }}
           />

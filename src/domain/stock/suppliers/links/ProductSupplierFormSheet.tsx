@@ -1,19 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import { typedQuantity } from '@/core/text/inventory';
 import {
-  Button,
-  confirmDestructive,
   DetailRow,
   FormSheet,
   MoneyTextField,
+  RecordActions,
   Select,
   SwitchRow,
-  Text,
   TextField,
 } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { ProductSupplierLink, Supplier } from '../types';
-import { useSupplierLinkSheet } from './useSupplierLinkSheet';
+import { useItemSupplierForm } from './useItemSupplierForm';
 
 type ProductSupplierFormSheetProps = {
   itemId: string;
@@ -32,11 +30,11 @@ export function ProductSupplierFormSheet({
   suppliers,
   onClose,
 }: ProductSupplierFormSheetProps) {
-  const form = useSupplierLinkSheet(itemId, link, onClose);
+  const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
   const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
     keyboardType: 'decimal-pad' as const,
-    value: form[name],
-    onChangeText: (text: string) => form.change({ [name]: typedQuantity(text) }),
+    value: fields[name],
+    onChangeText: (text: string) => change({ [name]: typedQuantity(text) }),
     onSubmitEditing: form.submit,
   });
   return (
@@ -47,17 +45,17 @@ export function ProductSupplierFormSheet({
         <Select
           label="Proveedor*"
           placeholder="Elegí un proveedor"
-          value={form.supplierId}
+          value={fields.supplierId}
           options={suppliers.map(({ id, name }) => ({ value: id, label: name }))}
-          onChange={(supplierId) => form.change({ supplierId: supplierId ?? '' })}
+          onChange={(supplierId) => change({ supplierId: supplierId ?? '' })}
         />
       )}
       <TextField
         label="Unidad de compra*"
         placeholder="Ej. caja"
         autoCapitalize="none"
-        value={form.purchaseUnit}
-        onChangeText={(purchaseUnit) => form.change({ purchaseUnit })}
+        value={fields.purchaseUnit}
+        onChangeText={(purchaseUnit) => change({ purchaseUnit })}
         onSubmitEditing={form.submit}
       />
       <TextField label={`Trae (en ${unit})*`} placeholder="Ej. 12" {...quantityField('packSize')} />
@@ -65,8 +63,8 @@ export function ProductSupplierFormSheet({
         label="Costo por unidad de compra*"
         placeholder="Ej. 8000"
         allowDecimals
-        value={form.costPerPurchaseUnit}
-        onChangeText={(costPerPurchaseUnit) => form.change({ costPerPurchaseUnit })}
+        value={fields.costPerPurchaseUnit}
+        onChangeText={(costPerPurchaseUnit) => change({ costPerPurchaseUnit })}
         onSubmitEditing={form.submit}
       />
       <View style={styles.pair}>
@@ -87,41 +85,23 @@ export function ProductSupplierFormSheet({
       </View>
       <SwitchRow
         label="Proveedor preferido"
-        value={form.isPreferred}
-        onValueChange={(isPreferred) => form.change({ isPreferred })}
+        value={fields.isPreferred}
+        onValueChange={(isPreferred) => change({ isPreferred })}
       />
-      <Button
-        title={link ? 'Guardar cambios' : 'Vincular'}
-        loading={form.isPending}
-        disabled={form.isDeleting}
-        onPress={form.submit}
+      <RecordActions
+        submitLabel={link ? 'Guardar cambios' : 'Vincular'}
+        form={form}
+        deletion={link && DELETION}
       />
-      {form.error ? (
-        <Text role="alert" aria-live="polite" variant="caption" tone="danger">
-          {form.error}
-        </Text>
-      ) : null}
-      {link ? (
-        <Button
-          title="Eliminar vínculo"
-          variant="ghost"
-          loading={form.isDeleting}
-          disabled={form.isPending}
-          onPress={() => confirmDeleting(form.remove)}
-        />
-      ) : null}
     </FormSheet>
   );
 }
 
-const confirmDeleting = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar vínculo',
-    message:
-      'Este proveedor deja de aparecer al reponer este ingrediente, con su precio y su código.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });
+const DELETION = {
+  title: 'Eliminar vínculo',
+  message:
+    'Este proveedor deja de aparecer al reponer este ingrediente, con su precio y su código.',
+};
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },

@@ -1,37 +1,47 @@
-import { showErrorToast } from '@/core/errors/errorToast';
-import { touchedOnly } from '@/core/forms/touchedOnly';
-import { addToast } from '@/core/notices/addToast';
-import { useCreateProductSupplier, useUpdateProductSupplier } from '../productSupplierQueries';
-import type { SupplierLinkFields } from '../supplierLinkProblem';
+import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { trimQty } from '@/core/text/inventory';
+import { productSupplierWrites } from '../productSupplierQueries';
+import { supplierLinkProblem } from '../supplierLinkProblem';
 import type { ProductSupplierLink } from '../types';
 
-/** Saves the link of one item to one supplier. */
-export function useItemSupplierForm(inventoryItemId: string, link?: ProductSupplierLink) {
-  const creating = useCreateProductSupplier();
-  const updating = useUpdateProductSupplier();
-
-  /** Answers whether it is saved; a failure has been announced. */
-  async function submit(fields: SupplierLinkFields, changes: Partial<SupplierLinkFields>) {
-    const { supplierId, minOrderQty, orderMultiple, ...terms } = fields;
-    const input = {
-      ...terms,
-      purchaseUnit: terms.purchaseUnit.trim(),
-      ...optionalQuantity('minOrderQty', minOrderQty, link),
-      ...optionalQuantity('orderMultiple', orderMultiple, link),
-    };
-    try {
-      if (link) await updating.mutateAsync({ id: link.id, input: touchedOnly(input, changes) });
-      else await creating.mutateAsync({ inventoryItemId, supplierId, ...input });
-    } catch (error) {
-      showErrorToast(error);
-      return false;
-    }
-    addToast({ title: link ? 'Vínculo actualizado' : 'Proveedor vinculado', color: 'success' });
-    return true;
-  }
-
-  return { submit, isPending: creating.isPending || updating.isPending };
-}
+/** The link of one item to one supplier. `link` is missing for a new one. */
+export const useItemSupplierForm = (
+  inventoryItemId: string,
+  link: ProductSupplierLink | undefined,
+  onClose: () => void,
+) =>
+  useRecordSheet({
+    record: link,
+    writes: productSupplierWrites,
+    fields: {
+      supplierId: link?.supplierId ?? '',
+      purchaseUnit: link?.purchaseUnit ?? '',
+      packSize: trimQty(link?.packSize ?? ''),
+      costPerPurchaseUnit: trimQty(link?.costPerPurchaseUnit ?? ''),
+      minOrderQty: trimQty(link?.minOrderQty ?? ''),
+      orderMultiple: trimQty(link?.orderMultiple ?? ''),
+      isPreferred: link?.isPreferred ?? false,
+    },
+    read({ minOrderQty, orderMultiple, ...fields }) {
+      const problem = supplierLinkProblem({ ...fields, minOrderQty, orderMultiple });
+      if (problem) return problem;
+      return {
+        ...fields,
+        inventoryItemId,
+        purchaseUnit: fields.purchaseUnit.trim(),
+        ...optionalQuantity('minOrderQty', minOrderQty, link),
+        ...optionalQuantity('orderMultiple', orderMultiple, link),
+      };
+    },
+    // The server takes neither from a link that exists.
+    alongWith: ({ inventoryItemId: _item, supplierId: _supplier, ...terms }) => terms,
+    onClose,
+    texts: {
+      created: 'Proveedor vinculado',
+      changed: 'Vínculo actualizado',
+      deleted: 'Vínculo eliminado',
+    },
+  });
 
 /** Left out, an emptied quantity would go on limiting the orders: 0 takes it away. */
 function optionalQuantity(
