@@ -3,16 +3,16 @@ import type { BranchSetupStatus } from '@/domain/branches/setup/branchSetupSteps
 import type { Flow } from '../engine/service';
 import { type Branch, rowsOf, type State } from '../state';
 import { branchInPath } from './branches';
+import { branchMethodOf } from './paymentMethods';
 
 function statusOf(state: State, branch: Branch): BranchSetupStatus {
   const { settings } = branch;
   const hasDefaultRate = rowsOf(state.taxRates, branch.tenantId).some(
     ({ isDefault, isActive, deletedAt }) => isDefault && isActive && !deletedAt,
   );
-  const tenders = rowsOf(state.paymentMethods, branch.tenantId).filter(
-    ({ isActive, deletedAt }) => isActive && !deletedAt,
-  );
-  const isOnline = ({ type }: { type: string }) => ['ONLINE', 'TRANSFER'].includes(type);
+  const tenders = rowsOf(state.paymentMethods, branch.tenantId)
+    .filter(({ isActive, deletedAt }) => isActive && !deletedAt)
+    .map(({ id }) => branchMethodOf(state, branch.id, id));
   return {
     branchId: branch.id,
     branchName: branch.name,
@@ -24,12 +24,17 @@ function statusOf(state: State, branch: Branch): BranchSetupStatus {
     identity: { hasTicketHeader: Boolean(settings.ticketHeaderText) },
     tax: { hasDefaultRate },
     payments: {
-      acceptedAtBranch: tenders.filter(({ type }) => type !== 'ONLINE').length,
-      onlineEnabled: tenders.filter(isOnline).length,
+      acceptedAtBranch: tenders.filter((tender) => tender?.isEnabled ?? true).length,
+      onlineEnabled: tenders.filter(
+        (tender) => tender?.availableForTakeaway || tender?.availableForDelivery,
+      ).length,
     },
     online: { acceptsOrders: Boolean(settings.acceptsOnlineOrders) },
-    // No printer is registered with this service.
-    printing: { printerCount: 0 },
+    printing: {
+      printerCount: rowsOf(state.printers, branch.tenantId).filter(
+        ({ branchId, deletedAt }) => branchId === branch.id && !deletedAt,
+      ).length,
+    },
   };
 }
 

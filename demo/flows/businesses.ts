@@ -1,6 +1,7 @@
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
+import { addPaymentMethods } from '../seed/catalog';
 import { ownerGrants } from '../seed/grants';
 import { addRoles } from '../seed/roles';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
@@ -56,12 +57,14 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
     name: name.trim(),
     inventoryMode: 'DISTRIBUTED',
     purchaseOrderApprovalRequired: false,
-    taxRate: 19,
+    // Until it has a default rate.
+    taxRate: 0,
     taxMode: 'INCLUSIVE',
     timeZone: 'America/Santiago',
     features: [],
   });
   addRoles(state, tenant.id);
+  addPaymentMethods(state, tenant.id);
   const member = put(state.members, {
     id: newId(),
     tenantId: tenant.id,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
@@ -6,8 +7,8 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { BranchPaymentMethod, PaymentMethod } from '../records/catalog';
-import { PLAIN_METHOD } from '../seed/branchPaymentMethods';
-import { findIn, put, type State } from '../state';
+import { openBranchMethod, PLAIN_METHOD } from '../seed/branchPaymentMethods';
+import { findIn, put, rowsOf, type State } from '../state';
 
 const MAY_EDIT = 'SETTINGS_PAYMENT_METHODS_EDIT';
 
@@ -24,7 +25,7 @@ const branchMethodBody = z.strictObject({
     .optional(),
   surchargeApplication: z.enum(['PRE_TAX', 'POST_TAX']).optional(),
   surchargeIsTaxable: z.boolean().optional(),
-  surchargeLabel: z.string().min(1).optional(),
+  surchargeLabel: z.string().min(1).nullable().optional(),
 });
 const newBranchMethod = branchMethodBody.extend({
   locationId: z.string(),
@@ -65,16 +66,26 @@ export const paymentMethods: Flow = (api, service) => {
     may: { create: MAY_EDIT, change: MAY_EDIT },
     check: refuseSameName,
     notDeleted: 'POS_PAYMENT_METHOD_NOT_DELETED',
+    saved(method, _caller, isNew) {
+      if (!isNew) return;
+      for (const branch of rowsOf(service.state.branches, method.tenantId)) {
+        put(service.state.branchPaymentMethods, openBranchMethod(branch, method));
+      }
+    },
   });
 
-  const branchNamed = (c: Request) => {
+  /** In which the caller's rights count, whatever branch they work in. */
+  const branchNamed = (c: Request, ...rights: PermissionKey[]) => {
+    const caller = c.get('caller');
     const branch = service.state.branches.get(c.req.param('branchId') ?? '');
-    return found(branch?.tenantId === c.get('caller').tenant.id ? branch : null, 'la sucursal');
+    const own = found(branch?.tenantId === caller.tenant.id ? branch : null, 'la sucursal');
+    if (rights.length) need({ ...caller, branchId: own.id }, ...rights);
+    return own;
   };
   const methodNamed = (c: Request) => {
-    need(c.get('caller'), MAY_EDIT);
+    const { id } = branchNamed(c, MAY_EDIT);
     const method = service.state.branchPaymentMethods.get(c.req.param('id') ?? '');
-    return found(method?.locationId === branchNamed(c).id ? method : null, 'el método de pago');
+    return found(method?.locationId === id ? method : null, 'el método de pago');
   };
 
   api.get('/locations/:branchId/payment-methods', (c) => {
@@ -84,8 +95,7 @@ export const paymentMethods: Flow = (api, service) => {
   });
 
   api.post('/locations/:branchId/payment-methods', async (c) => {
-    need(c.get('caller'), MAY_EDIT);
-    const { id: locationId, tenantId } = branchNamed(c);
+    const { id: locationId, tenantId } = branchNamed(c, MAY_EDIT);
     const body = await readBody(c, newBranchMethod);
     if (branchMethodOf(service.state, locationId, body.posPaymentMethodId)) {
       throw new Refusal(409, 'BRANCH_PAYMENT_METHOD_DUPLICATE', 'La sucursal ya tiene el método.');

@@ -198,5 +198,5 @@ export type BranchPaymentMethod = {
   surchargeValue: string;
   surchargeApplication: 'PRE_TAX' | 'POST_TAX';
   surchargeIsTaxable: boolean;
-  surchargeLabel?: string;
+  surchargeLabel?: string | null;
 };

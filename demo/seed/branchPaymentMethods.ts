@@ -1,6 +1,6 @@
-import { idOf } from '../engine/ids';
-import type { BranchPaymentMethod } from '../records/catalog';
-import { put, type State } from '../state';
+import { idOf, newId } from '../engine/ids';
+import type { BranchPaymentMethod, PaymentMethod } from '../records/catalog';
+import { type Branch, put, type State } from '../state';
 import { BRANCHES, RESTAURANT } from './businesses';
 import { paymentMethodId } from './catalog';
 
@@ -15,6 +15,20 @@ const branchMethod = (
   posPaymentMethodId: paymentMethodId(name),
   ...PLAIN_METHOD,
   ...fields,
+});
+
+/** The record that comes with a new branch or method: the counter takes it, the web store doesn't yet. */
+export const openBranchMethod = (
+  { id: locationId, tenantId }: Pick<Branch, 'id' | 'tenantId'>,
+  { id: posPaymentMethodId }: Pick<PaymentMethod, 'id'>,
+): BranchPaymentMethod => ({
+  ...PLAIN_METHOD,
+  id: newId(),
+  tenantId,
+  locationId,
+  posPaymentMethodId,
+  availableForTakeaway: false,
+  availableForDelivery: false,
 });
 
 /** What a method is at a branch that has changed nothing. */

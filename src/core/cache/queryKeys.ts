@@ -24,6 +24,12 @@ export const branchKeys = {
   settings: (branchId: Id) => ['branches', 'settings', branchId],
 } as const;
 
+/** What a branch's web store is like. Some of it is among the branch's settings, too. */
+export const onlineConfigKeys = {
+  all: ['online-store-config'],
+  detail: (branchId: Id) => ['online-store-config', branchId],
+} as const;
+
 export const sessionKeys = {
   all: ['pos-sessions'],
   active: (branchId: Id) => ['pos-sessions', 'active', branchId],

@@ -38,6 +38,10 @@ export const hasAllPermissions = (
 export const useCan = (key: PermissionKey) =>
   useCurrentUserStore((state) => hasPermission(state.permissions, key, state.activeBranchId));
 
+/** In a branch that need not be the active one. */
+export const useCanAt = (branchId: string, key: PermissionKey) =>
+  useCurrentUserStore((state) => hasPermission(state.permissions, key, branchId));
+
 export const useCanAny = (keys: readonly PermissionKey[]) =>
   useCurrentUserStore((state) => hasAnyPermission(state.permissions, keys, state.activeBranchId));
 

@@ -1,5 +1,6 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -7,7 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { branchKeys, reservationKeys } from '@/core/cache/queryKeys';
+import { branchKeys, onlineConfigKeys, reservationKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -77,6 +79,12 @@ const branchSettingsQuery = (id: Id) =>
 
 export const useBranchSettings = (id: Id) => useQuery(branchSettingsQuery(id));
 
+/** As they are at this moment, for a write that names more than what was changed. */
+export const readBranch = (client: QueryClient, id: string) => readNow(client, branchQuery(id));
+
+export const readBranchSettings = (client: QueryClient, id: string) =>
+  readNow(client, branchSettingsQuery(id));
+
 type WorkspaceOptions = {
   enabled?: boolean;
   /** Asks again while the user has no branch, until somebody assigns one. */
@@ -107,7 +115,15 @@ export const branchWrites = recordWrites<Branch, BranchInput>({
 
 export const useCreateBranch = () => useMutation(branchWrites.create);
 
-export const useUpdateBranch = () => useMutation(branchWrites.change);
+const updateBranchMutation = mutationOptions({
+  ...branchWrites.change,
+  onSuccess(branch, change, before, context) {
+    context.client.setQueryData(branchQuery(branch.id).queryKey, branch);
+    return branchWrites.change.onSuccess?.(branch, change, before, context);
+  },
+});
+
+export const useUpdateBranch = () => useMutation(updateBranchMutation);
 
 const deleteBranchMutation = mutationOptions({
   ...branchWrites.remove,
@@ -132,8 +148,13 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
     apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
-  async onSuccess(_settings, { branchId, taxMode, reservationsEnabled }, _before, { client }) {
-    refresh(client, branchKeys.settings(branchId));
+  async onSuccess(_settings, { branchId, ...changes }, _before, { client }) {
+    const { taxMode, reservationsEnabled } = changes;
+    client.setQueryData(
+      branchSettingsQuery(branchId).queryKey,
+      (known) => known && { ...known, ...changes },
+    );
+    refresh(client, branchKeys.settings(branchId), onlineConfigKeys.detail(branchId));
     if (reservationsEnabled !== undefined) refresh(client, reservationKeys.all);
     // Tills compute with the tax modes that come with the session's tokens.
     if (taxMode) await refreshAccessToken();

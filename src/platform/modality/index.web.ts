@@ -4,6 +4,12 @@ import type { Modality } from './types';
 
 type Hold = { view: HTMLElement; before: Element | null };
 
+/**
+ * When the app itself leads back to a screen, the browser tells of it after the screen is in front, which
+ * would take that for its own back button.
+ */
+const RETURN_MS = 300;
+
 const holds: Hold[] = [];
 /** Where the focus was when something last came up: a field in it may have taken it since. */
 let lastFocus: Element | null = null;
@@ -25,7 +31,16 @@ export const modality = {
       stopBack();
     };
   },
-  onScreenBack: onBrowserBack,
+  onScreenBack(handler) {
+    let stop = () => {};
+    const timer = setTimeout(() => {
+      stop = onBrowserBack(handler);
+    }, RETURN_MS);
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  },
   leaveField() {
     lastFocus = document.activeElement;
   },

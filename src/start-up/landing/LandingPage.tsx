@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useFilteredNavigationData } from '@/core/navigation/navFilter';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useOpenSetup } from '@/domain/branches/setup/openSetup';
 import { peekLastApp, readLastApp } from '@/shell/lastApp';
 import { Screen, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -16,13 +17,18 @@ export function LandingPage() {
   const branchId = useCurrentBranchId();
   const apps = useFilteredNavigationData();
   const lastAppId = useLastApp();
+  const openSetup = useOpenSetup(user?.id);
   if (!user) return <Redirect href="/(auth)/login" />;
   if (user.userType === 'SUPER_ADMIN') return <PlatformNotice />;
   if (!branchId) return <Redirect href="/(app)/select-branch" />;
-  if (lastAppId === undefined) return <Waiting />;
+  if (lastAppId === undefined || openSetup === undefined) return <Waiting />;
+  if (openSetup === branchId) return <Redirect href={setupRoute(openSetup)} />;
   const route = landingRoute(apps, lastAppId);
   return route ? <Redirect href={route} /> : <NoAppsPage />;
 }
+
+const setupRoute = (branchId: string) =>
+  ({ pathname: '/(app)/onboarding/branch-setup', params: { branchId, first: '1' } }) as const;
 
 /** Undefined until the device has answered. */
 function useLastApp() {

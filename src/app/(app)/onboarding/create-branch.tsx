@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { CreateBranchPage } from '@/features/branches/CreateBranchPage';
 
 export default function CreateBranchRoute() {
-  return <AppPlaceholder title="Crear sucursal" emoji="🏗️" />;
+  return <CreateBranchPage />;
 }

@@ -21,7 +21,7 @@ export type BranchPaymentMethod = {
   surchargeValue: string | number;
   surchargeApplication: 'PRE_TAX' | 'POST_TAX';
   surchargeIsTaxable: boolean;
-  surchargeLabel?: string;
+  surchargeLabel?: string | null;
 };
 
 /** What the customer pays extra for using a payment method. */

@@ -1,5 +1,6 @@
 import Eye from 'lucide-react-native/icons/eye';
 import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
+import { useDeviceBack } from '@/shell/useDeviceBack';
 import { Callout, FormCollapsible, StepIndicator, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { CreatedProduct } from './components/CreatedProduct';
@@ -16,7 +17,6 @@ import { SaleRulesSection } from './components/SaleRulesSection';
 import { leaveForm } from './leaveForm';
 import { noticeOf } from './productProblems';
 import { PRODUCT_STEPS } from './productSteps';
-import { useDeviceBack } from './useDeviceBack';
 import { useNewProductPage } from './useNewProductPage';
 
 /** Creates a product in three steps. */

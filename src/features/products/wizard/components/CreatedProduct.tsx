@@ -1,5 +1,5 @@
+import { useDeviceBack } from '@/shell/useDeviceBack';
 import { Button, Callout } from '@/ui';
-import { useDeviceBack } from '../useDeviceBack';
 import { openProduct } from '../useProductCreation';
 import { ProductFormScreen } from './ProductFormScreen';
 

@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { found } from '../demo/engine/refusal';
+import { amountPaid, totalsOf } from '../demo/flows/pricing';
+import { expect, loseAnswer, openSheet, press, tapTwice, test } from './fixtures';
+
+const field = (page: Page, label: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true });
+
+const fillIn = async (page: Page, values: Record<string, string>) => {
+  for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
+};
+
+const isOn = (page: Page, title: string) =>
+  expect(page.getByRole('heading', { name: title, exact: true })).toBeVisible();
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
+
+/** People read a step before they go on. */
+const goOn = (page: Page) => button(page, 'Siguiente').click({ delay: 500 });
+
+test('somebody signs up in the evening, and sells in the morning', async ({ page, demo }) => {
+  await page.goto('/');
+  await press(page, 'Crear cuenta');
+  await fillIn(page, {
+    Nombre: 'Paz',
+    Apellido: 'Oyarzún',
+    'Celular (WhatsApp)': '+56 9 8765 4321',
+    'Correo electrónico': 'paz@correo.test',
+    Contraseña: 'Quillay2026',
+  });
+  await page.keyboard.press('Enter');
+  await field(page, 'Código de 6 dígitos').fill('123456');
+  await press(page, 'Crear mi negocio');
+  await field(page, 'Nombre del negocio').fill('Café Quillay');
+  await press(page, 'Crear negocio');
+  await press(page, 'Crear sucursal');
+
+  await isOn(page, 'Tu primera sucursal');
+  await field(page, 'Nombre del local *').fill('Café Quillay');
+  await loseAnswer(page, '**/api/branches');
+  await press(page, 'Crear sucursal');
+  await isOn(page, 'Tu local');
+  const named = [...demo.state.branches.values()].filter(({ name }) => name === 'Café Quillay');
+  expect(named).toHaveLength(1);
+  const branch = found(named[0], 'the branch');
+
+  await field(page, 'Dirección').fill('Av. Italia 1234');
+  await tapTwice(page, button(page, 'Siguiente'));
+  await isOn(page, 'Ticket');
+  expect(branch.address).toBe('Av. Italia 1234');
+  await field(page, 'Pie del ticket').fill('¡Vuelve pronto!');
+  await goOn(page);
+
+  // The rate is created, and the tax mode refused: the next attempt must not create another one.
+  await isOn(page, 'Impuestos');
+  await page.getByRole('radio', { name: 'El IVA se suma al cobrar' }).click();
+  demo.switches.add({ method: 'PATCH', path: 'branches/*/settings', answer: { status: 503 } });
+  await goOn(page);
+  await expect(page.getByText('Error en el servidor').first()).toBeVisible();
+  await page.getByRole('radio', { name: 'Mis precios ya incluyen el IVA' }).click();
+  await goOn(page);
+  await isOn(page, 'Cómo te pagan');
+  const rates = [...demo.state.taxRates.values()].filter((one) => one.tenantId === branch.tenantId);
+  expect(rates).toMatchObject([{ name: 'IVA', percentage: '19' }]);
+  expect(branch.settings).toMatchObject({ taxMode: 'INCLUSIVE', ticketHeaderText: 'Café Quillay' });
+
+  // The app is closed for the night, and a browser forgets who was signed in.
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'paz@correo.test', Contraseña: 'Quillay2026' });
+  await page.keyboard.press('Enter');
+  await button(page, /Café Quillay/).click();
+  await isOn(page, 'Horario');
+  await press(page, 'Agregar franja a Lunes');
+  await field(page, 'Apertura Lunes, franja 1').fill('8:00');
+  await goOn(page);
+  await expect(page.getByText('Hora inválida (HH:MM)')).toBeVisible();
+  await field(page, 'Apertura Lunes, franja 1').fill('08:00');
+  await goOn(page);
+  await isOn(page, 'Impresora');
+  await button(page, 'Saltar por ahora').click({ delay: 500 });
+
+  await isOn(page, '¡Tu sucursal está lista!');
+  await press(page, 'Cargar primer producto');
+  await field(page, 'Nombre*').fill('Cortado');
+  await field(page, 'Nombre*').press('Enter');
+  for (const choice of ['Producto simple', 'Por unidad', 'No por ahora']) await press(page, choice);
+  await field(page, 'Precio').fill('2500');
+  await press(page, 'Continuar');
+  await button(page, /^Crear /).click({ delay: 400 });
+  await isOn(page, 'Producto');
+
+  await press(page, 'Atrás o menú');
+  await isOn(page, '¡Tu sucursal está lista!');
+  await press(page, 'Abrir caja');
+  await field(page, 'Fondo inicial (CLP)').fill('50000');
+  await press(page, 'Abrir caja');
+  await page.getByLabel('Dock').getByRole('button', { name: 'Terminal', exact: true }).click();
+  await press(page, 'Cortado, $2.500');
+  await press(page, 'Agregar $2.500');
+  await page
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Carrito/ })
+    .click();
+  await press(page, 'Continuar');
+  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
+  await openSheet(page)
+    .getByRole('button', { name: /^Cobrar · / })
+    .click();
+  await press(page, 'Exacto');
+  await openSheet(page)
+    .getByRole('button', { name: /^Cobrar · / })
+    .click();
+  await expect(openSheet(page)).toHaveCount(0);
+  const [order] = [...demo.state.orders.values()].filter((one) => one.locationId === branch.id);
+  const sale = found(order, 'the sale');
+  expect([totalsOf(sale).total, amountPaid(sale).toFixed(2)]).toEqual(['2500.00', '2500.00']);
+});

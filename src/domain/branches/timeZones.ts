@@ -1,0 +1,18 @@
+export const DEFAULT_TIME_ZONE = 'America/Santiago';
+
+/** Where a branch can stand. */
+export const TIMEZONES = [
+  DEFAULT_TIME_ZONE,
+  'America/La_Paz',
+  'America/Argentina/Buenos_Aires',
+  'America/Lima',
+  'America/Mexico_City',
+  'UTC',
+] as const;
+
+export const timeZoneLabel = (zone: string) => zone.replaceAll('_', ' ');
+
+export const TIMEZONE_OPTIONS = TIMEZONES.map((value) => ({
+  value: value as string,
+  label: timeZoneLabel(value),
+}));

@@ -1,0 +1,38 @@
+import { Callout, ChoiceGroup, FormSkeleton, RowSeparator, TextField } from '@/ui';
+import { TaxPreview } from '../previews/TaxPreview';
+import type { TaxStepState } from './useBranchSetupTaxStep';
+
+export function TaxStep({ step }: { step: TaxStepState }) {
+  if (step.isLoading) return <FormSkeleton />;
+  return (
+    <>
+      <TaxPreview
+        percentage={step.percentage}
+        invalid={Boolean(step.percentageError)}
+        included={step.mode === 'INCLUSIVE'}
+      />
+      {step.hasDefaultRate ? null : (
+        <Callout
+          variant="warning"
+          title="Hoy tus ventas salen SIN impuesto"
+          description="No hay una tasa de IVA predeterminada configurada. Al guardar, se crea con el porcentaje de abajo."
+        />
+      )}
+      <TextField
+        label="Porcentaje de IVA"
+        placeholder="19"
+        keyboardType="decimal-pad"
+        value={step.percentage}
+        error={step.percentageError}
+        onChangeText={step.setPercentage}
+      />
+      <RowSeparator inset={0} />
+      <ChoiceGroup
+        label="¿Tus precios ya incluyen el IVA?"
+        value={step.mode}
+        options={step.modeOptions}
+        onChange={step.setMode}
+      />
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import type { BranchSettings } from '@/domain/branches/types';
+
+export const BRANCH_SETUP_COMPLETION_OPTIONS = [
+  {
+    value: 'AUTO_UNLESS_IN_KITCHEN',
+    label: 'Paso por cocina',
+    hint: 'La venta se cierra al cobrar, salvo que cocina todavía la esté preparando: ahí espera a que la marquen lista.',
+  },
+  {
+    value: 'AUTO_ON_PAYMENT',
+    label: 'Cobro y listo',
+    hint: 'Entrego en el momento. La venta se cierra apenas se cubre el total.',
+  },
+] as const;
+
+export const BRANCH_SETUP_SERVICE_FIELDS = [
+  {
+    key: 'allowPickupOrders',
+    label: 'Encargos para retirar',
+    hint: 'Tomás pedidos que el cliente pasa a buscar más tarde.',
+    needsKitchenPrinter: false,
+  },
+  {
+    key: 'autoprintReceiptOnPayment',
+    label: 'Imprimir el comprobante al cobrar',
+    hint: 'Sale solo, sin tocar nada más.',
+    needsKitchenPrinter: false,
+  },
+  {
+    key: 'autoprintKitchenTicket',
+    label: 'Comanda a cocina automática',
+    hint: 'Cada venta imprime su comanda apenas se toma.',
+    needsKitchenPrinter: true,
+  },
+  {
+    key: 'printKitchenTicketOnCreate',
+    label: 'Comanda también para los encargos',
+    hint: 'Al crear un encargo, cocina lo ve al instante.',
+    needsKitchenPrinter: true,
+  },
+  {
+    key: 'relayPrintWhenNoPrinter',
+    label: 'Imprimir desde otro equipo si este no tiene impresora',
+    hint: 'La comanda sale por la estación que sí la tenga.',
+    needsKitchenPrinter: false,
+  },
+  {
+    key: 'requiresReviewBeforeFulfillment',
+    label: 'Revisión del encargado antes de preparar',
+    hint: 'Un encargado aprueba cada venta antes de que salga a cocina.',
+    needsKitchenPrinter: false,
+  },
+] as const;
+
+export type ServiceSwitch = (typeof BRANCH_SETUP_SERVICE_FIELDS)[number]['key'];
+
+/** The switches and the choice of the step; one that was never set is off. */
+export const serviceFields = (settings: BranchSettings | undefined) => ({
+  allowPickupOrders: Boolean(settings?.allowPickupOrders),
+  autoprintReceiptOnPayment: Boolean(settings?.autoprintReceiptOnPayment),
+  autoprintKitchenTicket: Boolean(settings?.autoprintKitchenTicket),
+  printKitchenTicketOnCreate: Boolean(settings?.printKitchenTicketOnCreate),
+  relayPrintWhenNoPrinter: Boolean(settings?.relayPrintWhenNoPrinter),
+  requiresReviewBeforeFulfillment: Boolean(settings?.requiresReviewBeforeFulfillment),
+  posOrderCompletionMode: settings?.posOrderCompletionMode ?? 'AUTO_UNLESS_IN_KITCHEN',
+});
+
+export const hasKitchenPrinterConfigured = (settings: BranchSettings | undefined) =>
+  Boolean(settings?.defaultKitchenPrinterId || settings?.defaultReceiptPrinterId);

@@ -1,0 +1,102 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { useOpeningHoursEditorState } from '@/domain/branches/opening-hours/useOpeningHoursEditorState';
+import { localFields, validateLocalStep } from './localStep';
+import { validateTaxPercentage } from './taxStep';
+import { useBranchSetupLocalStep } from './useBranchSetupLocalStep';
+import { useBranchSetupOnlineStep } from './useBranchSetupOnlineStep';
+import { useBranchSetupServiceStep } from './useBranchSetupServiceStep';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const open = async <Step extends { hydrated: boolean }>(useStep: (branchId: string) => Step) => {
+  const { result } = renderHook(() => useStep(BRANCHES.center), { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.hydrated).toBe(true));
+  return result;
+};
+
+const center = () => found(shift.demo.state.branches.get(BRANCHES.center), 'the branch');
+
+test('what a colleague changes meanwhile stays as it is', async () => {
+  const service = await open(useBranchSetupServiceStep);
+  const local = await open(useBranchSetupLocalStep);
+  center().settings.relayPrintWhenNoPrinter = false;
+  center().phone = '+56 2 2999 9999';
+  act(() => service.current.setField({ allowPickupOrders: false }));
+  act(() => local.current.setField('address', ' '));
+  await act(async () => expect(await service.current.save()).toBe(true));
+  await act(async () => expect(await local.current.save()).toBe(true));
+  expect(center()).toMatchObject({
+    address: null,
+    phone: '+56 2 2999 9999',
+    settings: { allowPickupOrders: false, relayPrintWhenNoPrinter: false },
+  });
+  expect(service.current.form.relayPrintWhenNoPrinter).toBe(false);
+});
+
+test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {
+  const exceptions = [{ date: '2026-12-25', windows: [] }];
+  center().openingHoursJson = { weekly: {}, exceptions };
+  const hours = await open(useOpeningHoursEditorState);
+  act(() => hours.current.addWindow('fri'));
+  Object.assign(center(), { name: 'Boldo Norte', timeZone: 'America/Lima' });
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() => expect(hours.current.timeZone).toBe('America/Lima'));
+  expect(hours.current.weekly.fri).toHaveLength(1);
+  await act(async () => expect(await hours.current.handleSave()).toBe(true));
+  const fri = [{ open: '09:00', close: '18:00' }];
+  expect(center().openingHoursJson).toMatchObject({ weekly: { fri }, exceptions });
+  expect(center().timeZone).toBe('America/Lima');
+
+  center().openingHoursJson = { weekly: {} };
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() => expect(hours.current.weekly.fri).toEqual([]));
+});
+
+test('a transfer needs a number to send its proof to, and only what differs is written', async () => {
+  const online = await open(useBranchSetupOnlineStep);
+  const transfer = () => online.current.rows.find(({ name }) => name === 'Transferencia');
+  act(() => online.current.setWhatsapp(' '));
+  expect(transfer()?.blockedReason).toBeTruthy();
+  act(() => online.current.setWhatsapp('+56911112222'));
+  expect(transfer()?.blockedReason).toBeUndefined();
+  act(() => online.current.setChannel(paymentMethodId('Transferencia'), 'delivery', true));
+  shift.takeCalls();
+  await act(async () => expect(await online.current.save()).toBe(true));
+  const writes = shift.takeCalls().filter((call) => !call.startsWith('GET'));
+  expect(writes).toEqual([
+    `PATCH branches/${BRANCHES.center}/online-config`,
+    `POST locations/${BRANCHES.center}/payment-methods`,
+  ]);
+  expect(center().settings.customerWhatsappNumber).toBe('+56911112222');
+});
+
+test.each([
+  ['A', '', { name: 'Mínimo 2 caracteres' }],
+  ['A'.repeat(141), '', { name: 'Máximo 140 caracteres' }],
+  ['La esquina', '+56 (9) 8765-4321', {}],
+  ['La esquina', '1234567', { whatsapp: expect.stringContaining('código de país') }],
+  ['La esquina', '56+987654321', { whatsapp: expect.stringContaining('código de país') }],
+])('a branch named "%s" with the WhatsApp "%s"', (name, whatsapp, errors) => {
+  const fields = { ...localFields(undefined, undefined), name, whatsapp };
+  expect(validateLocalStep(fields)).toEqual(errors);
+});
+
+test.each([
+  ['19,5', undefined],
+  ['0', undefined],
+  ['100.01', 'Entre 0 y 100'],
+  ['', 'Escribí el porcentaje, ej. 19'],
+  ['diez', 'Escribí el porcentaje, ej. 19'],
+])('a tax of "%s"', (text, error) => {
+  expect(validateTaxPercentage(text)).toBe(error);
+});

@@ -1,0 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import {
+  readBranchSettings,
+  useBranchSettings,
+  useUpdateBranchSettings,
+} from '@/domain/branches/branchQueries';
+import { useStepWrites } from '../useStepWrites';
+import { hasKitchenPrinterConfigured, serviceFields } from './serviceStep';
+
+export type ServiceStepState = ReturnType<typeof useBranchSetupServiceStep>;
+
+export function useBranchSetupServiceStep(branchId: string) {
+  const client = useQueryClient();
+  const { data: settings } = useBranchSettings(branchId);
+  const update = useUpdateBranchSettings();
+  const { fields: form, change, changes, reset } = useRecordForm(serviceFields(settings));
+
+  const writes = useStepWrites(branchId);
+  async function write() {
+    const latest = await readBranchSettings(client, branchId);
+    await update.mutateAsync({ branchId, ...serviceFields(latest), ...changes });
+    reset();
+  }
+
+  return {
+    isLoading: !settings,
+    hydrated: settings !== undefined,
+    form,
+    setField: change,
+    hasKitchenPrinter: hasKitchenPrinterConfigured(settings),
+    isSaving: writes.isSaving,
+    save: async () => settings !== undefined && writes.send(write),
+  };
+}
