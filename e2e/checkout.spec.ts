@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newId } from '#demo/engine/ids';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
+import { productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
@@ -23,10 +24,10 @@ async function openTerminal(page: Page, demo: Demo) {
 
 const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
 
-/** Takes a stew for $8.900 as far as the choice between saving and charging. */
-async function orderStew(page: Page) {
-  await press(page, 'Cazuela de vacuno, $8.900');
-  await press(page, 'Agregar $8.900');
+/** Takes a dish as far as the choice between saving and charging. */
+async function orderDish(page: Page, dish = 'Cazuela de vacuno', price = '$8.900') {
+  await press(page, `${dish}, ${price}`);
+  await press(page, `Agregar ${price}`);
   await openCart(page);
 }
 
@@ -40,7 +41,7 @@ async function openCart(page: Page) {
 }
 
 async function openCharge(page: Page) {
-  await orderStew(page);
+  await orderDish(page);
   await chargeButton(page).click();
   await expect(openSheet(page)).toHaveAccessibleName('Cobrar');
 }
@@ -130,12 +131,46 @@ test('two windows of one device show the same cart, and sell it once', async ({
   expect(sold(demo)).toEqual([stew(0)]);
 });
 
+test('a new price is seen before it is paid, and cash stays with its sale', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await orderDish(page);
+  for (const variant of demo.state.variants.values()) {
+    if (variant.productId === productId('Cazuela de vacuno')) variant.price = '10900.00';
+  }
+  await chargeButton(page).click();
+  const cash = openSheet(page).getByLabel('Monto recibido en efectivo');
+  await press(page, '10%');
+  await press(page, 'Exacto');
+  await expect(cash).toHaveValue('9.790');
+  await press(page, 'Volver a los detalles');
+  await chargeButton(page).click();
+  await expect(cash).toHaveValue('8.900');
+
+  await pressImpatiently(page);
+  await expect(
+    openSheet(page).getByText(/^El total quedó en \$10\.900\. En pantalla/),
+  ).toBeVisible();
+  expect(sold(demo)).toMatchObject([{ total: 10_900, payments: [] }]);
+  await expect(cash).toHaveValue('10.900');
+  await press(page, 'Cobrar · $10.900');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[10_900, 0, 0]] }]);
+
+  await expect(page.getByRole('button', { name: /^Cazuela de vacuno/ })).toContainText('$10.900');
+  await orderDish(page, 'Arroz graneado', '$2.500');
+  await chargeButton(page).click();
+  await expect(cash).toHaveValue('');
+});
+
 test('an account that was saved and has grown since is charged once its total was seen', async ({
   page,
   demo,
 }) => {
   await openTerminal(page, demo);
-  await orderStew(page);
+  await orderDish(page);
   await press(page, 'Guardar');
   await openSheet(page).getByLabel('Nombre de la cuenta (opcional)').fill('Barra');
   await press(page, 'Guardar');

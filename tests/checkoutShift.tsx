@@ -7,12 +7,15 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
+import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
+import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
 import { startTestShift } from './startTestShift';
@@ -78,8 +81,8 @@ export const setLine = (isUp: boolean) => {
 export const switches = () => shift.demo.switches;
 export const cart = () => useActiveOrderStore.getState();
 
-export const addLine = (name: string, unitPrice: string, quantity = 1, isOpenPrice = false) =>
-  cart().addItem({
+export function addLine(name: string, unitPrice: string, quantity = 1, isOpenPrice = false) {
+  const line = {
     productId: productId(name),
     variantId: null,
     name,
@@ -89,10 +92,26 @@ export const addLine = (name: string, unitPrice: string, quantity = 1, isOpenPri
     notes: 'sin sal',
     modifierFreeQuota: {},
     ...(isOpenPrice && { isOpenPrice }),
-  });
+  };
+  act(() => cart().addItem(line));
+}
+
+/** The device hears of it later. */
+export function setPrice(name: string, price: string) {
+  for (const variant of shift.demo.state.variants.values()) {
+    if (variant.productId === productId(name)) variant.price = price;
+  }
+}
+
+/** Charges what its sheet shows before it has heard of promotions and coupons. */
+function useShownCheckout(callbacks: CheckoutCallbacks) {
+  const checkout = usePosCheckout(callbacks);
+  const totals = useChargeTotals(checkout, NO_PROMOTION);
+  return { ...checkout, totals, checkout: () => checkout.checkout(totals.shown) };
+}
 
 export async function openCheckout(method = 'Débito', callbacks = {}) {
-  const { result } = renderHook(() => usePosCheckout(callbacks), { wrapper: shift.wrapper });
+  const { result } = renderHook(() => useShownCheckout(callbacks), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.methods).not.toEqual([]));
   act(() => result.current.selectMethod(paymentMethodId(method)));
   return result;

@@ -6,14 +6,10 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type {
-  LoyaltyAccount,
-  LoyaltyProgram,
-  LoyaltyRule,
-  LoyaltyTransaction,
-} from '../records/loyalty';
+import type { LoyaltyAccount, LoyaltyProgram, LoyaltyRule } from '../records/loyalty';
 import type { Order, OrderItem } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
+import { bookLoyalty, hasEarned, hasRedeemed } from './loyaltyBook';
 import { changed, isOpen } from './orderBook';
 import { balanceOf, isSettled, totalsOf } from './pricing';
 
@@ -41,37 +37,6 @@ const tierOf = (program: LoyaltyProgram | undefined, { lifetimePoints }: Loyalty
   program?.tiers
     .filter(({ minPoints }) => minPoints <= lifetimePoints)
     .sort((a, b) => b.minPoints - a.minPoints)[0];
-
-function book(
-  { state, clock }: Service,
-  account: LoyaltyAccount,
-  order: Order,
-  type: LoyaltyTransaction['type'],
-  amount: number,
-): void {
-  const isCashback = type.startsWith('CASHBACK');
-  if (isCashback) {
-    account.cashbackBalance = new Decimal(account.cashbackBalance).plus(amount).toFixed(2);
-  } else {
-    account.points += amount;
-    account.lifetimePoints += Math.max(0, amount);
-  }
-  put(state.loyaltyTransactions, {
-    id: newId(),
-    tenantId: account.tenantId,
-    accountId: account.id,
-    posOrderId: order.id,
-    type,
-    points: amount,
-    balanceAfter: isCashback ? Number(account.cashbackBalance) : account.points,
-    createdAt: clock.iso(),
-  });
-}
-
-const hasMovement = (state: State, order: Order, types: LoyaltyTransaction['type'][]) =>
-  rowsOf(state.loyaltyTransactions, order.tenantId).some(
-    ({ posOrderId, type }) => posOrderId === order.id && types.includes(type),
-  );
 
 function earnFactor(state: State, rules: LoyaltyRule[], { productId }: OrderItem): Decimal {
   const categoryId = state.products.get(productId)?.categoryId;
@@ -106,7 +71,7 @@ export function earnLoyalty(service: Service, order: Order): void {
   const settings = state.branches.get(order.locationId)?.settings;
   const earns = settings?.loyaltyEnabled && settings.loyaltyAutoEarnOnPayment;
   if (!order.loyaltyIdentifier || !program?.isActive || !earns || !isSettled(order)) return;
-  if (hasMovement(state, order, ['EARN', 'CASHBACK_EARN'])) return;
+  if (hasEarned(state, order)) return;
   const account =
     accountNamed(state, order.tenantId, order.loyaltyIdentifier) ??
     put(state.loyaltyAccounts, {
@@ -123,11 +88,11 @@ export function earnLoyalty(service: Service, order: Order): void {
   );
   if (program.type === 'CASHBACK') {
     const credit = amount.times(program.cashbackPercent ?? 0).dividedBy(100);
-    book(service, account, order, 'CASHBACK_EARN', credit.round().toNumber());
+    bookLoyalty(service, account, order, 'CASHBACK_EARN', credit.round().toNumber());
   } else {
     const earned = amount.dividedBy(program.unitAmount).times(program.pointsPerUnitSpent).floor();
     const cap = program.perOrderEarnPointCap ?? Number.POSITIVE_INFINITY;
-    book(service, account, order, 'EARN', Math.min(earned.toNumber(), cap));
+    bookLoyalty(service, account, order, 'EARN', Math.min(earned.toNumber(), cap));
   }
 }
 
@@ -153,7 +118,7 @@ function redeem(service: Service, caller: Caller, redemption: Redemption): Order
   const order = state.orders.get(posOrderId);
   if (order?.tenantId !== caller.tenant.id) throw new Refusal(404, null, 'No existe la orden.');
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
-  if (hasMovement(state, order, ['REDEEM', 'CASHBACK_REDEEM'])) {
+  if (hasRedeemed(state, order)) {
     throw new Refusal(409, 'LOYALTY_ALREADY_REDEEMED', 'La orden ya tiene un canje.');
   }
   const account = accountNamed(state, caller.tenant.id, identifier);
@@ -168,7 +133,7 @@ function redeem(service: Service, caller: Caller, redemption: Redemption): Order
     throw new Refusal(409, code, 'El saldo del cliente no alcanza.');
   }
   const credit = new Decimal(amount).times(isPoints ? program.pointValueAmount : 1);
-  book(service, account, order, isPoints ? 'REDEEM' : 'CASHBACK_REDEEM', -amount);
+  bookLoyalty(service, account, order, isPoints ? 'REDEEM' : 'CASHBACK_REDEEM', -amount);
   order.adjustments.push({
     id: newId(),
     offlineId: null,

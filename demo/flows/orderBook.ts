@@ -3,6 +3,7 @@ import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { followOrder } from './kitchenLines';
+import { returnRedemption } from './loyaltyBook';
 import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
@@ -92,6 +93,7 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
     throw new Refusal(409, 'SPLIT_NOT_FULLY_PAID', 'Faltan partes por cobrar.');
   }
   order.status = status;
+  if (status === 'CANCELLED' || status === 'VOIDED') returnRedemption(service, order);
   if (!isOpen(order)) freeTable(service.state, order.tableId);
   followOrder(service, order);
   return changed(service, order);

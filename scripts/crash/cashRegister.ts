@@ -1,6 +1,7 @@
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { runMutation } from '@/core/writes/runMutation';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { saleKeyOf } from '@/domain/sales/checkout/checkoutState';
 import { createCheckout } from '@/domain/sales/checkout/createCheckout';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import {
@@ -63,11 +64,20 @@ export async function addToCart(dishes: Dishes) {
 export const cartDishes = (): Dishes =>
   Object.fromEntries(cart().items.map(({ name, quantity }) => [name, quantity]));
 
+/** As the sheet shows it, also after the server has asked for another total. */
+function shownTotal(methodId: string, estimate: number) {
+  const fields = checkout.store.getState();
+  const asked = fields.asked?.saleKey === saleKeyOf(cart(), fields) ? fields.asked : null;
+  const surcharge = asked?.methodId === methodId ? asked.surcharge : estimate;
+  return { surcharge, amount: (asked?.base ?? cart().grandTotal().toNumber()) + surcharge };
+}
+
 /** True once the sale is made, with network or without; otherwise what the sheet says. */
 export async function charge({ presses, method }: Charge): Promise<true | string> {
+  const methodId = paymentMethodId(method, BOLDO.tenantId);
   const tender = {
-    methodId: paymentMethodId(method, BOLDO.tenantId),
-    surcharge: method === 'Crédito' ? SURCHARGE : 0,
+    methodId,
+    ...shownTotal(methodId, method === 'Crédito' ? SURCHARGE : 0),
     tip: 0,
     cash: 0,
     isGiftCard: false,

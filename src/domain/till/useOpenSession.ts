@@ -7,6 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { emptyCart } from '@/domain/sales/checkout/emptyCart';
 import { isActiveBranch, rememberActiveTill } from './activeTill';
 import { useSessionStore } from './sessionStore';
 import { activeSessionQuery } from './tillQueries';
@@ -35,7 +36,9 @@ const openMutation = (branchId: string | null) =>
     async onSuccess(till, _opening, _before, { client }) {
       if (isActiveBranch(till.locationId)) {
         useSessionStore.getState().setLastClosedSession(null);
-        // No line of an earlier sale may slip into the new till.
+        // No line of an earlier sale may slip into the new till. But somebody may have gone on filling
+        // the cart while a colleague closed the old one.
+        emptyCart();
         useActiveOrderStore.getState().clearOrder();
       }
       await rememberActiveTill(client, till.locationId, till);

@@ -66,6 +66,19 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(screen.current.session).toBeNull();
 });
 
+it('gives back the cart that somebody was filling while a colleague closed the old till', async () => {
+  const screen = await openWaitingScreen();
+  const cart = useActiveOrderStore.getState;
+  const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
+  cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
+  act(() => screen.current.openSession(0));
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
+  expect(cart().items).toEqual([]);
+  toasts.find(({ title }) => title === 'Carrito vaciado')?.action?.onPress();
+  expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
+  cart().clearOrder();
+});
+
 it('leaves the cart of the branch that the user moved on to alone', async () => {
   const screen = await openWaitingScreen();
   const { switches } = shift.demo;

@@ -45,8 +45,17 @@ const allProductsQuery = (filters: ProductFilters) =>
     staleTime: PRODUCTS_FRESH_MS,
   });
 
-export const useAllProducts = (filters: ProductFilters = {}, { enabled = true } = {}) =>
-  useQuery({ ...allProductsQuery(filters), enabled });
+/** A screen that stays open all day has to ask for new prices by itself. */
+export const useAllProducts = (
+  filters: ProductFilters = {},
+  { enabled = true, staysOpen = false } = {},
+) =>
+  useQuery({
+    ...allProductsQuery(filters),
+    enabled,
+    refetchInterval: staysOpen && PRODUCTS_FRESH_MS,
+    refetchOnWindowFocus: staysOpen,
+  });
 
 const productQuery = (id: string | null | undefined) =>
   queryOptions({

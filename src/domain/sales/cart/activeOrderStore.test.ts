@@ -43,7 +43,9 @@ describe('adding a line', () => {
     cart().addItem({ ...coffee, ...first });
     cart().addItem({ ...coffee, ...second });
     expect(cart().items.map(({ quantity }) => quantity)).toEqual(quantities);
-    expect(cart().items[0]).toMatchObject({ ...coffee, ...first, quantity: quantities[0] });
+    const { unitPrice } = { ...coffee, ...(quantities.length === 1 && second) };
+    const expected = { ...coffee, ...first, unitPrice, quantity: quantities[0] };
+    expect(cart().items[0]).toMatchObject(expected);
     expect(new Set(cart().items.map(({ localId }) => localId)).size).toBe(quantities.length);
   });
 });

@@ -37,10 +37,15 @@ type ActiveOrderOperations = {
   /** 0 or less removes the line. */
   updateQuantity: (localId: string, quantity: number) => void;
 
-  /** The sale keeps its id: what was sent under it may have arrived. */
-  updateFreeUnits: (
+  /**
+   * The same things cost other than thought. The sale keeps its id: what was sent under it may have
+   * arrived.
+   */
+  correctPrice: (
     localId: string,
-    quotas: Pick<DraftItem, 'modifierFreeQuota' | 'modifierFreePoolQuota'>,
+    rules: Partial<
+      Pick<DraftItem, 'unitPrice' | 'options' | 'modifierFreeQuota' | 'modifierFreePoolQuota'>
+    >,
   ) => void;
 
   updateNotes: (notes: string | null) => void;
@@ -118,9 +123,9 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             ? changeLine(localId, (line) => ({ ...line, quantity }))
             : removeItem(localId),
 
-        updateFreeUnits: (localId, quotas) =>
+        correctPrice: (localId, rules) =>
           set(({ items }) => ({
-            items: items.map((line) => (line.localId === localId ? { ...line, ...quotas } : line)),
+            items: items.map((line) => (line.localId === localId ? { ...line, ...rules } : line)),
           })),
 
         updateNotes: (notes) => set({ notes }),

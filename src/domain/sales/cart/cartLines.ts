@@ -2,12 +2,16 @@ import type { DraftItem } from '@/domain/orders/types';
 
 export type NewLine = Omit<DraftItem, 'localId'>;
 
-/** Adds to the first line that is the same thing, or appends a new one. */
+/**
+ * Adds to the first line that is the same thing, or appends a new one. After a change of price all of
+ * them cost what the last one does.
+ */
 export function addLine(lines: readonly DraftItem[], added: NewLine): DraftItem[] {
   const same = lines.find((line) => isSameThing(line, added));
   if (!same) return [...lines, { ...added, localId: newLocalId() }];
+  const { unitPrice } = added;
   return lines.map((line) =>
-    line === same ? { ...line, quantity: line.quantity + added.quantity } : line,
+    line === same ? { ...line, unitPrice, quantity: line.quantity + added.quantity } : line,
   );
 }
 

@@ -1,16 +1,36 @@
 import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import type { ActiveOrder } from '../cart/types';
+
+/** What the server asks for, where that isn't what the screen has computed. */
+export type AskedTotal = {
+  /** Of which sale, with which benefits: another coupon makes another total. */
+  saleKey: string;
+  /** Without surcharge and tip. */
+  base: number;
+  surcharge: number;
+  /** The tender that costs this much extra. Of others, only the estimate is known. */
+  methodId: string | null;
+};
 
 /** What the cashier enters for one sale. */
 export type ChargeFields = {
   /** Null until the cashier picks one. */
   pickedMethodId: string | null;
+  /** As `cashField` keeps it. */
   amountReceived: string;
   couponCode: string;
   giftCardCode: string;
   reference: string;
   loyaltyIdentifier: string;
   loyaltyDraft: LoyaltyDraft;
+  /** Null while the server asks for what the screen has computed. */
+  asked: AskedTotal | null;
 };
+
+export const saleKeyOf = (
+  { committedOfflineId }: Pick<ActiveOrder, 'committedOfflineId'>,
+  { couponCode, loyaltyDraft }: Pick<ChargeFields, 'couponCode' | 'loyaltyDraft'>,
+) => [committedOfflineId, couponCode.trim(), loyaltyDraft.credit].join();
 
 /** The sheet that has to show the PIN panel, because its operation waits for an approval. */
 export type ApprovalAsker = 'charge' | 'save' | 'split';
@@ -35,6 +55,7 @@ export const EMPTY_FIELDS: ChargeFields = {
   reference: '',
   loyaltyIdentifier: '',
   loyaltyDraft: EMPTY_LOYALTY_DRAFT,
+  asked: null,
 };
 
 export const NO_APPROVAL = { approvalAsker: null, isVerifyingPin: false, approvalError: null };

@@ -17,13 +17,15 @@ import {
   type CheckoutState,
   EMPTY_FIELDS,
   INITIAL_STATE,
+  saleKeyOf,
 } from './checkoutState';
 import { askForUnheardPayment } from './earlierSale';
 import { isQueued } from './isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
 import { isPrepared, keptBenefits } from './orderSteps';
+import { OtherTotal, refuseOtherTotal } from './otherTotal';
 import { sellAlone } from './otherWindows';
-import { type Pay, payOrder, refuseShortCash, removeSurcharge, type Tender } from './payOrder';
+import { type Pay, payOrder, removeSurcharge, type Tender } from './payOrder';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
@@ -45,7 +47,7 @@ export type CheckoutCallbacks = {
 
 /** What the screen knows when the cashier presses. */
 export type Press = CheckoutCallbacks & {
-  /** Null without any payment method. */
+  /** Null without any payment method, and where nothing is charged. */
   tender: Tender | null;
   /** Why this sale can't be made without network, if so. */
   offlineBlockedReason: string | null;
@@ -78,6 +80,11 @@ export function createCheckout() {
     if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
       setState({ joinTablePrompt: false });
     }
+    if (cart.items.length > 0 || earlier.items.length === 0) return;
+    // Whatever was entered for one customer is not for the next. Without its last line only, the cart
+    // still has its customer.
+    const loyaltyIdentifier = cart.customerId ? getState().loyaltyIdentifier : '';
+    setState({ ...EMPTY_FIELDS, loyaltyIdentifier });
   });
 
   /** Takes over what the cashier enters. */
@@ -90,6 +97,15 @@ export function createCheckout() {
     hapticError();
     setState({ error });
     return false;
+  }
+
+  /** Shows the total that the server asks for. `methodId` is the tender that was to pay all of it. */
+  function stop(problem: SaleProblem, methodId: string | null = null): false {
+    if (problem instanceof OtherTotal) {
+      const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
+      setState({ asked: { ...problem.asked, saleKey, methodId } });
+    }
+    return fail(problem.message);
   }
 
   /** Whatever is pressed next finds this at work. */
@@ -126,7 +142,7 @@ export function createCheckout() {
       await rememberSent(sale);
       return await prepareOrder(sale, sold, options);
     } catch (error) {
-      if (error instanceof SaleProblem) fail(error.message);
+      if (error instanceof SaleProblem) stop(error);
       else if (isApprovalRequiredError(error)) approval.request(request);
       else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
         setState({ joinTablePrompt: true });
@@ -170,11 +186,9 @@ export function createCheckout() {
       try {
         await payOrder(prepared, tender, press.pay);
       } catch (error) {
-        return fail(
-          error instanceof SaleProblem
-            ? error.message
-            : actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'),
-        );
+        return error instanceof SaleProblem
+          ? stop(error, tender.methodId)
+          : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
       }
       await finish(press);
       registerSale(prepared.orderId, press);
@@ -191,13 +205,13 @@ export function createCheckout() {
     // What the server took before the network went away is no obstacle any more.
     const isBlocked = !isPrepared(sale, cart.discount, getState());
     if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
-    const { amount } = offlineTotal(sale, tender.surcharge, plainMethodId);
+    const { amount, surcharge } = offlineTotal(sale, tender.surcharge, plainMethodId);
     try {
       showKeptBenefits(sale);
       askForUnheardPayment(sale);
-      refuseShortCash(amount, tender);
+      refuseOtherTotal(amount, amount - surcharge, tender);
     } catch (error) {
-      return fail((error as SaleProblem).message);
+      return stop(error as SaleProblem, tender.methodId);
     }
     const sold = { order: printCart(cart, amount), tableLabel: cart.tableLabel };
     const problem = await runOfflineCheckout(tender, plainMethodId);
@@ -267,6 +281,7 @@ export function createCheckout() {
     enter,
     approval,
     exclusively,
+    stop,
     prepare,
     finish,
     registerSale,

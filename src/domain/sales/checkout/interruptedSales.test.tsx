@@ -26,6 +26,7 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { NOTHING_SENT } from './readSentCarts';
@@ -192,8 +193,48 @@ it('a coupon and a redemption that the order has come back to the sheet', async 
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/ya tiene/);
   expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
+  // The coupon's discount has to show, too.
+  expect(await charge(checkout)).toBe(false);
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('13220.00'));
+});
+
+it.each([
+  ['once, when the service gives back those of the first order', 0],
+  ['never twice, when it does not', 100],
+])('a cart that grows after a redemption takes points %s', async (_case, kept) => {
+  const member = [...shift.demo.state.loyaltyAccounts.values()].find(
+    ({ identifier }) => identifier === SAMPLE_MEMBER,
+  );
+  if (!member) throw new Error('no member');
+  const checkout = await openCheckout();
+  act(() => {
+    checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+    checkout.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
+  });
+  switches().add({ ...PAYMENT, answer: { status: 500 } });
+  expect(await charge(checkout)).toBe(false);
+  addLine('Espresso', '1990.00');
+  // What comes back is gone before anybody looks.
+  switches().add({
+    path: 'loyalty/accounts/balance',
+    when() {
+      member.points -= kept;
+      return true;
+    },
+  });
+  if (kept) {
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/todavía no volvieron a su cuenta/);
+    act(() => checkout.current.setLoyaltyDraft(EMPTY_LOYALTY_DRAFT));
+  }
+  expect(await charge(checkout)).toBe(true);
+  const total = kept ? '17790.00' : '16790.00';
+  expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce(total)]);
+  const redeemed = [...shift.demo.state.loyaltyTransactions.values()]
+    .filter(({ type }) => type === 'REDEEM')
+    .map(({ points }) => points);
+  expect(redeemed).toEqual(kept ? [-100, 100] : [-100, 100, -100]);
 });
 
 it('a gift card that has paid is not followed by another payment', async () => {

@@ -11,10 +11,12 @@ import { findOrderId } from '../offline-queue/serverRecords';
 import { applyOrderExtras } from './applyOrderExtras';
 import { cartOrderDto } from './cartOrderDto';
 import { settleEarlierSale } from './earlierSale';
+import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
 import type { Seller } from './seller';
 import { fetchDue, resumeOrder, send } from './serverOrder';
+import { takeOverPrices } from './takeOverPrices';
 
 /** What the customer brings along. */
 export type Benefits = {
@@ -47,9 +49,11 @@ export async function createOrder(
   await settleEarlierSale(sale, dto);
   try {
     const headers = approvalHeaders(overridePriceApprovalToken);
-    const { id, total } = await runMutation(createOrderMutation, { dto, headers });
-    Object.assign(sale, { orderId: id, due: Number(total) });
-    return id;
+    const order = await runMutation(createOrderMutation, { dto, headers });
+    const { id: orderId, total } = order;
+    Object.assign(sale, { orderId, due: Number(total) });
+    takeOverPrices(cart, order);
+    return orderId;
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
@@ -136,6 +140,7 @@ export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderI
       },
       async redeemLoyalty() {
         if (!redemption) return;
+        await refuseSecondRedemption(sale, redemption.identifier);
         await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
         const { loyaltyDraft } = benefits;
         sale.redemption = { loyaltyIdentifier: redemption.identifier, loyaltyDraft };

@@ -1,10 +1,11 @@
-import { formatCLP, toDecimal } from '@/core/money/money';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../offline-queue/serverRecords';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId } from '../payments/paymentBody';
 import { applyPaymentSurcharge } from '../payments/paymentQueries';
+import type { CreatePaymentDto } from '../payments/types';
 import type { OrderPaymentInput } from '../payments/useProcessPayment';
+import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './otherTotal';
 import type { PreparedOrder } from './prepareOrder';
 import { SaleProblem } from './SaleProblem';
 import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
@@ -13,7 +14,9 @@ import { fetchDue, send } from './serverOrder';
 
 export type Tender = {
   methodId: string;
-  /** As this device computes it. Online, the server does. */
+  /** What the button asks for, without the tip. */
+  amount: number;
+  /** How much of it this device has added for the method. Online, the server computes that. */
   surcharge: number;
   tip: number;
   /** What the customer handed over; 0 when that isn't known, or no cash. */
@@ -25,12 +28,12 @@ export type Tender = {
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
 
-/** Pays what the server asks for, which may be more than the screen could know. */
+/** Pays what the server asks for, once that is what the screen shows. */
 export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender, pay: Pay) {
   if (sale.isPaid) return refuseSecondPayment(sale, orderId, tender);
 
   const amount = await amountFor(sale, orderId, tender);
-  refuseShortCash(amount, tender);
+  refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
   const body = paymentBody('cart', { ...tender, amount });
   const dto = { ...body, offlineId: paymentOfflineId(orderId, `pay-${sale.cartId}`, body) };
   sale.payment = dto;
@@ -42,16 +45,12 @@ export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender,
 }
 
 /** Whatever has paid the order, the customer may be about to pay it once more. */
-async function refuseSecondPayment(
-  sale: SaleProgress,
-  orderId: string,
-  { methodId, giftCardCode }: Tender,
-) {
+async function refuseSecondPayment(sale: SaleProgress, orderId: string, tender: Tender) {
   const { payment } = sale;
   if (!payment) return;
-  const isSame =
-    payment.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
-  const own = isSame ? await findPayment(send, orderPath(orderId, 'payments'), payment) : null;
+  const own = isOnScreen(payment, tender)
+    ? await findPayment(send, orderPath(orderId, 'payments'), payment)
+    : null;
   if (!own?.isCertain) tellThatPaid(sale);
 }
 
@@ -62,13 +61,16 @@ function tellThatPaid(sale: SaleProgress): never {
   );
 }
 
-/** The server may want more than the screen could know. */
-export function refuseShortCash(amount: number, { cash, tip }: Tender) {
-  const due = toDecimal(amount).plus(tip).round();
-  if (cash === 0 || due.lessThanOrEqualTo(cash)) return;
-  throw new SaleProblem(
-    `El total quedó en ${formatCLP(due)}. Revisá el efectivo y volvé a cobrar.`,
-  );
+type OnScreen = Pick<Tender, 'methodId' | 'amount' | 'tip'> & { giftCardCode?: string };
+
+/** Whether it is the very payment that the cashier has in sight. */
+export function isOnScreen(
+  payment: CreatePaymentDto,
+  { methodId, amount, tip, giftCardCode = '' }: OnScreen,
+) {
+  const isSameTender =
+    payment.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
+  return isSameTender && isSameSum(payment.amount + (payment.tip ?? 0), amount + tip);
 }
 
 async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): Promise<number> {

@@ -1,6 +1,7 @@
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { applyExtras, createOrder, discountOrder, type Sold } from './orderSteps';
+import { refuseOtherBase } from './otherTotal';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
 import { fetchDue } from './serverOrder';
@@ -20,13 +21,18 @@ export type PreparedOrder = {
   sale: SaleProgress;
 };
 
-export type PrepareOptions = { skipExtras?: boolean; joinExisting?: boolean };
+export type PrepareOptions = {
+  skipExtras?: boolean;
+  joinExisting?: boolean;
+  /** What the screen shares out among several tenders, before their surcharges. */
+  shownBase?: number;
+};
 
 /** Makes the cart an order that can be charged. Steps that succeeded before are not sent again. */
 export async function prepareOrder(
   sale: SaleProgress,
   sold: Sold,
-  { skipExtras, joinExisting }: PrepareOptions,
+  { skipExtras, joinExisting, shownBase }: PrepareOptions,
 ): Promise<PreparedOrder> {
   const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
   if (!sale.isPaid) {
@@ -34,6 +40,7 @@ export async function prepareOrder(
     if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));
   }
   sale.due ??= await fetchDue(orderId);
+  if (shownBase !== undefined) refuseOtherBase(sale, shownBase);
   return { orderId, payable: sale.due, sale };
 }
 

@@ -12,6 +12,7 @@ export const NOTHING_SENT: Progress = {
   hasExtras: false,
   coupon: '',
   redemption: null,
+  loyaltyBefore: null,
   hasSurcharge: false,
   dueWithoutSurcharge: null,
   paymentOfflineId: null,
@@ -85,6 +86,11 @@ const isRedemption = (value: unknown) =>
   isRecord(value.loyaltyDraft) &&
   isNumber(value.loyaltyDraft.credit);
 
+const isBalance = (value: unknown) =>
+  isRecord(value) &&
+  [value.cartId, value.identifier].every(isText) &&
+  [value.points, value.cashback].every(isNumber);
+
 const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
   isSent: isFlag,
   tillIds: (value) => isListOf(value, isText),
@@ -95,6 +101,7 @@ const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
   hasExtras: isFlag,
   coupon: isText,
   redemption: orNull(isRedemption),
+  loyaltyBefore: orNull(isBalance),
   hasSurcharge: isFlag,
   dueWithoutSurcharge: orNull(isNumber),
   paymentOfflineId: orNull(isText),

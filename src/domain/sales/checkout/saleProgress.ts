@@ -24,9 +24,11 @@ export function currentSale(): SaleProgress {
   );
   // Sent by a device that has lost its record, the order may bear one.
   const hasSurcharge = committedOfflineId !== null;
-  const sale = { ...NOTHING_SENT, cartId, tenantId, lines, hasSurcharge };
+  const earlier = isSameCart ? sent : [];
+  const loyaltyBefore = earlier[0]?.loyaltyBefore ?? null;
+  const sale = { ...NOTHING_SENT, cartId, tenantId, lines, hasSurcharge, loyaltyBefore };
   const others = carts.filter((one) => !isOf(tenantId, one));
-  useSentCarts.setState({ carts: [sale, ...(isSameCart ? sent : []), ...others] });
+  useSentCarts.setState({ carts: [sale, ...earlier, ...others] });
   return sale;
 }
 

@@ -28,6 +28,8 @@ export type SaleProgress = Readonly<SentCart> & {
   coupon: string;
   /** What the server took off for the customer's points or cashback. */
   redemption: { loyaltyIdentifier: string; loyaltyDraft: LoyaltyDraft } | null;
+  /** What the customer had before an order of this cart took some of it. */
+  loyaltyBefore: { cartId: string; identifier: string; points: number; cashback: number } | null;
   /** A tender's surcharge may be part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: boolean;
   /** What was left to pay before that, where it is known. */

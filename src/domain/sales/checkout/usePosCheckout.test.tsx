@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
@@ -12,16 +12,19 @@ import {
   queued,
   sendQueued,
   setLine,
+  setPrice,
   shift,
   sold,
   startCheckoutShift,
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { emptyCart } from './emptyCart';
 import { runOfflineSplit } from './offlineCheckout';
 
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {
@@ -65,9 +68,10 @@ describe('a sale with everything, whose answer gets lost:', () => {
     });
     if (answered) switches().add({ method, path, times: answered });
     switches().add({ method, path, lose: 'answer' });
+    // Once for the answer, and once because nobody has seen yet what the coupon takes off.
     for (let presses = 1; !(await act(() => checkout.current.checkout())); presses++) {
       expect(checkout.current.error).toBeTruthy();
-      expect(presses).toBeLessThan(3);
+      expect(presses).toBeLessThan(4);
     }
     expect(sold()).toEqual(paidOnce('12720.00'));
     expect(newOrders()[0]?.payments[0]?.tip).toBe('700.00');
@@ -98,6 +102,7 @@ describe('after a payment that failed', () => {
     const checkout = await openCheckout();
     await failOnce(checkout);
     act(() => checkout.current.setCouponCode('BOLDO10'));
+    expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(await act(() => checkout.current.checkout())).toBe(true);
     const writes = shift.takeCalls().filter((call) => call.startsWith('POST'));
     expect(writes.map((call) => call.split('/').at(-1))).toEqual([
@@ -137,8 +142,7 @@ describe('a cart that a crash brought back', () => {
     // Another sale stands for the restart: the app knows only of the last one.
     addLine('Espresso', '1990.00');
     await act(() => checkout.current.checkout());
-    cart().restoreCart(before);
-    useActiveOrderStore.setState({ committedOfflineId });
+    act(() => useActiveOrderStore.setState({ ...before, committedOfflineId }));
     return checkout;
   }
 
@@ -182,16 +186,42 @@ it('sells everything once while a third of the answers gets lost', async () => {
   for (const order of sold()) expect([order]).toEqual(paidOnce(order.total));
 });
 
-it('does not take less cash than the server asks for', async () => {
-  const checkout = await openCheckout('Efectivo');
-  act(() => checkout.current.setAmountReceived('15000'));
+describe('another total than the one on the screen is shown before anybody pays it:', () => {
+  const refuseSurcharges = () =>
+    switches().add({ path: 'pos-orders/*/payment-surcharge', times: 9, answer: { status: 400 } });
+
+  it.each<[string, string, number, number, () => void]>([
+    ['dearer', 'Débito', 15_800, 20_000, () => setPrice('Barros Luco', '10000.00')],
+    ['dearer in cash', 'Efectivo', 15_800, 20_000, () => setPrice('Barros Luco', '10000.00')],
+    ['cheaper', 'Crédito', 16_300, 10_500, () => setPrice('Barros Luco', '5000.00')],
+    ['without the surcharge', 'Crédito', 16_300, 15_800, refuseSurcharges],
+  ])('%s', async (_case, method, shown, total, change) => {
+    const checkout = await openCheckout(method);
+    act(() => checkout.current.setTip(1000));
+    act(() => checkout.current.totals.cash.setAmountReceived(String(shown + 1000)));
+    change();
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    const [asked, before] = [total, shown].map((sum) => formatCLP(sum + 1000));
+    expect(checkout.current.error).toBe(
+      `El total quedó en ${asked}. En pantalla eran ${before}: revisalo y volvé a cobrar.`,
+    );
+    expect(newOrders()[0]?.payments).toEqual([]);
+    expect(checkout.current.totals).toMatchObject({
+      breakdown: { grandTotal: total + 1000, adjustment: 0 },
+      cash: { amountReceived: String(total + 1000) },
+    });
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual(paidOnce(`${total}.00`));
+  });
+});
+
+it('a customer who does not agree to it leaves neither an order nor a coupon behind', async () => {
+  const checkout = await openCheckout();
+  act(() => checkout.current.setCouponCode('BOLDO10'));
   expect(await act(() => checkout.current.checkout())).toBe(false);
-  expect(checkout.current.error).toBe(
-    'El total quedó en $15.800. Revisá el efectivo y volvé a cobrar.',
-  );
-  act(() => checkout.current.setAmountReceived('20000'));
-  expect(await act(() => checkout.current.checkout())).toBe(true);
-  expect(newOrders()[0]?.payments).toMatchObject([{ amountTendered: '20000.00' }]);
+  act(emptyCart);
+  await waitFor(() => expect(newOrders()).toMatchObject([{ status: 'CANCELLED' }]));
+  expect(checkout.current).toMatchObject({ couponCode: '', error: null });
 });
 
 describe("a manager's PIN for a large discount goes on with what asked for it:", () => {

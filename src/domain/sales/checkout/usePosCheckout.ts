@@ -4,14 +4,17 @@ import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
-import { computeSurchargeAmount } from '../payments/surcharges';
 import { useProcessPayment } from '../payments/useProcessPayment';
 import { useTenderChoice } from '../payments/useTenderChoice';
 import { useTipState } from '../payments/useTipState';
+import { saleKeyOf } from './checkoutState';
 import { type CheckoutCallbacks, createCheckout, type Press } from './createCheckout';
 import type { Tender } from './payOrder';
 import type { PrepareOptions } from './prepareOrder';
 import { useOfflineBlockedReason } from './useOfflineBlockedReason';
+
+/** What the charge sheet asks for, as the cashier sees it when pressing. */
+export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
 
 /** Asked again once a manager has approved the discount. */
 type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
@@ -29,6 +32,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const tips = useTipState();
   const { couponCode, loyaltyDraft, loyaltyIdentifier } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
+  const saleKey = useActiveOrderStore((cart) => saleKeyOf(cart, state));
 
   const isCashMethod = selected?.type === 'CASH';
   const isGiftCardMethod = selected?.type === 'GIFT_CARD';
@@ -39,40 +43,35 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 
-  function tender(): Tender | null {
-    if (!selected) return null;
-    const config = surcharges.surchargeByMethodId.get(selected.id);
-    const total = useActiveOrderStore.getState().grandTotal().toNumber();
-    return {
+  const tenderOf = (shown: ShownCharge): Tender | null =>
+    selected && {
+      ...shown,
       methodId: selected.id,
-      surcharge: config
-        ? computeSurchargeAmount(total, 0, config.mode, config.value, config.application)
-        : 0,
       tip: tips.tip,
-      cash: isCashMethod ? Number(state.amountReceived) : 0,
       isGiftCard: isGiftCardMethod,
       giftCardCode: isGiftCardMethod ? state.giftCardCode.trim() : '',
       reference: state.reference.trim(),
     };
-  }
   const plainMethodId = methods.find(({ id }) => !surcharges.surchargeByMethodId.has(id))?.id;
-  const press = (): Press => ({
+  const press = (tender: Tender | null = null): Press => ({
     ...callbacks,
     ...blocked,
-    tender: tender(),
+    tender,
     plainMethodId,
     pay,
     resetTip: () => tips.setTip(0),
   });
 
   return {
-    checkout: () => engine.charge(press()),
+    checkout: (shown: ShownCharge) => engine.charge(press(tenderOf(shown))),
     openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) =>
       engine.openTab(press(), joinExisting),
     confirmRound: () => engine.confirmRound(press()),
 
     /** For payments that are posted elsewhere, which run under the same lock. */
     exclusively: engine.exclusively,
+    /** Says why nothing was charged, and shows the total that the server asks for. */
+    stop: engine.stop,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
     finishCheckout: () => engine.finish(press()),
@@ -81,6 +80,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
       engine.registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,
     plainMethodId,
+    /** What the server asks for this sale, where that isn't what the cart comes to. */
+    asked: state.asked?.saleKey === saleKey ? state.asked : null,
 
     isProcessing: state.isProcessing,
     error: state.error,

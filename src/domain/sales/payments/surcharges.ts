@@ -34,7 +34,14 @@ export function computeSplitSurcharges(lines: readonly TypedLine[], surcharges?:
   return { perLine, total: perLine.reduce((sum, surcharge) => sum + surcharge, 0) };
 }
 
-export const buildSurchargeMap = (methods: readonly BranchPaymentMethod[]): SurchargeMap =>
+/**
+ * With the tax rate, percentages of the net amount become those of what screens know, the amount with
+ * tax: otherwise each sale would stop for a total that the server sees differently.
+ */
+export const buildSurchargeMap = (
+  methods: readonly BranchPaymentMethod[],
+  taxRate = 0,
+): SurchargeMap =>
   new Map(
     methods
       .filter((one) => one.surchargeEnabled && one.surchargeMode && Number(one.surchargeValue) > 0)
@@ -42,7 +49,10 @@ export const buildSurchargeMap = (methods: readonly BranchPaymentMethod[]): Surc
         one.posPaymentMethodId,
         {
           mode: one.surchargeMode,
-          value: Number(one.surchargeValue),
+          value:
+            one.surchargeMode === 'PERCENT' && one.surchargeApplication === 'PRE_TAX'
+              ? Number(one.surchargeValue) / (1 + taxRate / 100)
+              : Number(one.surchargeValue),
           application: one.surchargeApplication,
         },
       ]),

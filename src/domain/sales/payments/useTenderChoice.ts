@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranchPaymentMethods } from './branchMethodQueries';
 import { usePosPaymentMethods } from './paymentMethodQueries';
 import { enabledAtBranch, filterPaymentMethods, resolveSelectedMethod } from './paymentMethodRules';
@@ -8,13 +8,14 @@ import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 /** The payment methods that this branch offers, and the one in use. */
 export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = true) {
   const branchId = useCurrentBranchId();
+  const taxRate = useCurrentUserStore((user) => user.taxRate);
   const known = useBranchPaymentMethods(branchId ?? '').data;
   const branchMethods = known ?? [];
   const { data: catalogue = [], isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
 
   const active = filterPaymentMethods(catalogue, allowGiftCards);
   const methods = enabledAtBranch(active, branchMethods);
-  const surchargeByMethodId = buildSurchargeMap(branchMethods);
+  const surchargeByMethodId = buildSurchargeMap(branchMethods, taxRate);
   return {
     isLoading,
     methods,
@@ -22,6 +23,6 @@ export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = 
     /** Until then, every method seems to cost nothing extra. */
     areSurchargesKnown: known !== undefined,
     surchargeByMethodId,
-    surchargeLabels: buildSurchargeLabels(surchargeByMethodId, formatCLP),
+    surchargeLabels: buildSurchargeLabels(buildSurchargeMap(branchMethods), formatCLP),
   };
 }

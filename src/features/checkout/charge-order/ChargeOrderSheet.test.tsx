@@ -191,12 +191,40 @@ it('another tender bears its own surcharge, not that of the one that failed', as
   ]);
 });
 
+it('a card, too, is charged what was on the screen', async () => {
+  await openSheet('Crédito');
+  const path = 'pos-orders/*/payment-surcharge';
+  shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });
+  await charge();
+  const [asked, shown] = [due, due + 500].map(formatCLP);
+  const text = `El recargo del método deja el total en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`;
+  expect(screen.getByText(text)).toBeVisible();
+  expect(order.payments).toEqual([]);
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
+});
+
+it('a payment that had arrived is not followed by another one', async () => {
+  await openSheet('Crédito');
+  const path = 'pos-orders/*/payments/*/complete';
+  shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+  await charge();
+  press('Cambiar el medio de pago, hoy Crédito');
+  await choose('Débito');
+  await charge();
+  const paid = formatCLP(due + 500);
+  expect(screen.getByText(new RegExp(`por \\${paid}: no recibas otro pago`))).toBeVisible();
+  await charge();
+  expect(screen.getByText(`Orden cobrada por ${paid}.`)).toBeVisible();
+  expect(received()).toEqual(paidOnce(due + 500));
+});
+
 describe.each([
-  ['computes in its own way', () => Math.round((due / 1.19) * 3) / 100],
+  ['has raised since', () => Math.round((due / 1.19) * 5) / 100],
   ['refuses', () => 0],
 ])('cash with a surcharge that the server %s', (_case, server) => {
   beforeEach(async () => {
-    shift.demo.state.branchPaymentMethods.set('cash', {
+    const surcharge = {
       ...PLAIN_METHOD,
       id: 'cash',
       tenantId: RESTAURANT,
@@ -205,13 +233,17 @@ describe.each([
       surchargeEnabled: true,
       surchargeValue: '3.00',
       surchargeApplication: 'PRE_TAX',
-    });
+    } as const;
+    shift.demo.state.branchPaymentMethods.set('cash', surcharge);
+    await openSheet('Efectivo');
+    fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
+    const estimate = Math.round((due / 1.19) * 3) / 100;
+    screen.getByRole('button', { name: `Cobrar · ${formatCLP(due + estimate)}` });
+    shift.demo.state.branchPaymentMethods.set('cash', { ...surcharge, surchargeValue: '5.00' });
     if (server() === 0) {
       const path = 'pos-orders/*/payment-surcharge';
       shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });
     }
-    await openSheet('Efectivo');
-    fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
     await charge();
     const total = formatCLP(due + server());
     const text = `El recargo del método deja el total en ${total}. Revisá el efectivo y volvé a cobrar.`;

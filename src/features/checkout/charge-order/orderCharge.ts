@@ -1,7 +1,8 @@
-import { toDecimal } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import type { Pay } from '@/domain/sales/checkout/payOrder';
+import { isSameSum } from '@/domain/sales/checkout/otherTotal';
+import { isOnScreen, type Pay } from '@/domain/sales/checkout/payOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { send } from '@/domain/sales/checkout/serverOrder';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
@@ -25,12 +26,13 @@ export type OrderCharge = {
   hasSurcharge: boolean;
   /** The payment that was sent last. */
   sent: CreatePaymentDto | null;
+  /** The cashier has been told that it arrived. */
+  isToldOfSent: boolean;
 };
 
 /** What the cashier had in sight when pressing. */
 export type ShownCharge = {
   methodId: string;
-  isCash: boolean;
   /** Due without any surcharge. */
   base: number;
   /** With the surcharge that this device expects, and without the tip. */
@@ -50,6 +52,7 @@ export const startOrderCharge = (orderId: string, base: number, splitId?: string
   expectedDues: [base],
   hasSurcharge: false,
   sent: null,
+  isToldOfSent: false,
 });
 
 export async function chargeOrder(
@@ -61,7 +64,12 @@ export async function chargeOrder(
   if (sent && (await hasArrived(charge))) {
     // Sent again, it is recognised by its id.
     await pay({ orderId, dto: sent });
-    return paidWith(sent);
+    const { paid } = paidWith(sent);
+    if (charge.isToldOfSent || isOnScreen(sent, shown)) return { paid };
+    charge.isToldOfSent = true;
+    throw new SaleProblem(
+      `El cobro anterior sí entró, por ${formatCLP(paid)}: no recibas otro pago. Cobrá de nuevo para terminar.`,
+    );
   }
 
   const due = await readDue(charge);
@@ -72,7 +80,7 @@ export async function chargeOrder(
   }
   const amount =
     shown.isSurcharged || charge.hasSurcharge ? await addSurcharge(charge, shown) : due;
-  if (shown.isCash && amount !== shown.amount) return { settledAmount: amount };
+  if (!isSameSum(amount, shown.amount)) return { settledAmount: amount };
 
   const dto = paymentOf(charge, shown, amount);
   charge.sent = dto;

@@ -10,12 +10,12 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
+import { cashField } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { useTipState } from '@/domain/sales/payments/useTipState';
-import { useExactCash } from '../useExactCash';
 import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
 import { useOrderTenders } from './useOrderTenders';
 
@@ -41,7 +41,7 @@ export function useChargeOrder(
     splitId === undefined ? 'order' : 'part',
   );
   const tips = useTipState();
-  const [amountReceived, setAmountReceived] = useState('');
+  const [cash, setCash] = useState('');
   const [error, setError] = useState<string | null>(null);
   const { run, isRunning } = useOneAtATime();
 
@@ -63,7 +63,7 @@ export function useChargeOrder(
       : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
   const total = toDecimal(amount).plus(tips.tip).toNumber();
-  useExactCash({ total, amountReceived, onChange: setAmountReceived });
+  const { amountReceived, setAmountReceived } = cashField({ total, chosen: cash, choose: setCash });
   const isCash = selected?.type === 'CASH';
   const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
 
@@ -89,9 +89,10 @@ export function useChargeOrder(
     } else {
       setSettledAmount(result.settledAmount);
       const payable = formatCLP(toDecimal(result.settledAmount).plus(tips.tip));
-      stop(
-        `El recargo del método deja el total en ${payable}. Revisá el efectivo y volvé a cobrar.`,
-      );
+      const advice = isCash
+        ? 'Revisá el efectivo'
+        : `En pantalla eran ${formatCLP(total)}: revisalo`;
+      stop(`El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`);
     }
   }
 
@@ -101,7 +102,6 @@ export function useChargeOrder(
     playChargeSound();
     const shown = {
       methodId: selected.id,
-      isCash,
       base,
       amount,
       isSurcharged: surchargeConfig !== undefined,

@@ -17,6 +17,7 @@ import { ChargeMethods } from './components/ChargeMethods';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
 import { ChargeTip } from './components/ChargeTip';
 import { useChargeTotals } from './useChargeTotals';
+import { usePromotionPreview } from './usePromotionPreview';
 
 type CartChargeSheetProps = {
   checkout: PosCheckout;
@@ -36,7 +37,7 @@ export function CartChargeSheet({
   onClose,
   onDone,
 }: CartChargeSheetProps) {
-  const totals = useChargeTotals(checkout);
+  const totals = useChargeTotals(checkout, usePromotionPreview(checkout.couponCode));
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
@@ -45,10 +46,12 @@ export function CartChargeSheet({
   const caption = itemsCaption(totals.itemCount);
   // In the footer it would cover the change.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
+  // What is sent is what was in sight at the press.
+  const heldStill = { pointerEvents: checkout.isProcessing ? 'none' : 'auto' } as const;
   const column = isLow ? styles.half : styles.whole;
 
   async function charge() {
-    if (await checkout.checkout()) onDone();
+    if (await checkout.checkout(totals.shown)) onDone();
   }
 
   return (
@@ -85,7 +88,7 @@ export function CartChargeSheet({
           note={includedNote(surcharge, tip)}
         />
       )}
-      <View style={styles.payment}>
+      <View style={[styles.payment, heldStill]}>
         <View style={column}>
           <ChargeMethods checkout={checkout} onSplit={() => setUpper('split')} />
         </View>
@@ -93,17 +96,20 @@ export function CartChargeSheet({
           <ChargeTip checkout={checkout} base={totals.total} />
           <ChargeMethodDetails
             checkout={checkout}
+            cash={totals.cash}
             total={grandTotal}
             onScanGiftCard={() => setUpper('scanner')}
           />
         </View>
       </View>
-      <ChargeAdditionalOptions
-        checkout={checkout}
-        totals={totals}
-        onOpenDiscount={() => setUpper('discount')}
-        onOpenLoyalty={() => setUpper('loyalty')}
-      />
+      <View style={heldStill}>
+        <ChargeAdditionalOptions
+          checkout={checkout}
+          totals={totals}
+          onOpenDiscount={() => setUpper('discount')}
+          onOpenLoyalty={() => setUpper('loyalty')}
+        />
+      </View>
       {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
     </CheckoutSheet>
   );

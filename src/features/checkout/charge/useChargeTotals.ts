@@ -3,34 +3,39 @@ import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
-import { useExactCash } from '../useExactCash';
-import { usePromotionPreview } from './usePromotionPreview';
+import { cashField } from '@/domain/sales/payments/exactCash';
+import type { PromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */
-export function useChargeTotals(checkout: PosCheckout) {
+export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPreview) {
   const cart = useOrderBaseTotals();
   const items = useActiveOrderStore((order) => order.items);
-  const promotion = usePromotionPreview(checkout.couponCode);
 
   const itemCount = items.reduce((count, { quantity }) => count + quantity, 0);
-  const { loyaltyCredit, tip, selectedMethodId, surchargeByMethodId } = checkout;
+  const { loyaltyCredit, tip, asked, isCashMethod } = checkout;
+  const methodId = checkout.selectedMethodId ?? '';
   const subtotal = cart.subtotalGross.toNumber();
   const discountAmount = cart.discountAmt.toNumber();
   const promoDiscount = promotion.discount;
+  const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
   /** Without surcharge and tip. */
-  const total = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
-  const { surcharge, grandTotal, maxLoyaltyCredit } = computeChargeTotals({
+  const total = asked?.base ?? estimate;
+  const surchargeCfg =
+    asked?.methodId === methodId
+      ? ({ mode: 'FIXED', value: asked.surcharge } as const)
+      : checkout.surchargeByMethodId.get(methodId);
+  const { surcharge, chargeTotal, grandTotal, maxLoyaltyCredit } = computeChargeTotals({
     total,
     subtotal,
     discountAmount,
     promoDiscount,
     tip,
-    surchargeCfg: surchargeByMethodId.get(selectedMethodId ?? ''),
+    surchargeCfg,
   });
-  useExactCash({
+  const cash = cashField({
     total: grandTotal,
-    amountReceived: checkout.amountReceived,
-    onChange: checkout.setAmountReceived,
+    chosen: checkout.amountReceived,
+    choose: checkout.setAmountReceived,
   });
 
   return {
@@ -43,11 +48,20 @@ export function useChargeTotals(checkout: PosCheckout) {
       discountAmount,
       promoDiscount,
       loyaltyCredit,
+      /** What the server asks for more, or less, than all of this comes to. */
+      adjustment: total - estimate,
       surcharge,
       tip,
       grandTotal,
     },
-    canCharge: canChargeNow({ ...checkout, itemCount, grandTotal }),
+    cash,
+    canCharge: canChargeNow({ ...checkout, ...cash, itemCount, grandTotal }),
+    /** For the press that agrees to it. */
+    shown: {
+      amount: chargeTotal,
+      surcharge,
+      cash: isCashMethod ? Number(cash.amountReceived) : 0,
+    },
   };
 }
 

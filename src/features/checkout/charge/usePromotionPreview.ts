@@ -17,7 +17,7 @@ export type PromotionPreview = {
   loading: boolean;
 };
 
-const NOTHING: PromotionPreview = { discount: 0, loading: false };
+export const NO_PROMOTION: PromotionPreview = { discount: 0, loading: false };
 
 /** What the server will take off the cart for its promotions and the coupon. */
 export function usePromotionPreview(couponCode: string): PromotionPreview {
@@ -25,12 +25,12 @@ export function usePromotionPreview(couponCode: string): PromotionPreview {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   // Without network nothing is taken off, and a discount still shown would leave the till short.
   const canAsk = useSyncExternalStore(network.subscribe, isOnline, isOnline) && items.length > 0;
-  const [preview, setPreview] = useState(NOTHING);
+  const [preview, setPreview] = useState(NO_PROMOTION);
   const code = couponCode.trim();
 
   useEffect(() => {
     if (!canAsk) {
-      setPreview(NOTHING);
+      setPreview(NO_PROMOTION);
       return;
     }
     let isCurrent = true;
@@ -41,7 +41,7 @@ export function usePromotionPreview(couponCode: string): PromotionPreview {
         diningMode,
         ...(code && { couponCode: code }),
       };
-      const answer = await quoteOrderPromotions(body).then(read, () => NOTHING);
+      const answer = await quoteOrderPromotions(body).then(read, () => NO_PROMOTION);
       if (isCurrent) setPreview(answer);
     }, PAUSE_MS);
     return () => {
@@ -50,7 +50,7 @@ export function usePromotionPreview(couponCode: string): PromotionPreview {
     };
   }, [canAsk, items, diningMode, code]);
 
-  return canAsk ? preview : NOTHING;
+  return canAsk ? preview : NO_PROMOTION;
 }
 
 type Quote = Awaited<ReturnType<typeof quoteOrderPromotions>>;

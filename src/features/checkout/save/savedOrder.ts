@@ -17,6 +17,7 @@ import {
 } from '@/domain/sales/checkout/saleProgress';
 import { findSeller } from '@/domain/sales/checkout/seller';
 import { send } from '@/domain/sales/checkout/serverOrder';
+import { takeOverPrices } from '@/domain/sales/checkout/takeOverPrices';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
@@ -56,7 +57,9 @@ export async function createSavedOrder(
   await settleEarlierSale(sale, order);
   await rememberSent(sale);
   try {
-    return await create(order, headers);
+    const saved = await create(order, headers);
+    takeOverPrices(useActiveOrderStore.getState(), saved);
+    return saved;
   } catch (error) {
     const earlier = await findEarlier(error, order).catch(() => null);
     if (!earlier) throw error;

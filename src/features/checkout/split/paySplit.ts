@@ -2,6 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { OfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
+import { refuseOtherTotal } from '@/domain/sales/checkout/otherTotal';
 import type { Pay } from '@/domain/sales/checkout/payOrder';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -86,7 +87,7 @@ async function recallGiftCards({ sale, orderId }: PreparedOrder, types: TenderTy
 
 async function fitToOrder(
   { sale, orderId }: PreparedOrder,
-  { lines, total, shownTotal, types, surcharges }: Split,
+  { lines, total, shownTotal, tip, types, surcharges }: Split,
 ): Promise<SplitPaymentLine[]> {
   // Nobody bears a surcharge for more than they pay.
   const bases = reconcileSplitLines(
@@ -124,14 +125,16 @@ async function fitToOrder(
     }),
     Number(order.total),
   );
-  refuseMore(Number(order.total), Math.min(shownTotal, sumOf(fitted)));
+  const shown = { amount: shownTotal, surcharge: shownTotal - total, tip };
+  refuseOtherTotal(Number(order.total), total, shown);
+  refuseMore(Number(order.total), sumOf(fitted));
   return fitted;
 }
 
 const sumOf = (payments: readonly SplitPaymentLine[]) =>
   payments.reduce((sum, { amount }) => sum + amount, 0);
 
-/** The customers have agreed to what was on the screen, and a gift card never pays more than that. */
+/** A gift card never pays more than was agreed. */
 function refuseMore(total: number, agreed: number) {
   if (total - agreed < 1) return;
   throw new SaleProblem(

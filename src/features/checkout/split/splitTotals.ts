@@ -17,7 +17,7 @@ export function splitTotals(
   { total, types, surcharges, balances }: SplitRules,
 ) {
   const paid = lines.reduce((sum, { amount }) => sum + Number(amount), 0);
-  const { perLine, total: surcharge } = computeSplitSurcharges(lines, surcharges);
+  const { perLine, total: surcharge } = computeSplitSurcharges(cutTo(total, lines), surcharges);
   const unpaid = lines.map((line, index) => ({
     methodType: typeOfLine(line, types),
     giftCardCode: line.giftCardCode,
@@ -33,11 +33,29 @@ export function splitTotals(
   return {
     paid,
     remaining: Math.max(0, total - paid),
-    /** As this device estimates it. */
+    /** As this device estimates it, and how much of it each line bears. */
     surcharge,
+    perLine,
     reason,
     valid: lines.length > 0 && isComplete && total > 0 && paid >= total && reason === null,
   };
 }
 
+/** Nobody bears a surcharge for more than they pay. */
+function cutTo(total: number, lines: readonly SplitLine[]) {
+  let left = total;
+  return lines.map(({ methodId, amount }) => {
+    const paid = Math.min(Number(amount), left);
+    left -= paid;
+    return { methodId, amount: String(paid) };
+  });
+}
+
 export type SplitTotals = ReturnType<typeof splitTotals>;
+
+/** The same once the server has said what the tenders cost extra. */
+export const withSurcharge = (estimate: SplitTotals, surcharge: number): SplitTotals => ({
+  ...estimate,
+  surcharge,
+  perLine: estimate.perLine.map((share) => share && (share * surcharge) / estimate.surcharge),
+});

@@ -11,11 +11,15 @@ import {
   restartCheckoutShift,
   sendQueued,
   setLine,
+  setPrice,
   shift,
   startCheckoutShift,
   switches,
 } from '#tests/checkoutShift';
+import { formatCLP } from '@/core/money/money';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { useChargeTotals } from '../charge/useChargeTotals';
+import { NO_PROMOTION } from '../charge/usePromotionPreview';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
 const onDone = jest.fn();
@@ -39,7 +43,8 @@ async function share(parts: Parts, tip = 0) {
   const { result } = renderHook(
     () => {
       const checkout = usePosCheckout();
-      return { checkout, flow: useSplitPaymentFlow({ checkout, total: 15_800, onDone }) };
+      const { total } = useChargeTotals(checkout, NO_PROMOTION);
+      return { checkout, total, flow: useSplitPaymentFlow({ checkout, total, onDone }) };
     },
     { wrapper: shift.wrapper },
   );
@@ -192,25 +197,53 @@ it.each([true, false])(
   },
 );
 
-it('takes no more than was on the screen', async () => {
-  const split = await share([['Débito', '5000'], ['Efectivo']]);
-  cart().updateQuantity(cart().items[0]?.localId ?? '', 3);
+it.each([
+  ['a dearer dish', '10000.00', 20_000],
+  ['a cheaper dish', '5000.00', 10_000],
+])('%s has to be shared out before anybody pays', async (_case, price, total) => {
+  const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
+  setPrice('Barros Luco', price);
   expect(await split.charge()).toBe(false);
-  expect(split.current().flow.error).toBe(
-    'El total quedó en $23.700. Repartí la diferencia y volvé a cobrar.',
+  expect(split.current().checkout.error).toBe(
+    `El total quedó en ${formatCLP(total)}. En pantalla eran $15.800: revisalo y volvé a cobrar.`,
   );
   expect(sold()).toMatchObject([{ payments: [] }]);
+  expect(split.current().flow.toCharge).toBe(total + 1000);
+  const [, cash] = split.current().flow.lines;
+  act(() => split.current().flow.setAmount(cash?.id ?? '', String(total - 5000)));
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: `${total}.00` }]);
+});
+
+it('shows what each part is charged, also once the service has refused a surcharge', async () => {
+  const split = await share(THREE, 1000);
+  const charges = () => [...split.current().flow.charges.values()];
+  expect(charges()).toEqual([5307, 4776, 7217]);
+  const path = 'pos-orders/*/payment-surcharge/lines';
+  switches().add({ method: 'POST', path, times: 9, answer: { status: 400 } });
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(
+    /^El total quedó en \$16\.800. En pantalla eran \$17\.300/,
+  );
+  const shown = charges();
+  expect(await split.charge()).toBe(true);
+  const booked = sold()[0]?.payments.map(([amount = 0, tip = 0]) => amount + tip);
+  expect(booked).toEqual(shown);
 });
 
 it("a manager's PIN goes on with the parts as they were", async () => {
   await endCheckoutShift();
   await startCheckoutShift('caja@boldo.test');
   cart().setDiscount({ mode: 'PERCENT', value: 50, reason: 'Atraso' });
-  const split = await share([['Débito', '10000'], ['Efectivo']]);
+  const split = await share([['Débito', '5000'], ['Efectivo']]);
   expect(await split.charge()).toBe(false);
   expect(split.current().checkout.approvalAsker).toBe('split');
   expect(await act(() => split.current().checkout.submitApprovalPin('8642'))).toBe(true);
-  expect(sold()).toMatchObject([{ status: 'COMPLETED', payments: [[7900, 0]] }]);
+  const payments = [
+    [5000, 0],
+    [2900, 0],
+  ];
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', payments }]);
 });
 
 describe('without network', () => {

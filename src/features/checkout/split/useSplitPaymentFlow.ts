@@ -5,6 +5,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { goesToQueue } from '@/domain/sales/checkout/createCheckout';
 import { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import { isPrepared } from '@/domain/sales/checkout/orderSteps';
+import { OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { printCart } from '@/domain/sales/checkout/printCart';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -12,9 +13,10 @@ import { currentSale } from '@/domain/sales/checkout/saleProgress';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
+import { partCharges } from './partCharges';
 import { openParts, paySplit } from './paySplit';
 import { isGiftCardLine, tenderTypesOf } from './splitLine';
-import { splitTotals } from './splitTotals';
+import { splitTotals, withSurcharge } from './splitTotals';
 import { useSplitLines } from './useSplitLines';
 
 type SplitPayment = {
@@ -24,17 +26,23 @@ type SplitPayment = {
   onDone: () => void;
 };
 
+const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
+
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const { lines, ...editing } = useSplitLines();
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   const [error, setError] = useState<string | null>(null);
+  /** What the server adds for these tenders, where that isn't what the screen has computed. */
+  const [asked, setAsked] = useState<{ tenders: string; surcharge: number } | null>(null);
   const { mutateAsync: pay } = useProcessPayment();
   const { surchargeByMethodId: surcharges } = checkout;
   // Leaving the charge sheet forgets the tip, but what was sent of it can't be taken back.
   const sentTip = lines.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);
   const tip = Math.max(checkout.tip, sentTip);
   const types = tenderTypesOf(checkout.methods);
-  const totals = splitTotals(lines, { total, types, surcharges, balances });
+  const tenders = lines.map(({ methodId, amount }) => [methodId, amount].join()).join(' ');
+  const estimate = splitTotals(lines, { total, types, surcharges, balances });
+  const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
   const paid = lines.reduce(
     (sum, { isPaid, sent }) => (isPaid && sent ? sum + sent.amount + (sent.tip ?? 0) : sum),
     0,
@@ -60,14 +68,18 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOnline() {
-    const prepared = await checkout.prepareOrder({ resume: confirm });
+    const prepared = await checkout.prepareOrder({ resume: confirm, shownBase: total });
     // The checkout has said why, or asks for an approval.
     if (!prepared) return false;
-    const shownTotal = totals.paid + totals.surcharge;
+    const shownTotal = total + totals.surcharge;
     try {
       const split = { lines, total, shownTotal, tip, types, surcharges, balances };
       await paySplit(prepared, split, pay);
     } catch (failure) {
+      if (failure instanceof OtherTotal) {
+        const { base, surcharge } = failure.asked;
+        setAsked({ tenders, surcharge: base + surcharge - total });
+      }
       return fail(
         failure instanceof SaleProblem
           ? failure.message
@@ -90,6 +102,11 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (checkout.offlineBlockedReason && !isPrepared(sale, cart.discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
     }
+    try {
+      refuseOtherBase(sale, total);
+    } catch (problem) {
+      return checkout.stop(problem as SaleProblem);
+    }
     const paidTips = lines.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);
     const sold = {
       order: printCart(cart, total + totals.surcharge),
@@ -110,6 +127,10 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     types,
     totals,
     tip,
+    /** By the ids of the lines; empty until everything is shared out. */
+    charges: totals.valid
+      ? partCharges({ lines, total, tip, types, balances, surcharges: totals.perLine })
+      : NO_CHARGES,
     /** With surcharges and tip, without what is paid already. */
     toCharge: total + totals.surcharge + tip - paid,
     error,

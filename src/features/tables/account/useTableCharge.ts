@@ -17,12 +17,12 @@ import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tab
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
+import { cashField, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useTipState } from '@/domain/sales/payments/useTipState';
 import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
-import { useExactCash } from '@/features/checkout/useExactCash';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -61,7 +61,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** It went with the first orders, and the others must not pay it again. */
   const [isTipTaken, setTipTaken] = useState(false);
   const tip = isTipTaken ? 0 : tips.tip;
-  const [amountReceived, setAmountReceived] = useState('');
+  const [cash, setCash] = useState('');
   const [reference, setReference] = useState('');
   const [account, setAccount] = useState(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
@@ -72,7 +72,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   const base = computeAccountTotal(account);
   const total = toDecimal(base).plus(tip).toNumber();
-  useExactCash({ total, amountReceived, onChange: setAmountReceived });
+  const { amountReceived, setAmountReceived } = cashField({ total, chosen: cash, choose: setCash });
   const isCash = selected?.type === 'CASH';
   const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
   const hasTip = isTipTaken || isTipSatisfied(tips.mandatory, tip);
@@ -143,10 +143,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
     if (isCash && payment.paymentMethodId === selected.id) {
-      // The change stays what it was: part of the notes has paid for the other orders.
       const paid = sent.filter((order) => !isFailed(order));
       const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
-      setAmountReceived((received) => String(Math.max(0, Number(received) - spent)));
+      setCash((chosen) => cashLeft(chosen, spent));
     }
   }
 

@@ -12,7 +12,7 @@ import { freeQuotasFor } from '../product-dialog/configuredLine';
 export function useFreeUnitsInForce() {
   const items = useActiveOrderStore((cart) => cart.items);
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
-  const updateFreeUnits = useActiveOrderStore((cart) => cart.updateFreeUnits);
+  const correctPrice = useActiveOrderStore((cart) => cart.correctPrice);
   const lines = items.filter(({ options }) => options.length > 0);
   const productIds = [...new Set(lines.map(({ productId }) => productId))];
   const bundles = useQueries({ queries: productIds.map(modifierBundleQuery) });
@@ -29,7 +29,7 @@ export function useFreeUnitsInForce() {
         isSameQuota(line.modifierFreeQuota, byGroup) &&
         isSameQuota(line.modifierFreePoolQuota, byPool);
       if (!isInForce) {
-        updateFreeUnits(line.localId, {
+        correctPrice(line.localId, {
           modifierFreeQuota: byGroup,
           modifierFreePoolQuota: byPool,
         });

@@ -8,7 +8,7 @@ import { useAllProducts } from '@/domain/catalog/products/productQueries';
  * for that part, so that a new line doesn't draw the catalogue again.
  */
 export function usePosTerminal() {
-  const products = useAllProducts({ isActive: true });
+  const products = useAllProducts({ isActive: true }, { staysOpen: true });
   const categories = useCategories();
   const availability = useAvailabilityIndex();
   return {

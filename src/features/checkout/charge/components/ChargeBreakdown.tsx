@@ -15,9 +15,11 @@ export function ChargeBreakdown({ subtotal, grandTotal, ...changes }: Breakdown)
     { label: 'Descuento', amount: changes.discountAmount, format: minus },
     { label: 'Promoción', amount: changes.promoDiscount, format: minus },
     { label: 'Fidelización', amount: changes.loyaltyCredit, format: minus },
+    { label: 'Ajuste', amount: -changes.adjustment, format: minus },
+    { label: 'Ajuste', amount: changes.adjustment, format: plus },
     { label: 'Recargo', amount: changes.surcharge, format: plus },
     { label: 'Propina', amount: changes.tip, format: plus },
-  ].filter(({ amount }) => amount > 0);
+  ].filter(({ amount }) => amount >= 1);
   if (steps.length === 0) return null;
   return (
     <View>

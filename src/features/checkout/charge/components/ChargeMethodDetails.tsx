@@ -3,23 +3,30 @@ import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { CashPaymentSection } from '@/domain/sales/payments/blocks/CashPaymentSection';
 import { Button, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
+import type { ChargeTotals } from '../useChargeTotals';
 import { ReferenceField } from './ReferenceField';
 
 type ChargeMethodDetailsProps = {
   checkout: PosCheckout;
+  cash: ChargeTotals['cash'];
   total: number;
   onScanGiftCard: () => void;
 };
 
 /** What has to be known of a payment with the chosen method. */
-export function ChargeMethodDetails({ checkout, total, onScanGiftCard }: ChargeMethodDetailsProps) {
+export function ChargeMethodDetails({
+  checkout,
+  cash,
+  total,
+  onScanGiftCard,
+}: ChargeMethodDetailsProps) {
   if (!checkout.methodName) return null;
   if (checkout.isCashMethod) {
     return (
       <CashPaymentSection
         total={total}
-        amountReceived={checkout.amountReceived}
-        onChange={checkout.setAmountReceived}
+        amountReceived={cash.amountReceived}
+        onChange={cash.setAmountReceived}
       />
     );
   }

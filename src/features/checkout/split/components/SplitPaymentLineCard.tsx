@@ -30,6 +30,7 @@ export function SplitPaymentLineCard({
   const remaining = flow.totals.remaining + Number(line.amount);
   const setAmount = (amount: number | string) => flow.setAmount(line.id, String(amount));
   const isGiftCard = isGiftCardLine(line, flow.types);
+  const charge = flow.charges.get(line.id);
   const canTakeRest = !isGiftCard && remaining > 0 && Number(line.amount) !== remaining;
   return (
     <Card style={styles.card}>
@@ -62,6 +63,11 @@ export function SplitPaymentLineCard({
             onChangeText={setAmount}
             style={[styles.amount, tabularNums]}
           />
+          {charge !== undefined && formatCLP(charge) !== formatCLP(line.amount) ? (
+            <Text variant="caption" tone="muted" style={styles.charge}>
+              {`Se cobran ${formatCLP(charge)}`}
+            </Text>
+          ) : null}
           {canTakeRest ? (
             <Button
               title={`Usar restante · ${formatCLP(remaining)}`}
@@ -107,7 +113,7 @@ export function SplitPaymentLineCard({
 type SentLineProps = { line: SplitLine; position: number; methodName?: string };
 
 /** Changed now, it would be paid twice or not at all. */
-const SentLine = ({ line: { amount, isPaid }, position, methodName = '' }: SentLineProps) => (
+const SentLine = ({ line: { sent, isPaid }, position, methodName = '' }: SentLineProps) => (
   <Card style={styles.card}>
     <SplitLineHeader
       position={position}
@@ -116,7 +122,7 @@ const SentLine = ({ line: { amount, isPaid }, position, methodName = '' }: SentL
     <View accessible style={styles.method}>
       <Text style={[styles.texts, styles.strong]}>{methodName}</Text>
       <Text tone={isPaid ? 'success' : 'muted'} style={[styles.strong, tabularNums]}>
-        {formatCLP(amount)}
+        {formatCLP((sent?.amount ?? 0) + (sent?.tip ?? 0))}
       </Text>
     </View>
   </Card>
@@ -128,5 +134,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0 },
   strong: { fontWeight: font.weight.bold },
   amount: { textAlign: 'right', fontSize: font.size.lg, fontWeight: font.weight.bold },
+  charge: { textAlign: 'right' },
   choice: { gap: space.sm },
 });

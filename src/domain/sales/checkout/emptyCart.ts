@@ -1,5 +1,6 @@
 import { addToast } from '@/core/notices/addToast';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { giveUpSale } from './giveUpSale';
 
 /** Whoever takes it back after starting anew can get the new lines back in turn. */
 export function emptyCart() {
@@ -7,6 +8,7 @@ export function emptyCart() {
   if (cart.items.length === 0) return;
   const before = cart.snapshotCart();
   cart.clearOrder();
+  void giveUpSale(cart);
   addToast({
     title: 'Carrito vaciado',
     action: {

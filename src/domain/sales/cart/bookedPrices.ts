@@ -1,0 +1,38 @@
+import { draftItemPrice } from '@/domain/orders/linePrice';
+import type { DraftItem, PosOrder, PosOrderItem } from '@/domain/orders/types';
+
+type Correction = Pick<DraftItem, 'localId' | 'name' | 'unitPrice' | 'options'>;
+
+/**
+ * The lines that the server has booked at other prices than the cart's, with those prices. `items` are
+ * the lines of the order that the cart was sent as.
+ */
+export function bookedPrices(
+  lines: readonly DraftItem[],
+  { items = [] }: Pick<PosOrder, 'items'>,
+): Correction[] {
+  // It has joined an account that had lines before.
+  if (items.length !== lines.length) return [];
+  return lines.flatMap((line, index) => {
+    const item = items[index];
+    if (!item || isBookedAt(line, item)) return [];
+    const booked = {
+      ...line,
+      unitPrice: String(item.unitPrice),
+      options: line.options.map((option) => ({ ...option, priceDelta: priceOf(option, item) })),
+    };
+    // Otherwise something else than these prices has changed.
+    return isBookedAt(booked, item) ? [booked] : [];
+  });
+}
+
+const isBookedAt = (line: DraftItem, { productId, lineTotal }: PosOrderItem) =>
+  line.productId === productId && draftItemPrice(line).equals(lineTotal);
+
+function priceOf(
+  { optionId, priceDelta }: DraftItem['options'][number],
+  { options = [] }: PosOrderItem,
+) {
+  const option = options.find(({ modifierOptionId }) => modifierOptionId === optionId);
+  return option && !option.isRemoval ? String(option.unitPrice) : priceDelta;
+}
