@@ -246,6 +246,8 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   demo,
 }) => {
   await openTerminal(page, demo);
+  const dock = page.getByLabel('Dock');
+  for (const name of ['Pedidos', 'Terminal']) await dock.getByRole('button', { name }).click();
   await openCharge(page);
   const sheet = openSheet(page);
 
@@ -267,15 +269,22 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
     await page.goBack();
     await expect(openSheet(page)).toHaveAccessibleName(step);
   }
-  await page.keyboard.press('Escape');
+  // Whoever presses twice at once doesn't leave the terminal either.
+  await page.evaluate(() => {
+    window.history.back();
+    window.history.back();
+  });
   await expect(openSheet(page)).toHaveCount(0);
   await expect(page).toHaveURL('/pos');
+  const cart = dock.getByRole('button', { name: /^Carrito/ });
+  await cart.click();
+  await page.keyboard.press('Escape');
+  await expect(openSheet(page)).toHaveCount(0);
 
   // From a product to the cart it takes a few presses, however many products follow.
   await page.getByRole('button', { name: 'Cazuela de vacuno, $8.900' }).focus();
   await page.keyboard.press('ArrowDown');
   await expect(page.locator(':focus')).toHaveAccessibleName(/^Ce/);
-  const cart = page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
   for (let presses = 0; presses < 8; presses++) {
     if (await cart.evaluate((button) => button === document.activeElement)) break;
     await page.keyboard.press('Tab');

@@ -199,7 +199,10 @@ export function patchOrderDetailFromList(
   order: Partial<PosOrder> & Pick<PosOrder, 'id'>,
 ) {
   const { queryKey } = orderQuery(order.id);
-  showChange(client, { queryKey, exact: true }, (known: PosOrder) => ({ ...known, ...order }));
+  showChange(client, { queryKey, exact: true }, (known: PosOrder) => {
+    const isOutdated = order.updatedAt !== undefined && order.updatedAt < known.updatedAt;
+    return isOutdated ? known : { ...known, ...order };
+  });
   catchUp(client, queryKey);
 }
 

@@ -84,6 +84,7 @@ function DockRow({ dock, items, width, onWidth }: DockRowProps) {
           key={item.key}
           it={item}
           ancho={dockSlotWidth(width, items.length)}
+          grows
           {...lookOf(dock)}
         />
       ))}

@@ -8,12 +8,14 @@ type DockButtonProps = {
   readonly it: DockItem;
   /** The slot's width; a longer label widens it. */
   readonly ancho?: number;
+  /** Takes its part of the row's spare width. */
+  readonly grows?: boolean;
   readonly appColor: string;
   readonly cartCount: number;
   readonly activePillBg: string;
 };
 
-export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProps) {
+export function DockButton({ it, ancho = 64, grows = false, appColor, ...look }: DockButtonProps) {
   const { label, badge, active } = it;
   return (
     <PressableScale
@@ -24,7 +26,7 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
       aria-selected={active}
       onPress={it.press}
       onLongPress={it.onLongPress}
-      style={[styles.slot, { minWidth: ancho }]}
+      style={[styles.slot, { minWidth: ancho, flexGrow: grows ? 1 : 0 }]}
     >
       <View style={styles.iconBox}>
         <DockPicture it={it} appColor={appColor} {...look} />
@@ -46,7 +48,12 @@ export function DockButton({ it, ancho = 64, appColor, ...look }: DockButtonProp
   );
 }
 
-function DockPicture({ it, appColor, cartCount, activePillBg }: Omit<DockButtonProps, 'ancho'>) {
+function DockPicture({
+  it,
+  appColor,
+  cartCount,
+  activePillBg,
+}: Omit<DockButtonProps, 'ancho' | 'grows'>) {
   const { Icon, image, active, principal } = it;
   if (image) {
     return (

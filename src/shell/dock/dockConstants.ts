@@ -14,14 +14,14 @@ const SLOT_GAP = 4;
 export const dockBottomOffset = (bottomInset: number) => Math.max(0, bottomInset) + 4;
 
 /**
- * The slots share the row evenly. Where that leaves them too narrow the row scrolls, and shows as many as
- * fit whole: half a slot has half a label.
+ * The least width of a slot: those that all have room share what is left, so that a longer label takes
+ * nothing from the others. Else the row scrolls, and shows as many as fit whole: half a slot has half a label.
  */
 export function dockSlotWidth(rowWidth: number, slotCount: number) {
   const room = Math.max(0, rowWidth - 2 * ROW_INSET) + SLOT_GAP;
   const fitting = Math.floor(room / (MIN_SLOT_WIDTH + SLOT_GAP));
-  const inSight = Math.max(1, Math.min(slotCount, fitting));
-  return Math.max(MIN_SLOT_WIDTH, Math.floor(room / inSight) - SLOT_GAP);
+  if (slotCount <= fitting) return MIN_SLOT_WIDTH;
+  return Math.max(MIN_SLOT_WIDTH, Math.floor(room / Math.max(1, fitting)) - SLOT_GAP);
 }
 
 /** A light wash of the app's colour, or of white when the colour can't be read. */

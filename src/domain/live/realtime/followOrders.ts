@@ -14,6 +14,8 @@ const CHECK_MS = 10_000;
 /** Brings orders and tables up to date with the events of a moment. */
 export function followOrders(client: QueryClient) {
   const told = new Map<string, PosOrder>();
+  /** When each order last changed: an event may arrive after a later one, and would bring back what was paid. */
+  const changedAt = new Map<string, string>();
   /** Orders that an event only named, or undefined for one that names none. */
   const named = new Set<unknown>();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -35,8 +37,11 @@ export function followOrders(client: QueryClient) {
   return {
     /** An event with a whole order, a part of one, the id of one, or nothing. */
     hear(payload?: unknown) {
-      if (isWholeOrder(payload)) told.set(payload.id, payload);
-      else named.add((payload as { orderId?: unknown } | undefined)?.orderId);
+      if (isWholeOrder(payload)) {
+        if (payload.updatedAt < (changedAt.get(payload.id) ?? '')) return;
+        changedAt.set(payload.id, payload.updatedAt);
+        told.set(payload.id, payload);
+      } else named.add((payload as { orderId?: unknown } | undefined)?.orderId);
       if (hasId(payload)) patchOrderDetailFromList(client, payload);
       timer ??= setTimeout(show, MOMENT_MS);
     },

@@ -1,4 +1,4 @@
 import { create } from 'zustand';
 
-/** What is known of the live link, for those who need nothing else of it. */
-export const useLink = create(() => ({ isDown: false }));
+/** Whether the live link stands, for those who need nothing else of it. One that never stood is not lost. */
+export const useLink = create<{ state: 'awaited' | 'up' | 'lost' }>(() => ({ state: 'awaited' }));

@@ -8,10 +8,10 @@ const RETRY_MS = 10_000;
  * by the clock; and at once when people come back to the app, which may have slept through some.
  */
 export function useLiveRefetch() {
-  const isDown = useLink((link) => link.isDown);
+  const canHear = useLink((link) => link.state === 'up');
   return {
     refetchInterval: ({ state }: Pick<Query, 'state'>) =>
-      (isDown || state.errorUpdatedAt > state.dataUpdatedAt) && RETRY_MS,
+      (!canHear || state.errorUpdatedAt > state.dataUpdatedAt) && RETRY_MS,
     refetchOnWindowFocus: 'always',
   } as const;
 }

@@ -9,11 +9,11 @@ const GRACE_MS = 8000;
 const watchLink = shareBinding((socket: RealtimeSocket) => {
   let grace: ReturnType<typeof setTimeout> | undefined;
   const onDisconnect = () => {
-    grace = setTimeout(() => useLink.setState({ isDown: true }), GRACE_MS);
+    grace = setTimeout(() => useLink.setState({ state: 'lost' }), GRACE_MS);
   };
   const onConnect = () => {
     clearTimeout(grace);
-    useLink.setState({ isDown: false });
+    useLink.setState({ state: 'up' });
   };
   socket.on('connect', onConnect);
   socket.on('disconnect', onDisconnect);
@@ -29,5 +29,5 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
 /** Whether the live link has been lost for a while. One that never stood is not lost. */
 export function useRealtimeDown(): boolean {
   useEffect(() => watchLink(), []);
-  return useLink(({ isDown }) => isDown);
+  return useLink(({ state }) => state === 'lost');
 }

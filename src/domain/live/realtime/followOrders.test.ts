@@ -1,0 +1,35 @@
+import '@/core/device/writeBehindStorage';
+import { QueryClient } from '@tanstack/react-query';
+import { orderKeys } from '@/core/cache/queryKeys';
+import { followOrders } from './followOrders';
+
+it('an event that a later one has overtaken brings nothing back', async () => {
+  jest.useFakeTimers();
+  const client = new QueryClient();
+  const at = (status: string, minute: string) => ({
+    id: 'stew',
+    status,
+    locationId: 'center',
+    createdAt: '2027-03-10T12:00:00Z',
+    updatedAt: `2027-03-10T12:${minute}:00Z`,
+    items: [],
+    total: '8900.00',
+    tableId: null,
+  });
+  const open = orderKeys.list({ open: 'true', locationId: 'center' });
+  const detail = orderKeys.detail('stew');
+  const meta = { page: 1, limit: 50, total: 1 };
+  client.setQueryData(open, { items: [at('READY', '10')], meta });
+  client.setQueryData(detail, at('READY', '10'));
+
+  const orders = followOrders(client);
+  for (const event of [at('COMPLETED', '20'), at('READY', '15')]) {
+    orders.hear(event);
+    await jest.advanceTimersByTimeAsync(500);
+    expect(client.getQueryData(open)).toMatchObject({ items: [] });
+    expect(client.getQueryData(detail)).toMatchObject({ status: 'COMPLETED' });
+  }
+  orders.stop();
+  client.clear();
+  jest.useRealTimers();
+});
