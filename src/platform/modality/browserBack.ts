@@ -2,7 +2,6 @@ type Handler = () => boolean;
 
 /** The latest is asked first. */
 const handlers: Handler[] = [];
-let isGuarded = false;
 /** The entry that the last step in the browser's history left. */
 let left: string | undefined;
 /** The entry that the page still shows, while the browser is on its way back there. */
@@ -29,13 +28,13 @@ function onPopState(event: PopStateEvent) {
 }
 
 /**
- * From the first page on, back would leave the app before anybody here is asked: that page gets a
- * second entry. To the router both are the same.
+ * From the first page, back would leave the app before anybody here is asked: that page gets a second
+ * entry. To the router both are the same.
  */
 function guardFirstPage() {
-  if (isGuarded || !navigation) return;
-  isGuarded = true;
-  window.history.pushState(window.history.state, '');
+  if (!navigation?.currentEntry) return;
+  const before = navigation.entries()[navigation.currentEntry.index - 1];
+  if (!before?.sameDocument) window.history.pushState(window.history.state, '');
 }
 
 // Before the router's own, and once: those who listen come and go.
