@@ -56,7 +56,7 @@ test('the owner builds a group of extras, and nothing exists twice', async ({ pa
   await page.getByLabel('Cantidad (kg)').fill('0,25');
   await loseAnswer(page, '**/recipes');
   await submit(page, 'Agregar insumo');
-  await expect(page.getByText('Palta · 0.25 kg')).toBeVisible();
+  await expect(page.getByText('Palta · 0,25 kg')).toBeVisible();
   await submit(page, 'Guardar cambios');
 
   await press(page, 'Editar Sin borde');

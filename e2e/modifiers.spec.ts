@@ -79,13 +79,13 @@ test('a pizza with two toppings included costs what its owner set up', async ({ 
   await page.getByRole('button', { name: 'Editar reglas' }).last().click();
   await press(page, 'Excepciones por presentación o consumo');
   const delivery = card(page, 'Delivery');
-  const toGo = card(page, 'Para llevar').getByLabel('Máximo');
-  await toGo.fill('4');
+  await card(page, 'Para llevar').getByLabel('Máximo').fill('4');
   await delivery.getByLabel('Máximo').fill('2');
-  await delivery.getByRole('button', { name: 'Guardar' }).click();
-  await expect(page.getByText('Override de Delivery guardado')).toBeVisible();
+  await submit(page, 'Guardar cambios');
+  await page.getByRole('button', { name: 'Editar reglas' }).last().click();
+  await press(page, 'Excepciones por presentación o consumo');
   await expect(delivery.getByRole('button', { name: 'Usar regla general' })).toBeVisible();
-  await expect(toGo).toHaveValue('4');
+  await expect(card(page, 'Para llevar').getByLabel('Máximo')).toHaveValue('4');
 
   const thick = [...demo.state.modifierOptions.values()].find(({ name }) => name === 'Gruesa');
   const dough = [thick?.id ?? '', optionId('Ingredientes', 'Tomate')];

@@ -64,11 +64,6 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
 
   await page.getByRole('button', { name: 'Editar presentación Grande' }).click();
   const concon = page.getByRole('group', { name: 'Boldo Concón' });
-  await concon.getByLabel('Precio').fill('4200');
-  await press(page, 'Guardar cambios');
-  await expect(page.getByRole('alert')).toHaveText('Falta guardar el precio de Boldo Concón.');
-  await concon.getByRole('button', { name: 'Guardar precio' }).click();
-  await expect(concon.getByRole('button', { name: 'Guardar precio' })).toBeHidden();
   const isSold = page.getByRole('group', { name: 'Boldo Centro' }).getByRole('switch');
   demo.switches.add({ method: 'POST', path: '**/branch-prices', answer: { status: 500 } });
   await isSold.click();
@@ -77,13 +72,14 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
   await isSold.click();
   await expect(isSold).not.toBeChecked();
   await expect(page.getByRole('alert')).toBeHidden();
+  await concon.getByLabel('Precio').fill('4200');
+  await press(page, 'Guardar cambios');
   await expect
     .poll(() => [...demo.state.branchPrices.values()])
     .toMatchObject([
-      { locationId: BRANCHES.beach, price: '4200.00', isAvailable: true },
       { locationId: BRANCHES.center, price: null, isAvailable: false },
+      { locationId: BRANCHES.beach, price: '4200.00', isAvailable: true },
     ]);
-  await press(page, 'Guardar cambios');
 
   await page.getByRole('button', { name: 'Ingredientes y stock de Grande' }).click();
   await expect(page.getByText('Guardado: descuenta unidades al vender.')).toBeVisible();
@@ -151,4 +147,29 @@ test('a combo with a choice is put together with the keyboard alone', async ({ p
   expect([...bundleItems.values()]).toMatchObject([
     { childProductId: productId('Leche asada'), quantity: 2, optional: false },
   ]);
+});
+
+test('whoever goes back from a combo has its price saved, or hears that it is not', async ({
+  page,
+  demo,
+}) => {
+  const id = productId('Colación');
+  const price = () => variantsOf(demo, id)[0]?.price;
+  const goBack = () => press(page, 'Atrás o menú');
+  const openCombo = () => page.getByRole('button', { name: /^Configurar el combo/ }).click();
+  await open(page, demo, `/catalog/${id}`);
+  await openCombo();
+  await page.getByLabel('Precio', { exact: true }).fill('8.900');
+  await goBack();
+  await expect(page).toHaveURL(`/catalog/${id}`);
+  expect(price()).toBe('8900.00');
+
+  await openCombo();
+  await page.getByLabel('Precio', { exact: true }).fill('9500');
+  demo.switches.add({ method: 'PATCH', path: 'products/*/variants/*', answer: { status: 422 } });
+  await goBack();
+  await expect(page.getByText('El precio no se guardó')).toBeVisible();
+  await press(page, 'Salir sin guardar');
+  await expect(page).toHaveURL(`/catalog/${id}`);
+  expect(price()).toBe('8900.00');
 });

@@ -1,3 +1,9 @@
+export {
+  formatDecimalMoneyInput,
+  formatMoneyInput,
+  normalizeDecimalMoneyInput,
+  normalizeMoneyInput,
+} from '@/core/money/moneyInput';
 export { useAppColor } from './appColor';
 export { Button } from './button/Button';
 export { HeaderAction } from './button/HeaderAction';
@@ -27,12 +33,7 @@ export { useKeyboardHeight } from './keyboard/useKeyboardHeight';
 export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
 export { sheetOnDemand } from './late/sheetOnDemand';
 export { MoneyTextField } from './money/MoneyTextField';
-export {
-  formatDecimalMoneyInput,
-  formatMoneyInput,
-  normalizeDecimalMoneyInput,
-  normalizeMoneyInput,
-} from './money/moneyInput';
+export { QuantityField } from './money/QuantityField';
 export { PressableScale } from './motion/PressableScale';
 export { carryIntoSheets } from './overlay/carriedContexts';
 export { OverlayHost } from './overlay/OverlayHost';

@@ -7,8 +7,10 @@ export function useSavedFields<Fields extends Texts>(saved: Fields) {
   const [shown, setShown] = useState({ saved, typed: saved });
   const isSame = Object.keys(saved).every((name) => saved[name] === shown.saved[name]);
   if (!isSame) setShown({ saved, typed: saved });
+  const fields = isSame ? shown.typed : saved;
   return {
-    fields: isSame ? shown.typed : saved,
+    fields,
+    isChanged: Object.keys(saved).some((name) => saved[name] !== fields[name]),
     change: (changes: Partial<Fields>) =>
       setShown((before) => ({ ...before, typed: { ...before.typed, ...changes } })),
   };

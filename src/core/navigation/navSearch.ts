@@ -1,3 +1,4 @@
+import { plainText } from '../text/plainText';
 import type { NavIconKey } from './navIconKeys';
 import type { NavApp, NavItem, NavSection } from './navigationData';
 
@@ -30,13 +31,6 @@ export function searchDestinations(
     .slice(0, limit)
     .map(({ hit }) => hit);
 }
-
-const plainText = (text: string) =>
-  text
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .trim();
 
 /** The app itself stands for the item that shares its path. */
 function destinationsOf(app: NavApp, platform: NavItem['platform']): DestinationHit[] {

@@ -1,15 +1,10 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
-import { trimQty, typedQuantity } from './inventory';
+import { trimQty } from './inventory';
 
 it('drops the zeros after a decimal point, and only those', () => {
   const quantities = ['1.500', '2.000', '10.50', '100.0', '0.000', '100', '5.'];
   expect(quantities.map(trimQty)).toEqual(['1.5', '2', '10.5', '100', '0', '100', '5.']);
-});
-
-it('reads a typed comma as the decimal point', () => {
-  const typed = ['0,25', '1.5', '1,5,3', '12 kg', '-3', ',5', '2,'];
-  expect(typed.map(typedQuantity)).toEqual(['0.25', '1.5', '1.53', '12', '3', '.5', '2.']);
 });
 
 it('measures contrast as WCAG 2 does', () => {

@@ -38,7 +38,7 @@ const useVariantRow = () =>
     rule: undefined,
   });
 
-test.each<[string, () => { fill?: () => void; save: () => void }]>([
+test.each<[string, () => { fill?: () => void; save: () => unknown }]>([
   ['an assigned group', useGroupForm],
   ['a pool', usePoolForm],
   ['what differs for delivery', useModeRow],
@@ -49,7 +49,7 @@ test.each<[string, () => { fill?: () => void; save: () => void }]>([
   shift.demo.switches.add({ method: 'POST', path: '**/*', answer: { status: 422 } });
   const sheet = renderHook(useIt, { wrapper: shift.wrapper });
   act(() => sheet.result.current.fill?.());
-  act(() => sheet.result.current.save());
+  act(() => void sheet.result.current.save());
   sheet.unmount();
   await waitFor(() =>
     expect(add).toHaveBeenCalledWith(expect.objectContaining({ color: 'danger' })),

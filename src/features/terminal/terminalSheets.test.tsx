@@ -116,16 +116,16 @@ it('adds to the stock once, and warns when no answer came', async () => {
     type(text);
     expect(add()).toBeDisabled();
   }
-  type('2,5');
+  type('2');
   shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
   fireEvent.press(add());
   await screen.findByText(/^No llegó la respuesta/);
-  expect(screen.getByText(new RegExp(`^Ahora hay ${before + 2.5} `))).toBeTruthy();
+  expect(screen.getByText(new RegExp(`^Ahora hay ${before + 2} `))).toBeTruthy();
   expect(onClose).not.toHaveBeenCalled();
   await waitFor(() => expect(add()).toBeEnabled());
   fireEvent.press(add());
   await waitFor(() => expect(onClose).toHaveBeenCalled());
-  expect(Number(stock()?.quantityOnHand)).toBe(before + 5);
+  expect(Number(stock()?.quantityOnHand)).toBe(before + 4);
 });
 
 it('adds nothing more on the strength of figures that could not be read again', async () => {

@@ -1,5 +1,5 @@
 import { usePathname } from 'expo-router';
-import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import Zap from 'lucide-react-native/icons/zap';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -35,7 +35,7 @@ export function QuickActionsFab() {
             style={styles.shadow}
           >
             <Glass interactive style={styles.face}>
-              <Ellipsis size={24} color={accent} />
+              <Zap size={24} color={accent} />
             </Glass>
           </PressableScale>
         </Appear>

@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react';
-import { TextField, type TextFieldProps } from '../text/TextField';
 import {
   formatDecimalMoneyInput,
   formatMoneyInput,
   readDecimalEdit,
   readWholeEdit,
-} from './moneyInput';
+} from '@/core/money/moneyInput';
+import type { TextFieldProps } from '../text/TextField';
+import { GroupedField } from './GroupedField';
 
 export type MoneyTextFieldProps = TextFieldProps & {
   /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
@@ -21,75 +21,22 @@ function keyboardFor(allowNegative: boolean, allowDecimals: boolean) {
 }
 
 export function MoneyTextField({
-  value = '',
-  onChangeText,
   groupingSeparator = '.',
   allowNegative = false,
   allowDecimals = false,
-  onFocus,
-  onBlur,
-  onSelectionChange,
   ...rest
 }: MoneyTextFieldProps) {
   const format = allowDecimals ? formatDecimalMoneyInput : formatMoneyInput;
-  const shown = format(value, groupingSeparator);
-  const lastText = useRef(shown);
-  const caret = useCaretAtEnd(shown.length);
-
-  const read = (text: string) => {
-    // A quick second key reaches us before the field has drawn the answer to the first one.
-    const previous = [shown, lastText.current];
-    lastText.current = text;
-    return allowDecimals
-      ? readDecimalEdit(text, previous, groupingSeparator)
-      : readWholeEdit(text, allowNegative);
-  };
-
   return (
-    <TextField
+    <GroupedField
       keyboardType={keyboardFor(allowNegative, allowDecimals)}
-      selectTextOnFocus
       {...rest}
-      value={shown}
-      selection={caret.selection}
-      onChangeText={(text) => {
-        caret.hold();
-        onChangeText?.(read(text));
-      }}
-      onSelectionChange={(event) => {
-        caret.restore(event.nativeEvent.selection);
-        onSelectionChange?.(event);
-      }}
-      onFocus={(event) => {
-        lastText.current = shown;
-        caret.release();
-        onFocus?.(event);
-      }}
-      onBlur={(event) => {
-        caret.release();
-        onBlur?.(event);
-      }}
+      format={(value) => format(value, groupingSeparator)}
+      read={(text, shown) =>
+        allowDecimals
+          ? readDecimalEdit(text, shown, groupingSeparator)
+          : readWholeEdit(text, allowNegative)
+      }
     />
   );
 }
-
-type Selection = { start: number; end: number };
-
-/** From the first edit until the field is left, amounts grow and shrink at their end only. */
-function useCaretAtEnd(end: number) {
-  // A browser moves the caret whenever the selection is a new object, so each hold makes one.
-  const [held, setHeld] = useState<object | null>(null);
-  const selection = held ? selectionAt(end, held) : undefined;
-  return {
-    selection,
-    hold: () => setHeld({}),
-    release: () => setHeld(null),
-    restore: ({ start, end: selectionEnd }: Selection) => {
-      const isWhole = start === 0 && selectionEnd === end;
-      if (isWhole && end > 0) setHeld(null);
-      else if (held && (start !== end || selectionEnd !== end)) setHeld({});
-    },
-  };
-}
-
-const selectionAt = (end: number, _hold: object): Selection => ({ start: end, end });

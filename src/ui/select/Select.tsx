@@ -3,10 +3,12 @@ import ChevronsUpDown from 'lucide-react-native/icons/chevrons-up-down';
 import { useState } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
+import { plainText } from '@/core/text/plainText';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SHEET_FIELD } from '../sheet/sheetTokens';
+import { SearchField } from '../text/SearchField';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 
@@ -34,7 +36,15 @@ export function Select<Value extends string>({
   const isReadOnly = useIsReadOnly();
   const { height } = useWindowDimensions();
   const [isOpen, setOpen] = useState(false);
-  const close = () => setOpen(false);
+  const [search, setSearch] = useState('');
+  const appColor = useAppColor();
+  const wanted = plainText(search);
+  const hasSearch = options.length > MANY;
+  const close = () => {
+    setOpen(false);
+    setSearch('');
+  };
+  const found = options.filter(({ label: name }) => plainText(name).includes(wanted));
   const choose = (next: Value | null) => {
     onChange(next);
     close();
@@ -53,9 +63,26 @@ export function Select<Value extends string>({
         disabled={disabled ?? isReadOnly}
         onPress={() => setOpen(true)}
       />
-      <BottomSheet visible={isOpen} onClose={close} title={label || 'Seleccionar'}>
+      <BottomSheet
+        visible={isOpen}
+        onClose={close}
+        title={label || 'Seleccionar'}
+        contentBehindHeader={!hasSearch}
+      >
+        {hasSearch ? (
+          <View style={styles.search}>
+            <SearchField
+              aria-label="Buscar"
+              placeholder="Buscar"
+              clearLabel="Borrar búsqueda"
+              focusColor={appColor}
+              value={search}
+              onChangeText={setSearch}
+            />
+          </View>
+        ) : null}
         <SheetScroll style={{ maxHeight: height * 0.6 }} contentContainerStyle={styles.rows}>
-          {allowClear ? (
+          {allowClear && !wanted ? (
             <Row
               label="Sin selección"
               isMuted
@@ -63,7 +90,8 @@ export function Select<Value extends string>({
               onPress={() => choose(null)}
             />
           ) : null}
-          {options.map((option) => (
+          {found.length === 0 ? <Text tone="muted">Nada coincide con la búsqueda.</Text> : null}
+          {found.map((option) => (
             <Row
               key={option.value}
               label={option.label}
@@ -139,7 +167,11 @@ function Row({ label, isChosen, isMuted = false, onPress }: RowProps) {
   );
 }
 
+/** More than a screen shows at once. */
+const MANY = 10;
+
 const styles = StyleSheet.create({
+  search: { paddingHorizontal: space.lg, paddingBottom: space.md },
   group: { gap: space.xs },
   label: { marginLeft: 2 },
   field: {

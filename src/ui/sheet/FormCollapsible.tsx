@@ -21,6 +21,7 @@ export function FormCollapsible({
   children,
 }: FormCollapsibleProps) {
   const [isOpen, setOpen] = useState(defaultOpen);
+  const [hasOpened, setOpened] = useState(defaultOpen);
   return (
     <View style={styles.section}>
       <Pressable
@@ -28,7 +29,10 @@ export function FormCollapsible({
         aria-label={title}
         aria-expanded={isOpen}
         accessibilityHint="Muestra u oculta opciones avanzadas"
-        onPress={() => setOpen(!isOpen)}
+        onPress={() => {
+          setOpen(!isOpen);
+          setOpened(true);
+        }}
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
       >
         <SectionIcon icon={icon} />
@@ -39,7 +43,8 @@ export function FormCollapsible({
           <ChevronDown size={18} color={colors.textMuted} />
         </View>
       </Pressable>
-      {isOpen ? children : null}
+      {/* Folded away, it keeps what was typed. */}
+      {hasOpened ? <View style={isOpen ? styles.content : styles.hidden}>{children}</View> : null}
     </View>
   );
 }
@@ -48,6 +53,8 @@ const styles = StyleSheet.create({
   section: { gap: space.md },
   header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
   title: { flex: 1, fontWeight: font.weight.medium },
+  content: { gap: space.md },
+  hidden: { display: 'none' },
   turned: { transform: [{ rotate: '180deg' }] },
   pressed: { opacity: 0.7 },
 });

@@ -1,6 +1,6 @@
+import { normalizeMoneyInput } from '@/core/money/moneyInput';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import type { BranchPaymentMethod } from '@/domain/sales/payments/types';
-import { normalizeMoneyInput } from '@/ui/money/moneyInput';
 
 export type SurchargeFields = {
   enabled: boolean;

@@ -13,6 +13,7 @@ import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { compareByPlace } from '@/core/text/collation';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { Category, CategoryInput } from './types';
@@ -37,7 +38,7 @@ const manageableCategoriesQuery = (params: Record<string, string>) =>
     queryKey: categoryKeys.manage(params),
     queryFn: async ({ signal }) => {
       const categories = await loadCategories(params, signal);
-      return categories.sort((a, b) => a.sortOrder - b.sortOrder);
+      return categories.sort(compareByPlace);
     },
   });
 

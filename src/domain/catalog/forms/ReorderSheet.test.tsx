@@ -27,7 +27,6 @@ it('saves the order that the arrows made, and can be tried again', async () => {
   const onClose = jest.fn();
   open(onSave, onClose);
   expect(screen.getByRole('button', { name: 'Subir Chico' })).toBeDisabled();
-  expect(screen.getByRole('button', { name: 'Guardar orden' })).toBeDisabled();
 
   press('Subir Grande');
   press('Guardar orden');

@@ -4,8 +4,9 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { BottomSheet, Button, FailureNote, SheetScroll, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
-import { moveItem, orderChanged } from './listOrder';
+import { orderChanged } from './listOrder';
 import { MoveButtons } from './MoveButtons';
+import { useRowMoves } from './useRowMoves';
 
 type ReorderSheetProps<Row> = {
   title: string;
@@ -31,12 +32,15 @@ export function ReorderSheet<Row extends { id: string }>({
   const { failure, send, isRunning } = useSheetWrites(onClose);
   // As the list has them by now: a failed attempt may have moved some already.
   const rows = ids.flatMap((id) => items.find((item) => item.id === id) ?? []);
+  const move = useRowMoves(rows);
 
-  const save = () =>
+  function save() {
+    if (!orderChanged(items, rows)) return onClose();
     void send(() => onSave(rows), {
       doneText: 'Orden guardado',
       failedText: 'No se pudo guardar el orden',
     });
+  }
 
   return (
     <BottomSheet visible title={title} contentBehindHeader={false} onClose={onClose}>
@@ -51,7 +55,7 @@ export function ReorderSheet<Row extends { id: string }>({
               label={labelOf(row)}
               position={position}
               isLast={position === rows.length - 1}
-              onMove={(delta) => setIds(moveItem(ids, position, delta))}
+              onMove={(delta) => setIds(move(position, delta).map(({ id }) => id))}
             />
           ))}
         </SheetScroll>
@@ -60,7 +64,6 @@ export function ReorderSheet<Row extends { id: string }>({
           <Button
             title="Guardar orden"
             loading={isRunning}
-            disabled={!orderChanged(items, rows)}
             style={isLow && styles.wide}
             onPress={save}
           />

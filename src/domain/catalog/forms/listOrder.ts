@@ -14,3 +14,23 @@ export function moveItem<Item>(
 
 export const orderChanged = <Item>(before: readonly Item[], after: readonly Item[]) =>
   before.length !== after.length || before.some((item, position) => item !== after[position]);
+
+type Move = { id: string; position: number; delta: number; at: number };
+
+/** How long a row stays in hand after a move. */
+const IN_HAND_MS = 1500;
+
+/**
+ * The place of the row that a tap on an arrow means. The row that was just moved has left its arrow behind
+ * under the finger: the next tap there moves it on.
+ */
+export function movedPosition(
+  ids: readonly string[],
+  { position, delta, at }: Omit<Move, 'id'>,
+  last: Move | null,
+) {
+  const isSameSpot = last?.position === position && last.delta === delta;
+  if (!isSameSpot || at - last.at > IN_HAND_MS) return position;
+  const inHand = ids.indexOf(last.id);
+  return inHand < 0 ? position : inHand;
+}

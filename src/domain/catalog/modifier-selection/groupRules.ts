@@ -4,15 +4,16 @@ const FEW_OPTIONS = 5;
 
 type Limits = Pick<EffectiveModifierGroup, 'minSelect' | 'required'>;
 
-/** Each option has a quantity, with plus and minus. */
-export const isMultiStepper = ({
-  allowMultiple,
-  maxSelect,
-}: Pick<EffectiveModifierGroup, 'allowMultiple' | 'maxSelect'>) => allowMultiple && maxSelect > 1;
+type Kind = Pick<EffectiveModifierGroup, 'allowMultiple' | 'minSelect' | 'maxSelect'>;
 
-export const isSingleSelect = (
-  group: Pick<EffectiveModifierGroup, 'allowMultiple' | 'maxSelect'>,
-) => !isMultiStepper(group);
+/**
+ * Each option has a quantity, with plus and minus. A rule that asks for two options needs it, whatever
+ * else was stored: nobody could sell the product otherwise.
+ */
+export const isMultiStepper = ({ allowMultiple, minSelect, maxSelect }: Kind) =>
+  maxSelect > 1 && (allowMultiple || minSelect > 1);
+
+export const isSingleSelect = (group: Kind) => !isMultiStepper(group);
 
 export const groupUnits = (choices: readonly ModifierChoice[] = []) =>
   choices.reduce((units, { qty }) => units + qty, 0);

@@ -255,8 +255,6 @@ const priced = (...deltas: (string | number)[]) =>
 
 it('describes a group in few words', () => {
   expect(groupHint(groupNamed('Bebidas'))).toBe('Elige hasta 3 · 1 incluida(s)');
-  const fixed = { allowMultiple: false, minSelect: 2, maxSelect: 3, freeIncludedQuantity: 1 };
-  expect(groupHint(groupNamed('Bebidas', fixed))).toBe('Elige 2 · 1 incluida(s)');
   expect(groupHint(groupNamed('Borde'))).toBeUndefined();
 
   const delta = (...deltas: (string | number)[]) =>

@@ -77,7 +77,11 @@ describe('a new product', () => {
     const form = use(useCreate);
     await act(() => form.current.mutateAsync({ ...soup, ...mode }));
     const writes = shift.demo.switches.received.filter(({ method }) => method !== 'GET');
-    expect(writes.map(({ body }) => body)).toEqual(written ? [soup, written] : [soup]);
+    const price = 'price' in mode && mode.price > 0;
+    const expected = price
+      ? [{ ...soup, isActive: false }, written, { isActive: true }]
+      : [soup, written].filter(Boolean);
+    expect(writes.map(({ body }) => body)).toEqual(expected);
   });
 
   test.each([
@@ -90,8 +94,10 @@ describe('a new product', () => {
     const form = use(useCreate);
     shift.demo.switches.add(fault);
     await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    // Nobody may come back to it.
+    expect(productsNamed(soup.name).filter(({ isActive }) => isActive)).toEqual([]);
     await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
-    expect(productsNamed(soup.name)).toMatchObject([{ description: null }]);
+    expect(productsNamed(soup.name)).toMatchObject([{ description: null, isActive: true }]);
     expect(variantsOf(soup.name)).toMatchObject([{ name: 'Estándar', price: '4500.00' }]);
 
     await act(() => form.current.mutateAsync({ ...soup, price: 5500 }));

@@ -32,6 +32,9 @@ const EMPTY = {
  * Browsers and phones may still double it: they send a request again by themselves when the line broke
  * before the answer. A colleague may have entered the same product just then, so that nothing is deleted
  * here: `onTwin` hears of it.
+ *
+ * A product is on sale only once it has its price: whoever gives up after a failure leaves nothing behind
+ * that sells at $0.
  */
 export function startSimpleProduct(onTwin: (product: Product) => void) {
   const target = Symbol('product');
@@ -60,14 +63,17 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
   }: SimpleProduct): Promise<Product> => {
     // The attempt before may have saved another price. Other types have none of their own.
     const savesAll = begun !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
-    begun = begun ? await change(begun.id, fields) : await create(fields);
-    const product = begun;
+    const waits = price > 0 && fields.isActive !== false;
+    const first = waits ? { ...fields, isActive: false } : fields;
+    begun = begun ? await change(begun.id, first) : await create(first);
+    let product = begun;
     const twins = attempt ? productsSince(attempt).catch(() => []) : [];
     const mode = {
       ...((price > 0 || savesAll) && { price }),
       ...((sellBy !== 'UNIT' || savesAll) && { sellBy, measureUnit }),
     };
     if (Object.keys(mode).length > 0) await saveFirstVariant(product.id, mode);
+    if (waits) product = await putOnSale(product.id);
     if ((await twins).some(({ id }) => id !== product.id)) onTwin(product);
     begun = null;
     return product;
@@ -76,6 +82,9 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
 
 const change = (id: string, fields: ProductInput) =>
   apiClient.patch(productPath(id), { json: { ...EMPTY, ...fields } }).json<Product>();
+
+const putOnSale = (id: string) =>
+  apiClient.patch(productPath(id), { json: { isActive: true } }).json<Product>();
 
 /** What an attempt has left behind. It has no price yet, unlike what a colleague has finished meanwhile. */
 async function productsSince({ fields, olderIds }: Attempt) {

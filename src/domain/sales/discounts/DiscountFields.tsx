@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
-import { Card, MoneyTextField, Segmented, Text, TextField, tabularNums } from '@/ui';
+import { Card, MoneyTextField, QuantityField, Segmented, Text, TextField, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import type { DiscountFieldsState } from './useDiscountFields';
 
@@ -52,12 +52,12 @@ export function DiscountFields({
           {...field}
         />
       ) : (
-        <TextField
+        <QuantityField
           key="percent"
           autoFocus
           label="Porcentaje (%)"
           placeholder="Ej. 10"
-          keyboardType="decimal-pad"
+          unit="%"
           {...field}
         />
       )}

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { typedQuantity } from '@/core/text/inventory';
 import type { CartDiscount } from '../cart/types';
 import { previewDiscount } from './previewDiscount';
 import { useLargeDiscountPolicy } from './useLargeDiscountPolicy';
@@ -18,7 +17,7 @@ export function useDiscountFields(base: number, current: CartDiscount | null = n
       if (next === 'FIXED') setValue(value.replace(/\..*/, ''));
     },
     value,
-    changeValue: (text: string) => setValue(typedQuantity(text)),
+    changeValue: setValue,
     reason,
     setReason,
     preview: previewDiscount(mode, value, base, policy),

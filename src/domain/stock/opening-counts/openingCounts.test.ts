@@ -1,4 +1,3 @@
-import { typedQuantity } from '@/core/text/inventory';
 import { countedQuantity } from './countedQuantity';
 import { openingCountPrompt } from './openingCountPrompt';
 
@@ -16,8 +15,6 @@ test.each([
 });
 
 it('takes zero for a count, and a lone point or nothing for none', () => {
-  const counts = ['1,5', '-3', '0', ' ', '.', ''].map((text) =>
-    countedQuantity(typedQuantity(text)),
-  );
-  expect(counts).toEqual([1.5, 3, 0, null, null, null]);
+  const counts = ['1.5', '2.', '0', '.', ''].map(countedQuantity);
+  expect(counts).toEqual([1.5, 2, 0, null, null]);
 });

@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { Button, Callout, Text, TextField } from '@/ui';
+import { formatQuantity } from '@/core/text/quantity';
+import { Button, Callout, QuantityField, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import type { OpeningCountForm } from './useOpeningCountForm';
 
@@ -23,17 +24,18 @@ export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
       />
       {items.map(({ inventoryItemId, name, unit, expectedQuantity }) => (
         <View key={inventoryItemId} style={styles.item}>
-          <TextField
+          <QuantityField
             label={`${name} (${unit})`}
             placeholder="0"
-            keyboardType="decimal-pad"
+            unit={unit}
+            inParts={!Number.isInteger(Number(expectedQuantity))}
             editable={!form.isSubmitting}
             value={values[inventoryItemId] ?? ''}
             onChangeText={(text) => form.setValue(inventoryItemId, text)}
             onSubmitEditing={form.submit}
           />
           <Text variant="caption" tone="faint">
-            {`El sistema tenía ${expectedQuantity} ${unit}`}
+            {`El sistema tenía ${formatQuantity(expectedQuantity)} ${unit}`}
           </Text>
         </View>
       ))}

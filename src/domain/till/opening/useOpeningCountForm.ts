@@ -3,7 +3,6 @@ import { errorText } from '@/core/errors/errorText';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { typedQuantity } from '@/core/text/inventory';
 import { countedQuantity } from '@/domain/stock/opening-counts/countedQuantity';
 import { openingCountPrompt } from '@/domain/stock/opening-counts/openingCountPrompt';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
@@ -35,7 +34,7 @@ export function useOpeningCountForm() {
     items,
     values,
     setValue: (itemId: string, text: string) =>
-      setValues((before) => ({ ...before, [itemId]: typedQuantity(text) })),
+      setValues((before) => ({ ...before, [itemId]: text })),
     missing,
     canSubmit,
     canCount,

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { typedQuantity } from '@/core/text/inventory';
 import { useAmendOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { changedLines } from './changedLines';
@@ -12,17 +11,20 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
   const [values, setValues] = useState<Record<string, string>>({});
   const [reason, setReason] = useState('');
   const changed = changedLines(lines, values);
-  const canSubmit =
-    changed.length > 0 && reason.trim().length >= MIN_REASON_LENGTH && !amending.isPending;
+  const missing =
+    (changed.length === 0 && 'Corregí al menos una cantidad para guardar.') ||
+    (reason.trim().length < MIN_REASON_LENGTH && 'Escribí el motivo para guardar.') ||
+    null;
   return {
     isEditing,
     setEditing,
     values,
     setValue: (itemId: string, text: string) =>
-      setValues((before) => ({ ...before, [itemId]: typedQuantity(text) })),
+      setValues((before) => ({ ...before, [itemId]: text })),
     reason,
     setReason,
-    canSubmit,
+    /** What keeps the correction from being saved, in words. */
+    missing,
     isSubmitting: amending.isPending,
     submit: () =>
       amending.mutate(

@@ -1,5 +1,6 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import ListTree from 'lucide-react-native/icons/list-tree';
+import { SheetParts, useSheetParts } from '@/core/forms/sheetParts';
 import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
 import type { ModifierGroup, ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, Callout, confirmDestructive, FormCollapsible, FormSheet, Text } from '@/ui';
@@ -33,6 +34,7 @@ export function ModifierAssignSheet({
   onClose,
 }: ModifierAssignSheetProps) {
   const form = useModifierAssignForm(productId, assignment, onClose);
+  const exceptions = useSheetParts();
   const { modifierGroupId, ingredientMode } = form.fields;
   return (
     <FormSheet
@@ -42,10 +44,10 @@ export function ModifierAssignSheet({
       footer={
         <CatalogFormFooter
           label={assignment ? 'Guardar cambios' : 'Asignar grupo'}
-          pending={form.isPending}
-          disabled={!modifierGroupId || form.isDeleting}
+          pending={form.isPending || exceptions.isSaving}
+          disabled={form.isDeleting}
           failure={form.failure}
-          onSubmit={form.submit}
+          onSubmit={() => void exceptions.saveThen(form.submit)}
           onClose={onClose}
         />
       }
@@ -75,11 +77,13 @@ export function ModifierAssignSheet({
       ) : null}
       {assignment ? (
         <>
-          <ModifierAdvancedRules
-            pmgId={assignment.id}
-            productId={productId}
-            currentGroupId={assignment.modifierGroupId}
-          />
+          <SheetParts value={exceptions.parts}>
+            <ModifierAdvancedRules
+              pmgId={assignment.id}
+              productId={productId}
+              currentGroupId={assignment.modifierGroupId}
+            />
+          </SheetParts>
           <Button
             title="Quitar del producto"
             variant="ghost"

@@ -40,6 +40,9 @@ export function readAssignment({
   if (!Number.isSafeInteger(maxSelect) || maxSelect < 1) return 'El máximo debe ser al menos 1.';
   if (maxSelect < minSelect) return 'El máximo no puede ser menor que el mínimo.';
   if (!modifierGroupId) return 'Elegí un grupo de modificadores.';
+  if (minSelect > 1 && !fields.allowMultiple && !fields.ingredientMode) {
+    return 'Para pedir más de una opción, activá «Permitir varios».';
+  }
   const included = fields.ingredientMode
     ? { freeIncludedQuantity: 0, creditPoolId: null }
     : { freeIncludedQuantity: typedCount(freeIncluded) };

@@ -3,7 +3,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { moveItem } from '@/domain/catalog/forms/listOrder';
+import { useRowMoves } from '@/domain/catalog/forms/useRowMoves';
 import {
   useModifierOptions,
   useReorderModifierOptions,
@@ -41,8 +41,9 @@ export function GroupEditorSheet({ group, canEdit, onEditGroup, onClose }: Group
   const [edited, setEdited] = useState<ModifierOption | 'new' | null>(null);
   const { isLow } = useBreakpoint();
   const add = () => setEdited('new');
+  const moveRow = useRowMoves(options);
   const move = (position: number, delta: 1 | -1) => {
-    reordering.mutateAsync(moveItem(options, position, delta)).catch(showErrorToast);
+    reordering.mutateAsync(moveRow(position, delta)).catch(showErrorToast);
   };
   const addButton =
     canEdit && options.length > 0 ? (

@@ -40,10 +40,10 @@ it('keeps every quantity in the unit of its ingredient', async () => {
   expect(screen.getByText('Cantidad inválida.')).toBeVisible();
 
   for (const [item, unit, quantity, line] of [
-    [/^Harina/, null, '0,25', 'Harina · 0.25 kg'],
-    [/^Carne molida/, 'g', '30', 'Carne molida · 0.03 kg'],
-    [/^Leche entera/, 'ml', '250', 'Leche entera · 0.25 L'],
-    [/^Huevo/, null, '1.5', 'Huevo · 1.5 unidad'],
+    [/^Harina/, null, '0,25', 'Harina · 0,25 kg'],
+    [/^Carne molida/, 'g', '30', 'Carne molida · 0,03 kg'],
+    [/^Leche entera/, 'ml', '250', 'Leche entera · 0,25 L'],
+    [/^Huevo/, null, '1.5', 'Huevo · 1,5 unidad'],
   ] as const) {
     await add(item, unit, quantity);
     expect(await screen.findByText(line)).toBeVisible();

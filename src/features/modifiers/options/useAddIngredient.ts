@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpsertModifierOptionRecipe } from '@/domain/catalog/modifiers/optionRecipeQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
@@ -15,7 +16,7 @@ export function useAddIngredient(optionId: string, offered: readonly InventoryIt
 
   function add() {
     if (!item) return refuse('Elegí un insumo.');
-    const quantity = Number(fields.quantity.trim().replace(',', '.'));
+    const quantity = Number(plainQuantity(fields.quantity));
     if (!Number.isFinite(quantity) || quantity <= 0) return refuse('Cantidad inválida.');
     const quantityRequired = convertUnit(quantity, fields.unit, item.unit) ?? quantity;
     void send(() => adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));

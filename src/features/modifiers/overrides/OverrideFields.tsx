@@ -10,21 +10,19 @@ type OverrideFieldsProps = {
   fields: NumberTexts;
   change: (changes: Partial<NumberTexts>) => void;
   hasRule: boolean;
-  save: () => void;
   isSaving: boolean;
   clear: () => void;
   isClearing: boolean;
-  /** Stands between the numbers and the buttons. */
+  /** Stands below the numbers. */
   children?: ReactNode;
 };
 
-/** What differs in one kind of sale. The buttons tell a screen reader which one they are for. */
+/** What differs in one kind of sale. It is saved with the sheet around it. */
 export const OverrideFields = ({
   title,
   fields,
   change,
   hasRule,
-  save,
   isSaving,
   clear,
   isClearing,
@@ -49,28 +47,17 @@ export const OverrideFields = ({
       ))}
     </View>
     {children}
-    <View style={styles.buttons}>
+    {hasRule ? (
       <Button
-        title="Guardar"
-        variant="secondary"
+        title="Usar regla general"
+        variant="ghost"
         size="md"
         fullWidth={false}
-        loading={isSaving}
-        disabled={isClearing}
-        onPress={save}
+        loading={isClearing}
+        disabled={isSaving}
+        onPress={clear}
       />
-      {hasRule ? (
-        <Button
-          title="Usar regla general"
-          variant="ghost"
-          size="md"
-          fullWidth={false}
-          loading={isClearing}
-          disabled={isSaving}
-          onPress={clear}
-        />
-      ) : null}
-    </View>
+    ) : null}
   </View>
 );
 
@@ -87,5 +74,4 @@ const styles = StyleSheet.create({
   number: { flex: 1 },
   // Three of them stand side by side on the narrowest phone.
   input: { minWidth: 0, paddingHorizontal: space.md },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

@@ -1,6 +1,14 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 
-/** In a notice, because the sheet may be closed by then. */
-export const tellOutcome = (write: Promise<unknown>, title: string) =>
-  void write.then(() => addToast({ title, color: 'success' }), showErrorToast);
+/** In a notice, because the sheet may be closed by then. Answers whether it succeeded. */
+export async function tellOutcome(write: Promise<unknown>, title: string) {
+  try {
+    await write;
+  } catch (error) {
+    showErrorToast(error);
+    return false;
+  }
+  addToast({ title, color: 'success' });
+  return true;
+}

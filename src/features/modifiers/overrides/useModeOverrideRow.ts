@@ -1,3 +1,4 @@
+import { useSheetPart } from '@/core/forms/sheetParts';
 import { useSavedFields } from '@/core/forms/useSavedFields';
 import { useDeleteModeRule, useUpsertModeRule } from '@/domain/catalog/modifiers/modeRuleQueries';
 import type { ModeRule } from '@/domain/catalog/modifiers/types';
@@ -12,16 +13,18 @@ export function useModeOverrideRow({ pmgId, mode, rule }: ModeOverride) {
   const upsert = useUpsertModeRule(pmgId);
   const del = useDeleteModeRule(pmgId);
   const label = DINING_MODE_LABELS[mode];
+  const save = () =>
+    tellOutcome(
+      upsert.mutateAsync({ diningMode: mode, ...overrideNumbers(form.fields) }),
+      `Override de ${label} guardado`,
+    );
+  useSheetPart({ isChanged: form.isChanged, save });
   return {
     ...form,
     label,
     upsert,
     del,
-    save: () =>
-      tellOutcome(
-        upsert.mutateAsync({ diningMode: mode, ...overrideNumbers(form.fields) }),
-        `Override de ${label} guardado`,
-      ),
-    clear: () => rule && tellOutcome(del.mutateAsync(rule.id), `Override de ${label} quitado`),
+    save,
+    clear: () => rule && void tellOutcome(del.mutateAsync(rule.id), `Override de ${label} quitado`),
   };
 }

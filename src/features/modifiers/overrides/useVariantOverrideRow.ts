@@ -1,3 +1,4 @@
+import { useSheetPart } from '@/core/forms/sheetParts';
 import { useSavedFields } from '@/core/forms/useSavedFields';
 import type { VariantRule } from '@/domain/catalog/modifiers/types';
 import {
@@ -22,19 +23,22 @@ export function useVariantOverrideRow({ pmgId, variantId, variantName, rule }: V
   });
   const upsert = useUpsertVariantRule(pmgId);
   const del = useDeleteVariantRule(pmgId);
+  const save = () =>
+    tellOutcome(
+      upsert.mutateAsync({
+        productVariantId: variantId,
+        ...overrideNumbers(form.fields),
+        modifierGroupIdOverride: form.fields.groupOverride || null,
+      }),
+      `Regla de "${variantName}" guardada`,
+    );
+  useSheetPart({ isChanged: form.isChanged, save });
   return {
     ...form,
     upsert,
     del,
-    save: () =>
-      tellOutcome(
-        upsert.mutateAsync({
-          productVariantId: variantId,
-          ...overrideNumbers(form.fields),
-          modifierGroupIdOverride: form.fields.groupOverride || null,
-        }),
-        `Regla de "${variantName}" guardada`,
-      ),
-    clear: () => rule && tellOutcome(del.mutateAsync(rule.id), `Regla de "${variantName}" quitada`),
+    save,
+    clear: () =>
+      rule && void tellOutcome(del.mutateAsync(rule.id), `Regla de "${variantName}" quitada`),
   };
 }

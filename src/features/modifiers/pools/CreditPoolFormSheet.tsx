@@ -1,4 +1,5 @@
 import Ticket from 'lucide-react-native/icons/ticket';
+import { SheetParts, useSheetParts } from '@/core/forms/sheetParts';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { CreditPool } from '@/domain/catalog/modifiers/types';
@@ -14,7 +15,13 @@ type CreditPoolFormSheetProps = {
 };
 
 export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolFormSheetProps) {
-  const { fields, change, ...form } = useCreditPoolForm(productId, pool, onClose);
+  const { fields, change, ...rest } = useCreditPoolForm(productId, pool, onClose);
+  const variants = useSheetParts();
+  const form = {
+    ...rest,
+    submit: () => void variants.saveThen(rest.submit),
+    isPending: rest.isPending || variants.isSaving,
+  };
   return (
     <CatalogFormSheet
       title={pool ? 'Editar créditos compartidos' : 'Nuevo cupo compartido'}
@@ -54,7 +61,9 @@ export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolForm
       {pool ? (
         <>
           <RowSeparator inset={0} />
-          <PoolVariantOverridesSection productId={productId} poolId={pool.id} />
+          <SheetParts value={variants.parts}>
+            <PoolVariantOverridesSection productId={productId} poolId={pool.id} />
+          </SheetParts>
         </>
       ) : null}
     </CatalogFormSheet>

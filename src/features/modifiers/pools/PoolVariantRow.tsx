@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useSheetPart } from '@/core/forms/sheetParts';
 import { useSavedFields } from '@/core/forms/useSavedFields';
 import {
   useDeletePoolVariantRule,
@@ -18,18 +19,25 @@ type PoolVariantRowProps = {
 };
 
 export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVariantRowProps) {
-  const { fields, change } = useSavedFields({
+  const { fields, change, isChanged } = useSavedFields({
     ruleId: rule?.id ?? '',
     credits: String(rule?.credits ?? ''),
   });
   const saving = useUpsertPoolVariantRule(poolId);
   const deleting = useDeletePoolVariantRule(poolId);
 
-  function save() {
+  async function save() {
     const credits = typedCount(fields.credits);
-    if (credits === 0 || saving.isPending) return;
-    saving.mutateAsync({ productVariantId: variantId, credits }).catch(showErrorToast);
+    try {
+      if (credits > 0) await saving.mutateAsync({ productVariantId: variantId, credits });
+      else if (rule) await deleting.mutateAsync(rule.id);
+    } catch (error) {
+      showErrorToast(error);
+      return false;
+    }
+    return true;
   }
+  useSheetPart({ isChanged, save });
 
   return (
     <View role="group" aria-label={variantName} style={styles.row}>
@@ -41,16 +49,6 @@ export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVar
         style={styles.credits}
         value={fields.credits}
         onChangeText={(credits) => change({ credits })}
-        onSubmitEditing={save}
-      />
-      <Button
-        title="Guardar"
-        variant="secondary"
-        size="md"
-        fullWidth={false}
-        loading={saving.isPending}
-        disabled={deleting.isPending}
-        onPress={save}
       />
       {rule ? (
         <Button

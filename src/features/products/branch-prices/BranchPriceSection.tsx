@@ -11,14 +11,8 @@ import { FormSection, RowSeparator, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { BranchPriceRow } from './components/BranchPriceRow';
 
-type BranchPriceSectionProps = {
-  variant: ProductVariant;
-  /** Hears of each branch whether it has a price that is not saved. */
-  onPriceTyped: (branch: string, isUnsaved: boolean) => void;
-};
-
 /** What single branches change of a variant. A business with one branch has nothing to see here. */
-export function BranchPriceSection({ variant, onPriceTyped }: BranchPriceSectionProps) {
+export function BranchPriceSection({ variant }: { variant: ProductVariant }) {
   const isEditor = useCan(PERMISSIONS.CATALOG_PRICING_MANAGE);
   const branches = useBranches({ isActive: true }, isEditor).data?.items ?? [];
   const { data: prices } = useBranchPrices(variant.productId, variant.id, isEditor);
@@ -40,7 +34,6 @@ export function BranchPriceSection({ variant, onPriceTyped }: BranchPriceSection
           <BranchPriceRow
             variant={variant}
             branch={branch}
-            onPriceTyped={onPriceTyped}
             override={prices.findLast(({ locationId }) => locationId === branch.id)}
           />
         </Fragment>

@@ -1,3 +1,4 @@
+import { useSheetPart } from '@/core/forms/sheetParts';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -22,11 +23,13 @@ export function useBranchPriceRow(
     return send(() => saving.mutateAsync({ locationId: branchId, price, isAvailable }));
   }
 
+  const isPriceChanged = 'price' in changes;
+  useSheetPart({ isChanged: isPriceChanged, save: () => save(fields.isAvailable) });
+
   return {
     ...fields,
     change,
     save,
-    isPriceChanged: 'price' in changes,
     isPending: saving.isPending,
     failure,
   };

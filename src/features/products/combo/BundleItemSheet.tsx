@@ -3,7 +3,7 @@ import PackagePlus from 'lucide-react-native/icons/package-plus';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { BundleItem, BundleItemGroup, Product } from '@/domain/catalog/products/types';
-import { DetailRow, FormSection, Select, SwitchRow, TextField } from '@/ui';
+import { DetailRow, FormSection, QuantityField, Select, SwitchRow } from '@/ui';
 import { componentName } from './componentName';
 import { useBundleItemForm } from './useBundleItemForm';
 
@@ -50,13 +50,11 @@ export function BundleItemSheet({
             onChange={(childProductId) => change({ childProductId })}
           />
         )}
-        <TextField
+        <QuantityField
           label="Cantidad"
-          placeholder="1"
-          keyboardType="number-pad"
-          selectTextOnFocus
+          unit="unidad"
           value={fields.quantity}
-          onChangeText={(text) => change({ quantity: text.replace(/\D/g, '') })}
+          onChangeText={(quantity) => change({ quantity })}
           onSubmitEditing={form.submit}
         />
         {groups.length > 0 ? (

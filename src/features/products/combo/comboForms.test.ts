@@ -64,7 +64,7 @@ test('a saved price follows what a colleague makes of it, a typed one does not',
   await becomes('7100.00');
   expect(form.current).toMatchObject({ price: '7500', dirty: true });
 
-  act(() => form.current.save());
+  await act(() => form.current.save());
   await waitFor(() => expect(form.current).toMatchObject({ price: '7500', saved: true }));
   await becomes('7200.00');
   expect(form.current).toMatchObject({ price: '7200', dirty: false });

@@ -5,7 +5,7 @@ import {
   useBundleItems,
   useReorderBundleItems,
 } from '@/domain/catalog/products/bundleQueries';
-import { useProduct, useProducts } from '@/domain/catalog/products/productQueries';
+import { useAllProducts, useProduct } from '@/domain/catalog/products/productQueries';
 
 export type ComboPageState = ReturnType<typeof useComboPage>;
 
@@ -15,7 +15,7 @@ export function useComboPage(productId: string) {
   const product = useProduct(productId);
   const items = useBundleItems(readId);
   const groups = useBundleItemGroups(readId);
-  const products = useProducts({ limit: 100 }, { enabled: isEditor });
+  const products = useAllProducts({}, { enabled: isEditor });
   const reorder = useReorderBundleItems(productId);
   return {
     isEditor,

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { Callout, ChipGroup, TextField } from '@/ui';
+import { Callout, ChipGroup, QuantityField } from '@/ui';
 import { useProblemFocus } from '@/ui/text/useProblemFocus';
 import { space } from '@/ui/tokens';
 
@@ -53,11 +53,11 @@ export function InitialStockField({
         initialExpanded={value === null}
       />
       {value === 'units' && canUnits ? (
-        <TextField
+        <QuantityField
           ref={quantityField}
           label="¿Cuántas unidades tienes?"
           placeholder="Ej. 24"
-          keyboardType="number-pad"
+          unit="unidad"
           value={quantity}
           onChangeText={setQuantity}
           error={error ?? undefined}

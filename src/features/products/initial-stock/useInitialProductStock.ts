@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { plainQuantity } from '@/core/text/quantity';
 import { productPath } from '@/domain/catalog/products/productPath';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { backingItemQuery } from '@/domain/stock/inventory/inventoryQueries';
@@ -26,7 +27,8 @@ export function useInitialProductStock() {
       // There is one when the attempt before did its work and only its answer was lost.
       const begun = await client.fetchQuery({ ...backingItemQuery(id), staleTime: 0 });
       return (
-        begun ?? provision({ variantId: id, unit: 'unidad', initialQuantity: quantity.trim() })
+        begun ??
+        provision({ variantId: id, unit: 'unidad', initialQuantity: plainQuantity(quantity) })
       );
     },
   });

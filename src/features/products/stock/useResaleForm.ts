@@ -1,7 +1,7 @@
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
-import { trimQty } from '@/core/text/inventory';
+import { plainQuantity } from '@/core/text/quantity';
 import { useProvisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 
@@ -17,13 +17,15 @@ export function useResaleForm(
     initialQuantity: '',
     unit: backing?.unit || UNIT,
     unitCost: wholePesosText(backing?.unitCost),
-    reorderPoint: trimQty(backing?.reorderPoint ?? ''),
+    reorderPoint: plainQuantity(backing?.reorderPoint ?? ''),
     requiresOpeningCount: backing?.requiresOpeningCount ?? false,
   });
   const saving = useProvisionResaleStock();
 
   async function save() {
-    const { initialQuantity, unitCost, reorderPoint, requiresOpeningCount } = fields;
+    const { unitCost, requiresOpeningCount } = fields;
+    const initialQuantity = plainQuantity(fields.initialQuantity);
+    const reorderPoint = plainQuantity(fields.reorderPoint);
     const settings = {
       ...(unitCost && { unitCost }),
       ...(reorderPoint && { reorderPoint }),

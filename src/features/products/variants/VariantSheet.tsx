@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { SheetParts, useSheetParts } from '@/core/forms/sheetParts';
 import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { FormSheet, Text } from '@/ui';
@@ -23,7 +24,8 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
       router.push({ pathname: '/catalog/[id]/inventory', params: { id: productId } });
     },
   });
-  const submit = () => stock.check() && form.submit();
+  const branchPrices = useSheetParts();
+  const submit = () => stock.check() && void branchPrices.saveThen(form.submit);
   // The variant exists: only its stock can still be tried again.
   const isCreated = form.created !== null && stock.choice === 'units';
   const texts = isCreated ? CREATED : variant ? EDITING : ADDING;
@@ -35,7 +37,7 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
       footer={
         <CatalogFormFooter
           label={texts.submit}
-          pending={form.isPending}
+          pending={form.isPending || branchPrices.isSaving}
           disabled={form.isDeleting}
           failure={form.failure}
           onSubmit={submit}
@@ -53,7 +55,9 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
           </Text>
         </>
       ) : (
-        <VariantForm variant={variant} form={form} stock={stock} onSubmit={submit} />
+        <SheetParts value={branchPrices.parts}>
+          <VariantForm variant={variant} form={form} stock={stock} onSubmit={submit} />
+        </SheetParts>
       )}
     </FormSheet>
   );

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
@@ -30,8 +30,6 @@ export function useVariantForm(
 ) {
   const { fields, changes, isChanged, change } = useRecordForm(storedFields(variant));
   const [created, setCreated] = useState<ProductVariant | null>(null);
-  /** The branches whose new price waits for a button of its own. */
-  const unsavedPrices = useRef(new Set<string>());
   const creating = useCreateVariant(productId);
   const updating = useUpdateVariant(productId);
   const deleting = useDeleteVariant(productId);
@@ -57,8 +55,6 @@ export function useVariantForm(
     if (!fields.price && priceRequired(fields.sellBy)) {
       return refuse('El precio es obligatorio.');
     }
-    const [branch] = unsavedPrices.current;
-    if (branch) return refuse(`Falta guardar el precio de ${branch}.`);
     if (variant && !isChanged) return onDone();
     const input = {
       name,
@@ -78,10 +74,6 @@ export function useVariantForm(
     created,
     failure: created && failure ? STOCK_MISSING : failure,
     submit,
-    notePrice(branch: string, isUnsaved: boolean) {
-      if (isUnsaved) unsavedPrices.current.add(branch);
-      else if (unsavedPrices.current.delete(branch)) refuse(null);
-    },
     remove: () => variant && void send(() => deleting.mutateAsync(variant.id)),
     isPending: saving.isPending,
     isDeleting: deleting.isPending,

@@ -7,7 +7,7 @@ import {
   type ProductFields,
   storedFields,
 } from './productFields';
-import { pricingProblem, rulesProblem } from './productProblems';
+import { emptiedPriceProblem, pricingProblem, rulesProblem } from './productProblems';
 
 const SIMPLE = { ...NEW_PRODUCT, name: ' Té ', productType: 'SIMPLE', sellMode: 'UNIT' } as const;
 
@@ -26,6 +26,7 @@ test.each<[string, Partial<ProductFields>, object]>([
     { price: 25, sellBy: 'WEIGHT', measureUnit: 'g' },
   ],
   ['with variants', { productType: 'VARIANTED', price: '1500' }, {}],
+  ['made of others', { productType: 'BUNDLE', price: '7500' }, { price: 7500 }],
   [
     'with rules',
     { productType: 'BUNDLE', ageRestriction: '18 años', depositAmount: '0', description: ' ' },
@@ -46,10 +47,10 @@ it('clears what was emptied, and sends nothing that was not touched', () => {
 test.each<[Partial<ProductFields>, object | null]>([
   [{ name: 'Mate' }, null],
   [{ price: '1500' }, { price: '1500', sellBy: 'UNIT', measureUnit: null }],
-  [{ price: '' }, null],
+  [{ price: '0' }, { price: '0', sellBy: 'UNIT', measureUnit: null }],
   [
-    { price: '0', sellMode: 'OPEN' },
-    { sellBy: 'OPEN', measureUnit: null },
+    { price: '', sellMode: 'OPEN' },
+    { price: '0', sellBy: 'OPEN', measureUnit: null },
   ],
   [{ sellMode: 'UNIT' }, { sellBy: 'UNIT', measureUnit: null }],
   [{ measureUnit: 'g' }, null],
@@ -64,8 +65,8 @@ test.each<[Partial<ProductFields>, string | null, string | undefined]>([
   [{ productType: 'BUNDLE', sellMode: null }, null, undefined],
   [{}, null, undefined],
   [{ price: '100' }, '0', undefined],
-  [{ price: '100' }, ' 24 ', undefined],
-  [{ price: '100' }, '2,5', 'Ingresá una cantidad válida, mayor o igual a 0.'],
+  [{ price: '100' }, '24.', undefined],
+  [{ price: '100' }, '2.5', 'Ingresá una cantidad válida, mayor o igual a 0.'],
   [{ price: '100' }, '1000000000', 'La cantidad debe estar entre 0 y 999.999.999.'],
   [{ price: '0' }, '24', 'Agregá un precio de venta antes de registrar unidades.'],
 ])('%j with %j units: %s', (fields, units, text) => {
@@ -78,4 +79,15 @@ test.each([
   ['', '1000001', 'Depósito inválido.'],
 ])('an age of %p and a deposit of %p: %s', (ageRestriction, depositAmount, text) => {
   expect(rulesProblem({ ...SIMPLE, ageRestriction, depositAmount })?.text).toBe(text);
+});
+
+it('refuses an emptied price, but for one that the cashier types', () => {
+  const problemOf = (changes: Partial<ProductFields>) =>
+    emptiedPriceProblem({ ...SIMPLE, ...changes }, changes)?.about;
+  expect(problemOf({ price: '' })).toBe('price');
+  expect([{}, { price: '0' }, { price: '', sellMode: 'OPEN' as const }].map(problemOf)).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
 });

@@ -89,6 +89,8 @@ export function newProduct(fields: ProductFields) {
     ...keep(input, (_name, value) => value !== null),
     name: input.name,
     ...(hasDirectPrice(fields) && { price: typedNumber(fields.price), ...sellFields(fields) }),
+    // The combo's own page changes it afterwards.
+    ...(fields.productType === 'BUNDLE' && fields.price && { price: typedNumber(fields.price) }),
   };
 }
 
@@ -98,13 +100,13 @@ export const changedProduct = (
   changes: Partial<ProductFields>,
 ): Partial<ProductInput> => keep(productInput(fields), (name) => name in changes);
 
-/** What the first variant has to be told. Null when the price stays, as it does when it was emptied. */
+/** What the first variant has to be told. Null when nothing of it was changed. */
 export function changedPrice(fields: ProductFields, changes: Partial<ProductFields>) {
-  const isNewPrice = 'price' in changes && typedNumber(fields.price) > 0;
+  const isNewPrice = 'price' in changes;
   const isNewMode =
     'sellMode' in changes || (fields.sellMode === 'WEIGHT' && 'measureUnit' in changes);
   if (!hasDirectPrice(fields) || !(isNewPrice || isNewMode)) return null;
-  return { ...(isNewPrice && { price: fields.price }), ...sellFields(fields) };
+  return { ...(isNewPrice && { price: fields.price || '0' }), ...sellFields(fields) };
 }
 
 export const hasDirectPrice = ({ productType }: ProductFields) =>

@@ -1,3 +1,4 @@
+import { priceRequired } from '@/domain/catalog/products/sellModes';
 import { validateInitialQuantity } from '../initial-stock/initialQuantity';
 import { hasDirectPrice, type ProductFields, typedNumber } from './productFields';
 
@@ -5,10 +6,10 @@ const OLDEST = 120;
 const HIGHEST_DEPOSIT = 1_000_000;
 
 /** What keeps a product from being saved, and where its form has to say so. */
-export type Problem = { about: 'name' | 'type' | 'stock' | 'rules'; text: string };
+export type Problem = { about: 'name' | 'type' | 'price' | 'stock' | 'rules'; text: string };
 
 /** The steps with the fields that say themselves what is wrong with them. */
-const FIELD_STEPS = { name: 0, stock: 1, type: null, rules: null } as const;
+const FIELD_STEPS = { name: 0, stock: 1, type: null, price: null, rules: null } as const;
 
 /** A problem that no field on the screen shows. */
 export const noticeOf = (problem: Problem | null, step: number) =>
@@ -31,6 +32,15 @@ export function pricingProblem(fields: ProductFields, units: string | null): Pro
   if (typedNumber(fields.price) > 0) return null;
   return { about: 'stock', text: 'Agregá un precio de venta antes de registrar unidades.' };
 }
+
+/** Emptied, a price that is asked for by every sale would look saved and go on. */
+export const emptiedPriceProblem = (
+  fields: ProductFields,
+  changes: Partial<ProductFields>,
+): Problem | null =>
+  hasDirectPrice(fields) && changes.price === '' && priceRequired(fields.sellMode ?? 'UNIT')
+    ? { about: 'price', text: 'Ingresá un precio. Si no se cobra, escribí 0.' }
+    : null;
 
 export function rulesProblem({ ageRestriction, depositAmount }: ProductFields): Problem | null {
   if (typedNumber(ageRestriction) > OLDEST) {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useCanAll } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
 import type { Product } from '@/domain/catalog/products/types';
 import type { StockChoice } from '../initial-stock/InitialStockField';
 import { useInitialProductStock } from '../initial-stock/useInitialProductStock';
@@ -29,7 +30,7 @@ export function useNewProductStock({ productType, sellMode }: ProductFields) {
       const item = await startCounting({ productId: product.id, quantity });
       addToast({
         title: 'Producto creado',
-        description: `${Number(item.quantityOnHand)} unidades en el inventario compartido.`,
+        description: `${formatQuantity(item.quantityOnHand)} unidades en el inventario compartido.`,
         color: 'success',
         dedupeKey: NOTICE,
       });

@@ -3,13 +3,23 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { formatCLP } from '@/core/money/money';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useProduct, useUpdateProduct } from '@/domain/catalog/products/productQueries';
+import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';
+import { showDialog } from '@/ui';
 import { leaveForm } from './leaveForm';
-import { changedPrice, changedProduct, NEW_PRODUCT, storedFields } from './productFields';
-import { nameProblem, type Problem, rulesProblem } from './productProblems';
+import {
+  changedPrice,
+  changedProduct,
+  hasDirectPrice,
+  NEW_PRODUCT,
+  type ProductFields,
+  storedFields,
+} from './productFields';
+import { emptiedPriceProblem, nameProblem, type Problem, rulesProblem } from './productProblems';
 import { useProductDeletion } from './useProductDeletion';
 
 export function useProductEdit(id: string) {
@@ -41,9 +51,13 @@ export function useProductEdit(id: string) {
 
   async function saveChanges() {
     if (!mayEdit) return;
-    const found = nameProblem(fields) ?? rulesProblem(fields);
+    const found =
+      nameProblem(fields) ?? emptiedPriceProblem(fields, changes) ?? rulesProblem(fields);
     setProblem(found);
     if (found) return;
+    const hidden =
+      'productType' in changes && hasDirectPrice(fields) ? variants.data?.slice(1) : [];
+    if (hidden?.length && !(await confirmOnePrice(fields, hidden))) return;
     const input = changedProduct(fields, changes);
     const price = changedPrice(fields, changes);
     if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
@@ -70,3 +84,15 @@ export function useProductEdit(id: string) {
     remove: () => run(() => attempt(deletion.remove)),
   };
 }
+
+/** The first of several variants becomes the product's only price. */
+const confirmOnePrice = ({ price }: ProductFields, hidden: readonly ProductVariant[]) =>
+  showDialog({
+    title: '¿Vender con un solo precio?',
+    message: `El producto se venderá a ${formatCLP(price)}. Ya no se ofrecerán: ${hidden
+      .map(({ name }) => name)
+      .join(', ')}.`,
+    confirmLabel: 'Usar un solo precio',
+    cancelLabel: 'Volver',
+    isDestructive: true,
+  });

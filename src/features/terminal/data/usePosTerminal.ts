@@ -1,4 +1,4 @@
-import { compareByName } from '@/core/text/collation';
+import { compareByName, compareByPlace } from '@/core/text/collation';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
@@ -12,10 +12,10 @@ export function usePosTerminal() {
   const categories = useCategories();
   const availability = useAvailabilityIndex();
   return {
-    list: sortedByName(products.data?.items),
+    list: [...(products.data?.items ?? [])].sort(compareByName),
     /** The business has more products than the terminal loads. */
     listTruncated: products.data?.truncated ?? false,
-    categories: sortedByName(categories.data),
+    categories: [...(categories.data ?? [])].sort(compareByPlace),
     availability,
     isLoading: products.isPending,
     /** There is nothing to sell from: without network the last list goes on. */
@@ -24,6 +24,3 @@ export function usePosTerminal() {
     refetch: products.refetch,
   };
 }
-
-const sortedByName = <Named extends { name: string }>(records: readonly Named[] = []) =>
-  [...records].sort(compareByName);

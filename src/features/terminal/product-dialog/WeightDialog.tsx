@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import { Text, TextField } from '@/ui';
+import { QuantityField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
@@ -50,12 +50,12 @@ export function WeightDialog({
       <Text variant="caption" tone="muted">
         {`${formatCLP(product.defaultPrice)} por ${unit}`}
       </Text>
-      <TextField
+      <QuantityField
         label={`Cantidad (${unit})`}
-        placeholder="Ej. 0.350"
-        keyboardType="decimal-pad"
+        placeholder="Ej. 0,350"
+        unit={unit}
+        inParts
         autoFocus
-        selectTextOnFocus
         value={text}
         onChangeText={setText}
         onSubmitEditing={confirm}

@@ -1,16 +1,14 @@
 import { readWeight } from './readWeight';
 
 test.each([
-  ['0,5', 0.5],
-  ['.350', 0.35],
+  ['0.5', 0.5],
+  ['1.', 1],
   ['1000', 1000],
-  ['1000,001', null],
-  ['1,5,3', null],
-  ['1e2', null],
-  ['0,0005', 0.0005],
-  ['0,0004', null],
-  ['0', null],
+  ['1000.001', null],
+  ['0.0005', 0.0005],
+  ['0.0004', null],
+  ['.', null],
   ['', null],
-])('"%s" weighs %s', (text, weight) => {
-  expect(readWeight(text)).toBe(weight);
+])('"%s" weighs %s', (typed, weight) => {
+  expect(readWeight(typed)).toBe(weight);
 });

@@ -2,9 +2,8 @@
 const LEAST = 0.0005;
 const MOST = 1000;
 
-/** The weight that was typed, with a comma or a point. Null when it can't be sold. */
-export function readWeight(text: string) {
-  const typed = text.trim().replace(',', '.');
-  const weight = /^[\d.]+$/.test(typed) ? Number(typed) : 0;
+/** The weight in a quantity field. Null when it can't be sold. */
+export function readWeight(typed: string) {
+  const weight = Number(typed);
   return weight >= LEAST && weight <= MOST ? weight : null;
 }

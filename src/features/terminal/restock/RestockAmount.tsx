@@ -1,6 +1,7 @@
 import { View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
-import { Button, Text, TextField } from '@/ui';
+import { Button, QuantityField, Text } from '@/ui';
 import type { RestockForm } from './useRestockForm';
 
 export function RestockAmount({ form, item }: { form: RestockForm; item: LimitedItem }) {
@@ -10,14 +11,15 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
       <View>
         <Text variant="subtitle">{name}</Text>
         <Text variant="caption" tone="muted">
-          {`${form.isStockOld ? 'Antes había' : 'Ahora hay'} ${expectedQuantity} ${unit}`}
+          {`${form.isStockOld ? 'Antes había' : 'Ahora hay'} ${formatQuantity(expectedQuantity)} ${unit}`}
         </Text>
       </View>
       {/* Not sent by "Enter": a scanner would add its barcode to the stock. */}
-      <TextField
+      <QuantityField
         label={`Cuánto ENTRA (${unit})`}
         placeholder="0"
-        keyboardType="decimal-pad"
+        unit={unit}
+        inParts={!Number.isInteger(Number(expectedQuantity))}
         autoFocus
         editable={!form.isSubmitting}
         value={form.amount}

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { typedQuantity } from '@/core/text/inventory';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 import { useRestockLimitedItem } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
@@ -34,7 +33,7 @@ export function useRestockForm(onDone: () => void) {
       restocking.reset();
     },
     amount,
-    setAmount: (text: string) => setAmount(typedQuantity(text)),
+    setAmount,
     canSubmit,
     submit() {
       if (!canSubmit) return;

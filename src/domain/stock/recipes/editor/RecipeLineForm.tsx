@@ -1,4 +1,4 @@
-import { Button, FailureNote, Select, Text, TextField } from '@/ui';
+import { Button, FailureNote, QuantityField, Select, Text, TextField } from '@/ui';
 import type { InventoryItem } from '../../inventory/types';
 import { MERMA_HINT, QUANTITY_HINT } from '../recipeTexts';
 import type { RecipeLine } from '../types';
@@ -42,10 +42,11 @@ export function RecipeLineForm({ line, onCreateItem, ...props }: RecipeLineFormP
           onChange={form.setUnit}
         />
       ) : null}
-      <TextField
+      <QuantityField
         label={`Cantidad requerida${inUnit}*`}
-        placeholder="Ej. 0.25"
-        keyboardType="decimal-pad"
+        placeholder="Ej. 0,25"
+        unit={form.unit}
+        inParts
         value={form.quantity}
         onChangeText={form.setQuantity}
         onSubmitEditing={form.save}
@@ -53,10 +54,10 @@ export function RecipeLineForm({ line, onCreateItem, ...props }: RecipeLineFormP
       <Text variant="caption" tone="muted">
         {QUANTITY_HINT}
       </Text>
-      <TextField
+      <QuantityField
         label="Merma (%)"
         placeholder="Opcional (ej. 10)"
-        keyboardType="decimal-pad"
+        unit="%"
         value={form.waste}
         onChangeText={form.setWaste}
         onSubmitEditing={form.save}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -28,14 +29,14 @@ export function RecipeLineRow({
   onDelete,
 }: RecipeLineRowProps) {
   const appColor = useAppColor();
-  const waste = wastePercent && ` · merma ${wastePercent}%`;
+  const waste = wastePercent && ` · merma ${formatQuantity(wastePercent)}%`;
   return (
     <View style={styles.box}>
       <Text numberOfLines={2} style={styles.strong}>
         {name}
       </Text>
       <Text variant="caption" tone="muted">
-        {`${quantity} ${unit} por unidad vendida${waste}`}
+        {`${formatQuantity(quantity)} ${unit} por unidad vendida${waste}`}
       </Text>
       {stockBadge ? (
         <Text variant="caption" style={[styles.strong, { color: stockBadge.color }]}>

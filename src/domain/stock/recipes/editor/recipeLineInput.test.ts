@@ -1,10 +1,10 @@
 import { recipeLineInput, wastePercent } from './recipeLineInput';
 
 test.each([
-  ['0,25', 'kg', '', 'kg', '0.25', '0'],
-  ['0.250', 'kg', '10', 'kg', '0.250', '0.1'],
+  ['0.25', 'kg', '', 'kg', '0.25', '0'],
+  ['0.250', 'kg', '10', 'kg', '0.25', '0.1'],
   ['250', 'g', '1.5', 'kg', '0.25', '0.015'],
-  ['1,1', 'mg', '2,5', 'kg', '0.0000011', '0.025'],
+  ['1.1', 'mg', '2.5', 'kg', '0.0000011', '0.025'],
   ['0.250', 'kg', '', 'Kg', '0.25', '0'],
   ['2', 'unidad', '', 'caja', '2', '0'],
 ])(
@@ -16,7 +16,7 @@ test.each([
   },
 );
 
-test.each(['', '0', '0,0', '.', 'poco'])('%p is no quantity', (quantity) => {
+test.each(['', '0', '0.0', '.'])('%p is no quantity', (quantity) => {
   expect(recipeLineInput({ quantity, unit: 'kg', waste: '' }, 'kg')).toBeNull();
 });
 

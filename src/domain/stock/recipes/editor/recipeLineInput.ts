@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import { typedQuantity } from '@/core/text/inventory';
+import { plainQuantity } from '@/core/text/quantity';
 import { convertUnit } from '../units';
 
 /** What people type about one ingredient. */
@@ -20,10 +20,10 @@ export const wastePercent = (factor: string) =>
  * has to be sent as none, or the old one would go on consuming stock.
  */
 export function recipeLineInput({ quantity, unit, waste }: RecipeLineFields, itemUnit: string) {
-  const typed = typedQuantity(quantity);
+  const typed = plainQuantity(quantity);
   if (!(Number(typed) > 0)) return null;
   const converted = unit === itemUnit ? null : convertUnit(Number(typed), unit, itemUnit);
-  const percent = Number(typedQuantity(waste)) || 0;
+  const percent = Number(plainQuantity(waste)) || 0;
   return {
     quantityRequired: converted === null ? typed : plainText(converted),
     wasteFactor: toDecimal(percent).div(100).toFixed(),

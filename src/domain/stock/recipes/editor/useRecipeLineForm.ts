@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { typedQuantity } from '@/core/text/inventory';
+import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
 import { useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
@@ -17,7 +17,7 @@ type RecipeLineForm = {
 
 export function useRecipeLineForm({ variantId, line, candidates, onDone }: RecipeLineForm) {
   const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
-  const [quantity, setQuantity] = useState(line?.quantityRequired ?? '');
+  const [quantity, setQuantity] = useState(plainQuantity(line?.quantityRequired ?? ''));
   const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
   const [otherUnit, setOtherUnit] = useState<string | null>(null);
   const { failure, refuse, send } = useSheetWrites(onDone);
@@ -55,7 +55,7 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
     },
     setUnit: setOtherUnit,
     setQuantity(text: string) {
-      setQuantity(typedQuantity(text));
+      setQuantity(text);
       refuse(null);
     },
     setWaste,

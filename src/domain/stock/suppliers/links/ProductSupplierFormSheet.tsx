@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { typedQuantity } from '@/core/text/inventory';
 import {
   DetailRow,
   FormSheet,
   MoneyTextField,
+  QuantityField,
   RecordActions,
   Select,
   SwitchRow,
@@ -32,9 +32,8 @@ export function ProductSupplierFormSheet({
 }: ProductSupplierFormSheetProps) {
   const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
   const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
-    keyboardType: 'decimal-pad' as const,
     value: fields[name],
-    onChangeText: (text: string) => change({ [name]: typedQuantity(text) }),
+    onChangeText: (quantity: string) => change({ [name]: quantity }),
     onSubmitEditing: form.submit,
   });
   return (
@@ -58,7 +57,12 @@ export function ProductSupplierFormSheet({
         onChangeText={(purchaseUnit) => change({ purchaseUnit })}
         onSubmitEditing={form.submit}
       />
-      <TextField label={`Trae (en ${unit})*`} placeholder="Ej. 12" {...quantityField('packSize')} />
+      <QuantityField
+        label={`Trae (en ${unit})*`}
+        placeholder="Ej. 12"
+        unit={unit}
+        {...quantityField('packSize')}
+      />
       <MoneyTextField
         label="Costo por unidad de compra*"
         placeholder="Ej. 8000"
@@ -69,15 +73,17 @@ export function ProductSupplierFormSheet({
       />
       <View style={styles.pair}>
         <View style={styles.half}>
-          <TextField
+          <QuantityField
             label="Mínimo de pedido"
+            unit={fields.purchaseUnit}
             placeholder="Opcional"
             {...quantityField('minOrderQty')}
           />
         </View>
         <View style={styles.half}>
-          <TextField
+          <QuantityField
             label="Múltiplo de pedido"
+            unit={fields.purchaseUnit}
             placeholder="Opcional"
             {...quantityField('orderMultiple')}
           />

@@ -1,5 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { trimQty } from '@/core/text/inventory';
+import { plainQuantity } from '@/core/text/quantity';
 import { productSupplierWrites } from '../productSupplierQueries';
 import { supplierLinkProblem } from '../supplierLinkProblem';
 import type { ProductSupplierLink } from '../types';
@@ -16,10 +16,10 @@ export const useItemSupplierForm = (
     fields: {
       supplierId: link?.supplierId ?? '',
       purchaseUnit: link?.purchaseUnit ?? '',
-      packSize: trimQty(link?.packSize ?? ''),
-      costPerPurchaseUnit: trimQty(link?.costPerPurchaseUnit ?? ''),
-      minOrderQty: trimQty(link?.minOrderQty ?? ''),
-      orderMultiple: trimQty(link?.orderMultiple ?? ''),
+      packSize: plainQuantity(link?.packSize ?? ''),
+      costPerPurchaseUnit: plainQuantity(link?.costPerPurchaseUnit ?? ''),
+      minOrderQty: plainQuantity(link?.minOrderQty ?? ''),
+      orderMultiple: plainQuantity(link?.orderMultiple ?? ''),
       isPreferred: link?.isPreferred ?? false,
     },
     read({ minOrderQty, orderMultiple, ...fields }) {
@@ -29,6 +29,8 @@ export const useItemSupplierForm = (
         ...fields,
         inventoryItemId,
         purchaseUnit: fields.purchaseUnit.trim(),
+        packSize: plainQuantity(fields.packSize),
+        costPerPurchaseUnit: plainQuantity(fields.costPerPurchaseUnit),
         ...optionalQuantity('minOrderQty', minOrderQty, link),
         ...optionalQuantity('orderMultiple', orderMultiple, link),
       };
@@ -49,6 +51,6 @@ function optionalQuantity(
   text: string,
   link?: ProductSupplierLink,
 ) {
-  if (text) return { [name]: text };
+  if (text) return { [name]: plainQuantity(text) };
   return link?.[name] ? { [name]: '0' } : {};
 }

@@ -61,10 +61,15 @@ function AmendFooter({ form }: { form: ReturnType<typeof useAmendCountForm> }) {
       <Text variant="caption" tone="muted">
         El stock se ajusta por la DIFERENCIA, así que lo vendido desde el conteo no se pierde.
       </Text>
+      {form.missing ? (
+        <Text variant="caption" tone="muted">
+          {form.missing}
+        </Text>
+      ) : null}
       <Button
         title="Guardar corrección"
         loading={form.isSubmitting}
-        disabled={!form.canSubmit}
+        disabled={form.missing !== null}
         onPress={form.submit}
       />
       <Button

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { trimQty } from '@/core/text/inventory';
+import { formatQuantity } from '@/core/text/quantity';
 import type { OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -13,11 +13,11 @@ export function CountLine({ line }: { line: OpeningCountEntryLine }) {
       <View style={styles.texts}>
         <Text>{name}</Text>
         <Text variant="caption" tone="faint">
-          {`${trimQty(expectedQuantity)} → ${trimQty(countedQuantity)} ${unit}`}
+          {`${formatQuantity(expectedQuantity)} → ${formatQuantity(countedQuantity)} ${unit}`}
         </Text>
       </View>
       <Text style={[styles.variance, tabularNums, { color: toneOf(difference) }]}>
-        {`${sign}${trimQty(variance)} ${unit}`}
+        {`${sign}${formatQuantity(variance)} ${unit}`}
       </Text>
     </View>
   );

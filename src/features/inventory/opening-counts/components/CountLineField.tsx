@@ -1,6 +1,6 @@
-import { trimQty } from '@/core/text/inventory';
+import { formatQuantity } from '@/core/text/quantity';
 import type { OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
-import { TextField } from '@/ui';
+import { QuantityField } from '@/ui';
 
 type CountLineFieldProps = {
   line: OpeningCountEntryLine;
@@ -10,10 +10,11 @@ type CountLineFieldProps = {
 };
 
 export const CountLineField = ({ line, value = '', disabled, onChange }: CountLineFieldProps) => (
-  <TextField
+  <QuantityField
     label={`${line.name} — contado (${line.unit})`}
-    placeholder={trimQty(line.countedQuantity)}
-    keyboardType="decimal-pad"
+    placeholder={formatQuantity(line.countedQuantity)}
+    unit={line.unit}
+    inParts={!Number.isInteger(Number(line.expectedQuantity))}
     editable={!disabled}
     value={value}
     onChangeText={onChange}

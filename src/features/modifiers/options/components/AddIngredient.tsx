@@ -1,5 +1,5 @@
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { Button, FailureNote, Select, TextField } from '@/ui';
+import { Button, FailureNote, QuantityField, Select } from '@/ui';
 import { useAddIngredient } from '../useAddIngredient';
 
 type AddIngredientProps = { optionId: string; offered: readonly InventoryItem[] };
@@ -23,10 +23,11 @@ export function AddIngredient({ optionId, offered }: AddIngredientProps) {
           onChange={form.setUnit}
         />
       ) : null}
-      <TextField
+      <QuantityField
         label={fields.unit ? `Cantidad (${fields.unit})` : 'Cantidad'}
-        placeholder="Ej. 0.03"
-        keyboardType="numbers-and-punctuation"
+        placeholder="Ej. 0,03"
+        unit={fields.unit}
+        inParts
         value={fields.quantity}
         onChangeText={form.setQuantity}
         onSubmitEditing={form.add}

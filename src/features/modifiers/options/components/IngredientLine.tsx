@@ -1,5 +1,6 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import type { ModifierOptionRecipe } from '@/domain/catalog/modifiers/types';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
@@ -18,7 +19,7 @@ type IngredientLineProps = {
 export const IngredientLine = ({ line, item, onRemove, disabled }: IngredientLineProps) => (
   <View style={styles.line}>
     <Text style={[styles.text, tabularNums]}>
-      {`${item?.name ?? 'Insumo'} · ${line.quantityRequired}${item ? ` ${item.unit}` : ''}`}
+      {`${item?.name ?? 'Insumo'} · ${formatQuantity(line.quantityRequired)}${item ? ` ${item.unit}` : ''}`}
     </Text>
     {onRemove ? (
       <Pressable

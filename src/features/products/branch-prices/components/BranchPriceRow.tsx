@@ -1,9 +1,8 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatAmount } from '@/core/money/money';
 import type { Branch } from '@/domain/branches/types';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
-import { AutoSaveSwitchRow, Button, FailureNote, MoneyTextField, Text } from '@/ui';
+import { AutoSaveSwitchRow, FailureNote, MoneyTextField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useBranchPriceRow } from '../useBranchPriceRow';
 
@@ -11,13 +10,10 @@ type BranchPriceRowProps = {
   variant: ProductVariant;
   branch: Pick<Branch, 'id' | 'name'>;
   override?: VariantBranchPrice;
-  onPriceTyped: (branch: string, isUnsaved: boolean) => void;
 };
 
-export function BranchPriceRow({ variant, branch, override, onPriceTyped }: BranchPriceRowProps) {
+export function BranchPriceRow({ variant, branch, override }: BranchPriceRowProps) {
   const row = useBranchPriceRow(variant, branch.id, override);
-  useEffect(() => onPriceTyped(branch.name, row.isPriceChanged));
-  const savePrice = () => void row.save(row.isAvailable);
   return (
     <View role="group" aria-label={branch.name} style={styles.row}>
       <Text style={styles.name}>{branch.name}</Text>
@@ -27,7 +23,6 @@ export function BranchPriceRow({ variant, branch, override, onPriceTyped }: Bran
         editable={row.isAvailable}
         value={row.price}
         onChangeText={(price) => row.change({ price })}
-        onSubmitEditing={row.isPriceChanged ? savePrice : undefined}
       />
       <AutoSaveSwitchRow
         label="Disponible"
@@ -36,14 +31,6 @@ export function BranchPriceRow({ variant, branch, override, onPriceTyped }: Bran
         onValueChange={(isAvailable) => row.change({ isAvailable })}
         onSave={row.save}
       />
-      {row.isPriceChanged ? (
-        <Button
-          title="Guardar precio"
-          variant="secondary"
-          loading={row.isPending}
-          onPress={savePrice}
-        />
-      ) : null}
       <FailureNote failure={row.failure} />
     </View>
   );

@@ -1,9 +1,12 @@
 import Tag from 'lucide-react-native/icons/tag';
 import { Button, FormSection, MoneyTextField, Text } from '@/ui';
 import { useComboPrice } from '../useComboPrice';
+import { useSaveBeforeLeaving } from '../useSaveBeforeLeaving';
 
 export function ComboPriceSection({ productId }: { productId: string }) {
   const price = useComboPrice(productId);
+  const save = () => void price.save();
+  useSaveBeforeLeaving(price.dirty, price.save);
   return (
     <FormSection icon={Tag} title="Precio del combo">
       <MoneyTextField
@@ -11,14 +14,19 @@ export function ComboPriceSection({ productId }: { productId: string }) {
         placeholder="0"
         value={price.price}
         onChangeText={price.onChange}
-        onSubmitEditing={price.save}
+        onSubmitEditing={save}
       />
+      {price.isFree ? (
+        <Text variant="caption" tone="danger">
+          Sin precio, el combo se vende a $0.
+        </Text>
+      ) : null}
       {price.dirty ? (
         <Button
           title="Guardar precio"
           variant="secondary"
           loading={price.isPending}
-          onPress={price.save}
+          onPress={save}
         />
       ) : null}
       {price.saved ? (

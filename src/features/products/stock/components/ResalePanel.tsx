@@ -1,6 +1,5 @@
 import { router } from 'expo-router';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
-import { typedQuantity } from '@/core/text/inventory';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { ItemSuppliersSection } from '@/domain/stock/suppliers/links/ItemSuppliersSection';
 import {
@@ -9,6 +8,7 @@ import {
   FailureNote,
   FormCollapsible,
   MoneyTextField,
+  QuantityField,
   RowSeparator,
   SwitchRow,
   TextField,
@@ -33,12 +33,12 @@ export function ResalePanel({ stock }: { stock: VariantStockState }) {
       {backing ? (
         <VariantStockHero item={backing} unit={resale.unit} />
       ) : (
-        <TextField
+        <QuantityField
           label="Stock inicial"
           placeholder="0"
-          keyboardType="decimal-pad"
+          unit={resale.unit}
           value={resale.initialQuantity}
-          onChangeText={(text) => resale.change({ initialQuantity: typedQuantity(text) })}
+          onChangeText={(initialQuantity) => resale.change({ initialQuantity })}
         />
       )}
       <TextField
@@ -69,12 +69,12 @@ const ResaleExtras = ({ resale }: { resale: VariantStockState['resale'] }) => (
       value={resale.unitCost}
       onChangeText={(unitCost) => resale.change({ unitCost })}
     />
-    <TextField
+    <QuantityField
       label="Punto de reorden"
       placeholder="Opcional"
-      keyboardType="decimal-pad"
+      unit={resale.unit}
       value={resale.reorderPoint}
-      onChangeText={(text) => resale.change({ reorderPoint: typedQuantity(text) })}
+      onChangeText={(reorderPoint) => resale.change({ reorderPoint })}
     />
     <SwitchRow
       label="Contar al abrir caja"

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { trimQty } from '@/core/text/inventory';
+import { formatQuantity } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Badge, Text, tabularNums } from '@/ui';
@@ -23,7 +23,7 @@ export function VariantStockHero({ item, unit }: { item: InventoryItem; unit: st
         <Text
           style={[styles.quantity, tabularNums, { color: level === 'ok' ? colors.text : tone }]}
         >
-          {trimQty(item.quantityOnHand)}
+          {formatQuantity(item.quantityOnHand)}
         </Text>
         <Text tone="muted" style={styles.unit}>{`${unit} en stock`}</Text>
       </View>
@@ -38,7 +38,7 @@ export function VariantStockHero({ item, unit }: { item: InventoryItem; unit: st
             />
           </View>
           <Text variant="caption" tone="muted">
-            {`Se avisa al llegar a ${trimQty(item.reorderPoint ?? '')} ${unit}`}
+            {`Se avisa al llegar a ${formatQuantity(item.reorderPoint ?? 0)} ${unit}`}
           </Text>
         </>
       )}

@@ -44,7 +44,7 @@ export function VariantForm({ variant, form, stock, onSubmit }: VariantFormProps
       <VariantCodesSection fields={fields} change={change} />
       {variant ? (
         <>
-          <BranchPriceSection variant={variant} onPriceTyped={form.notePrice} />
+          <BranchPriceSection variant={variant} />
           <Button
             title="Eliminar variante"
             variant="ghost"

@@ -25,6 +25,7 @@ const PRODUCT = { variant: 'danger', title: 'Revisá el producto' } as const;
 const LOOKS = {
   name: PRODUCT,
   type: { variant: 'warning', title: 'Tipo de producto' },
+  price: { variant: 'danger', title: 'Falta el precio' },
   stock: { variant: 'warning', title: 'Revisá las existencias' },
   rules: PRODUCT,
 } as const;

@@ -33,6 +33,15 @@ export function ProductPricingStep({ fields, change, onSubmit, isNew }: ProductP
       {hasDirectPrice(fields) ? (
         <DirectPrice fields={fields} change={change} onSubmit={onSubmit} />
       ) : null}
+      {productType === 'BUNDLE' && isNew ? (
+        <MoneyTextField
+          label="Precio del combo"
+          placeholder="0"
+          value={fields.price}
+          onChangeText={(price) => change({ price })}
+          onSubmitEditing={onSubmit}
+        />
+      ) : null}
       {productType === 'VARIANTED' || productType === 'BUNDLE' ? (
         <Callout
           title={NEXT_STEPS[productType].title}

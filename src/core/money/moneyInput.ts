@@ -31,12 +31,14 @@ export function formatDecimalMoneyInput(value: string | number, separator = '.')
   return grouped + decimalMarkFor(separator) + digitsOf(decimals);
 }
 
-/** Where the decimals start: "1.5" is a typed decimal, "1.500" a grouped thousand. */
+/** Where the decimals start: "1.5" and "0.500" have typed ones, "1.500" is a grouped thousand. */
 function decimalCut(text: string, separator: string) {
   const mark = text.lastIndexOf(decimalMarkFor(separator));
   if (mark >= 0) return mark;
   const grouping = text.lastIndexOf(separator);
-  const isTyped = grouping >= 0 && digitsOf(text.slice(grouping)).length <= 2;
+  const isTyped =
+    grouping >= 0 &&
+    (digitsOf(text.slice(grouping)).length <= 2 || /^0*$/.test(text.slice(0, grouping)));
   return isTyped ? grouping : -1;
 }
 
@@ -55,14 +57,26 @@ function isPartRemoved(text: string, previous: string) {
   return previous.endsWith(text.slice(kept));
 }
 
+type Edit = { text: string; value: string };
+
 /**
- * "1.500" without its last character reads "1.50": after a deletion the marks left over
- * still group, whatever stands behind them. `previous` are the texts that the edit may
- * have started from.
+ * The text that an edit would have made of what the field shows. A quick second key is added to what the
+ * first one left, before the field has drawn its answer to that: `last` is the edit before, if any.
  */
-export function readDecimalEdit(text: string, previous: readonly string[], separator = '.') {
-  const isDeletion = previous.some((shown) => isPartRemoved(text, shown));
-  const typed = isDeletion ? text.replaceAll(separator, '') : text;
+export function editOfShown(text: string, shown: string, last: Edit | null, value: string) {
+  if (text.startsWith(shown) || shown.startsWith(text)) return text;
+  if (!last?.text || last.value !== value) return text;
+  if (text.startsWith(last.text)) return shown + text.slice(last.text.length);
+  if (last.text.startsWith(text)) return shown.slice(0, text.length - last.text.length);
+  return text;
+}
+
+/**
+ * "1.500" without its last character reads "1.50": after a deletion the marks left over still group,
+ * whatever stands behind them.
+ */
+export function readDecimalEdit(text: string, shown: string, separator = '.') {
+  const typed = isPartRemoved(text, shown) ? text.replaceAll(separator, '') : text;
   return normalizeDecimalMoneyInput(typed, separator);
 }
 

@@ -1,4 +1,5 @@
 import {
+  editOfShown,
   formatDecimalMoneyInput,
   formatMoneyInput,
   normalizeDecimalMoneyInput,
@@ -37,6 +38,7 @@ test.each([
   ['1.500', '1500', '1.500'],
   ['2.480.75', '2480.75', '2.480,75'],
   ['12.', '12.', '12,'],
+  ['0.500', '0.500', '0,500'],
   [',5', '.5', ',5'],
   ['007,5', '7.5', '7,5'],
   ['1,000.50', '1.00050', '1,00050'],
@@ -55,12 +57,22 @@ test('with "," grouping the decimal mark is "."', () => {
 });
 
 test.each([
-  ['the last digit goes', '1.50', ['1.500'], '150'],
-  ['a digit in the middle goes', '12.00', ['12.500'], '1200'],
-  ['two quick deletions, the field has redrawn after the first', '1.5', ['150', '1.50'], '15'],
-  ['the decimal mark stays', '2.480,', ['2.480,5'], '2480.'],
-  ['a typed decimal point counts', '1.5', ['1.'], '1.5'],
-  ['a pasted amount counts', '3.25', ['1.500'], '3.25'],
-])('decimal edit: %s', (_case, text, previous, value) => {
-  expect(readDecimalEdit(text, previous)).toBe(value);
+  ['the last digit goes', '1.50', '1.500', '150'],
+  ['a digit in the middle goes', '12.00', '12.500', '1200'],
+  ['the decimal mark stays', '2.480,', '2.480,5', '2480.'],
+  ['a typed decimal point counts', '1.', '1', '1.'],
+  ['a digit is added to a thousand', '1.5007', '1.500', '15007'],
+  ['a pasted amount counts', '3.25', '1.500', '3.25'],
+])('decimal edit: %s', (_case, text, shown, value) => {
+  expect(readDecimalEdit(text, shown)).toBe(value);
+});
+
+test.each([
+  ['a second digit after a typed point', '1.25', '1,2', { text: '1.2', value: '1.2' }, '1,25'],
+  ['three typed decimals', '1.250', '1,25', { text: '1.25', value: '1.25' }, '1,250'],
+  ['two quick deletions', '1.5', '150', { text: '1.50', value: '150' }, '15'],
+  ['an amount set by a button meanwhile', '50', '3.000', { text: '5', value: '5' }, '50'],
+])('an edit older than what the field shows: %s', (_case, text, shown, last, meant) => {
+  const value = shown === '3.000' ? '3000' : last.value;
+  expect(editOfShown(text, shown, last, value)).toBe(meant);
 });

@@ -1,0 +1,30 @@
+import { toDecimal } from '../money/money';
+import { formatDecimalMoneyInput, readDecimalEdit } from '../money/moneyInput';
+
+/**
+ * Quantities as people here write them: "1.500" is one thousand five hundred, "1,5" is one and a half.
+ * Screens hold them bare, as "1500" and "1.5"; "1." is one whose decimals are still to come.
+ */
+const MEASURES =
+  /^(%|[mk]?g|grs?|gramos?|kgs?|kilos?|kilogramos?|[mcd]?l|lts?|litros?|cc|[mck]?m|mts?|metros?|m[23²³]|oz|onzas?|lbs?|libras?)\.?$/i;
+
+/** What is weighed or measured has decimals; what is counted in pieces has none. */
+export const isMeasured = (unit: string) => MEASURES.test(unit.trim());
+
+/** The quantity in an edited text, which was `shown` before. Of pieces, what follows a comma is left out. */
+export function readQuantity(text: string, shown: string, hasDecimals: boolean) {
+  const [start = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(',');
+  const typed = decimals.length > 0 ? `${start},${decimals.join('')}` : start;
+  if (hasDecimals) return readDecimalEdit(typed, shown);
+  // A point at the end begins a group of thousands.
+  const [whole = '', rest] = readDecimalEdit(typed.replace(/\.$/, ''), shown).split('.');
+  return rest === undefined ? whole : `${whole}.`;
+}
+
+/** A quantity as it is sent: "1." gives "1", ",5" gives "0.5". Empty when nothing was typed. */
+export const plainQuantity = (typed: string) =>
+  /\d/.test(typed) ? toDecimal(typed).toFixed() : '';
+
+/** A stored quantity as people read it: "1500.250" gives "1.500,25". */
+export const formatQuantity = (quantity: string | number) =>
+  formatDecimalMoneyInput(toDecimal(quantity).toFixed());

@@ -1,0 +1,76 @@
+import { useRef, useState } from 'react';
+import { editOfShown } from '@/core/money/moneyInput';
+import { TextField, type TextFieldProps } from '../text/TextField';
+
+type GroupedFieldProps = TextFieldProps & {
+  /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
+  value?: string;
+  format: (value: string) => string;
+  /** The value of an edited text, which was `shown` before. */
+  read: (text: string, shown: string) => string;
+};
+
+/** A number that is grouped while it is typed, so that people see what was understood. */
+export function GroupedField({
+  value = '',
+  format,
+  read,
+  onChangeText,
+  onFocus,
+  onBlur,
+  onSelectionChange,
+  ...rest
+}: GroupedFieldProps) {
+  const shown = format(value);
+  const last = useRef<{ text: string; value: string } | null>(null);
+  const caret = useCaretAtEnd(shown.length);
+
+  return (
+    <TextField
+      selectTextOnFocus
+      {...rest}
+      value={shown}
+      selection={caret.selection}
+      onChangeText={(text) => {
+        const typed = read(editOfShown(text, shown, last.current, value), shown);
+        last.current = { text, value: typed };
+        caret.hold();
+        onChangeText?.(typed);
+      }}
+      onSelectionChange={(event) => {
+        caret.restore(event.nativeEvent.selection);
+        onSelectionChange?.(event);
+      }}
+      onFocus={(event) => {
+        last.current = null;
+        caret.release();
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        caret.release();
+        onBlur?.(event);
+      }}
+    />
+  );
+}
+
+type Selection = { start: number; end: number };
+
+/** From the first edit until the field is left, amounts grow and shrink at their end only. */
+function useCaretAtEnd(end: number) {
+  // A browser moves the caret whenever the selection is a new object, so each hold makes one.
+  const [held, setHeld] = useState<object | null>(null);
+  const selection = held ? selectionAt(end, held) : undefined;
+  return {
+    selection,
+    hold: () => setHeld({}),
+    release: () => setHeld(null),
+    restore: ({ start, end: selectionEnd }: Selection) => {
+      const isWhole = start === 0 && selectionEnd === end;
+      if (isWhole && end > 0) setHeld(null);
+      else if (held && (start !== end || selectionEnd !== end)) setHeld({});
+    },
+  };
+}
+
+const selectionAt = (end: number, _hold: object): Selection => ({ start: end, end });

@@ -1,0 +1,51 @@
+import { useRef } from 'react';
+import { formatDecimalMoneyInput } from '@/core/money/moneyInput';
+import { isMeasured, plainQuantity, readQuantity } from '@/core/text/quantity';
+import type { TextFieldProps } from '../text/TextField';
+import { GroupedField } from './GroupedField';
+
+type QuantityFieldProps = TextFieldProps & {
+  /** As `readQuantity` holds it; `plainQuantity` makes of it what is sent. */
+  value: string;
+  /** Tells whether it has decimals. */
+  unit: string;
+  /** Pieces that are also used in parts, like half a lemon. */
+  inParts?: boolean;
+};
+
+export function QuantityField({
+  value,
+  unit,
+  inParts = false,
+  error,
+  onChangeText,
+  onBlur,
+  ...rest
+}: QuantityFieldProps) {
+  const hasDecimals = inParts || isMeasured(unit);
+  const latest = useRef<string | null>(null);
+  const change = (typed: string) => {
+    latest.current = typed;
+    onChangeText?.(typed);
+  };
+  return (
+    <GroupedField
+      keyboardType={hasDecimals ? 'decimal-pad' : 'number-pad'}
+      {...rest}
+      value={value}
+      error={
+        error ??
+        (!hasDecimals && value.endsWith('.') ? 'Se cuenta por unidades, sin decimales.' : undefined)
+      }
+      format={formatDecimalMoneyInput}
+      read={(text, shown) => readQuantity(text, shown, hasDecimals)}
+      onChangeText={change}
+      onBlur={(event) => {
+        // "1,000" could pass for a thousand. A key that isn't drawn yet is not to be lost.
+        const plain = plainQuantity(value);
+        if (latest.current === value && plain !== value) change(plain);
+        onBlur?.(event);
+      }}
+    />
+  );
+}
