@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { found } from '../demo/engine/refusal';
 import { amountPaid, totalsOf } from '../demo/flows/pricing';
-import { expect, loseAnswer, openSheet, press, tapTwice, test } from './fixtures';
+import { BRANCHES } from '../demo/seed/businesses';
+import { expect, loseAnswer, openSheet, press, storeSession, tapTwice, test } from './fixtures';
 
 const field = (page: Page, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });
@@ -81,6 +82,8 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await button(page, 'Saltar por ahora').click({ delay: 500 });
 
   await isOn(page, '¡Tu sucursal está lista!');
+  await expect(button(page, 'Completar Impresora')).toBeVisible();
+  await expect(button(page, 'Completar Horario')).toHaveCount(0);
   await press(page, 'Cargar primer producto');
   await field(page, 'Nombre*').fill('Cortado');
   await field(page, 'Nombre*').press('Enter');
@@ -115,4 +118,15 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   const [order] = [...demo.state.orders.values()].filter((one) => one.locationId === branch.id);
   const sale = found(order, 'the sale');
   expect([totalsOf(sale).total, amountPaid(sale).toFixed(2)]).toEqual(['2500.00', '2500.00']);
+});
+
+test('a set-up that cannot be read keeps nobody from working', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  const path = 'onboarding/branches/*/setup-status';
+  demo.switches.add({ path, times: 20, answer: { status: 403 } });
+  await page.goto(`/onboarding/branch-setup?branchId=${BRANCHES.center}&first=1`);
+  await expect(page.getByText('No pudimos cargar el estado de la sucursal.')).toBeVisible();
+  await press(page, 'Cerrar');
+  await expect(page).not.toHaveURL(/onboarding/);
+  await expect(page.getByLabel('Dock')).toBeVisible();
 });

@@ -11,6 +11,7 @@ import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { pageColumn } from '@/shell/pages/pageLayout';
 import { FormSkeleton, Screen, ScreenHeader, StateView } from '@/ui';
 import { ThermalPrintersSheet } from '../printers/bluetooth/ThermalPrintersSheet';
+import { CloseButton } from './CloseButton';
 import { DoneStep } from './steps/DoneStep';
 import { PrinterStep } from './steps/PrinterStep';
 import { type SetupStep, useBranchSetupSteps } from './useBranchSetupSteps';
@@ -123,9 +124,14 @@ function useReopening(branchId: string, isUnderWay: boolean) {
   }, [branchId, userId, isUnderWay]);
 }
 
+/** Can be left: the app would open here again each time, also while the server can't be reached. */
 const Waiting = ({ children }: { children: ReactNode }) => (
   <Screen reserveDock={false} contentStyle={pageColumn}>
-    <ScreenHeader title="Configurá tu sucursal" back={false} />
+    <ScreenHeader
+      title="Configurá tu sucursal"
+      back={false}
+      right={<CloseButton onPress={leave} />}
+    />
     {children}
   </Screen>
 );

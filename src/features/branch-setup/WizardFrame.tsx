@@ -50,19 +50,27 @@ export function WizardFrame({
         />
       }
     >
-      <Place wizard={wizard} onSkip={skip} onClose={onClose} />
+      <Place
+        wizard={wizard}
+        // The end of a save moves on from its own step.
+        onGoTo={(key) => !submitting && wizard.goTo(key)}
+        onSkip={skip}
+        onClose={onClose}
+      />
       {isLast ? null : <StepHeading wizard={wizard} />}
       {children}
     </BareFormPage>
   );
 }
 
-type PlaceProps = Pick<WizardFrameProps, 'wizard' | 'onSkip' | 'onClose'>;
+type PlaceProps = Pick<WizardFrameProps, 'wizard' | 'onSkip' | 'onClose'> & {
+  onGoTo: (key: string) => void;
+};
 
 /** Where in the set-up one stands: two lines, or a single one on a turned phone. */
-function Place({ wizard, onSkip, onClose }: PlaceProps) {
+function Place({ wizard, onGoTo, onSkip, onClose }: PlaceProps) {
   const { isLow } = useBreakpoint();
-  const { steps, currentIndex, isLast, goTo } = wizard;
+  const { steps, currentIndex, isLast } = wizard;
   const name = (
     <Text variant="caption" tone="muted" numberOfLines={1} style={styles.grow}>
       {wizard.status?.branchName}
@@ -100,7 +108,7 @@ function Place({ wizard, onSkip, onClose }: PlaceProps) {
         labels="none"
         steps={steps.map(({ key, title }) => ({ id: key, label: title, icon: STEP_ICONS[key] }))}
         currentIndex={currentIndex}
-        onGoTo={(index) => goTo(steps[index]?.key ?? '')}
+        onGoTo={(index) => onGoTo(steps[index]?.key ?? '')}
       />
     </View>
   );

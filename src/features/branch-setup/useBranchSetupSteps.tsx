@@ -14,6 +14,7 @@ import { useBranchSetupOnlineStep } from './steps/useBranchSetupOnlineStep';
 import { useBranchSetupPaymentsStep } from './steps/useBranchSetupPaymentsStep';
 import { useBranchSetupServiceStep } from './steps/useBranchSetupServiceStep';
 import { useBranchSetupTaxStep } from './steps/useBranchSetupTaxStep';
+import { useRefreshBranchSetup } from './useRefreshBranchSetup';
 
 export type SetupStep = {
   body: ReactNode;
@@ -39,6 +40,14 @@ export function useBranchSetupSteps(
   const service = useBranchSetupServiceStep(branchId);
   const online = useBranchSetupOnlineStep(branchId);
   const hours = useOpeningHoursEditorState(branchId);
+  const refreshStatus = useRefreshBranchSetup(branchId);
+
+  async function saveHours() {
+    const isSaved = await hours.handleSave();
+    if (isSaved) void refreshStatus();
+    return isSaved;
+  }
+
   return {
     local: form(local, <LocalStep step={local} />),
     identity: form(identity, <IdentityStep step={identity} />),
@@ -51,7 +60,7 @@ export function useBranchSetupSteps(
     online: form(online, <OnlineStep step={online} branchId={branchId} />),
     hours: {
       body: <HoursStep state={hours} />,
-      save: hours.handleSave,
+      save: saveHours,
       isLoading: !hours.hydrated,
       isBlocked: !hours.hydrated,
       isSaving: hours.isSaving,

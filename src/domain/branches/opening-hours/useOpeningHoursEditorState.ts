@@ -30,7 +30,7 @@ export function useOpeningHoursEditorState(branchId: string) {
   const { run, isRunning: isSaving } = useOneAtATime();
 
   const stored = branch.data?.openingHoursJson;
-  const { week, edit } = useWeekOver(stored);
+  const { week, isEdited, edit } = useWeekOver(stored);
   const meaning = openingHoursMeaning(week, stored);
   const hydrated = branch.data !== undefined;
 
@@ -38,7 +38,9 @@ export function useOpeningHoursEditorState(branchId: string) {
     try {
       const latest = await readBranch(client, branchId);
       const { exceptions } = parseOpeningHours(latest.openingHoursJson) ?? {};
-      const openingHoursJson = { weekly: week, ...(exceptions && { exceptions }) };
+      // A week that nobody touched here may have been changed elsewhere.
+      const weekly = isEdited ? week : seedWeeklyFromBranch(latest.openingHoursJson);
+      const openingHoursJson = { weekly, ...(exceptions && { exceptions }) };
       const timeZone = latest.timeZone || DEFAULT_TIME_ZONE;
       await update.mutateAsync({ id: branchId, input: { openingHoursJson, timeZone } });
     } catch (error) {
@@ -87,6 +89,7 @@ function useWeekOver(stored: unknown) {
     state?.version === version ? state.week : seedWeeklyFromBranch(stored);
   return {
     week: weekIn(edited),
+    isEdited: edited?.version === version,
     edit: (next: (week: Week) => Week) =>
       setEdited((latest) => ({ version, week: next(weekIn(latest)) })),
   };

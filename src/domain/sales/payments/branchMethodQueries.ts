@@ -1,5 +1,6 @@
 import {
   mutationOptions,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -7,6 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
@@ -29,6 +31,10 @@ const branchMethodsQuery = (branchId: string) =>
 
 /** What the branch has settled for its payment methods. One without a record costs nothing extra. */
 export const useBranchPaymentMethods = (branchId: string) => useQuery(branchMethodsQuery(branchId));
+
+/** As they are at this moment, for a write that names more than what was changed. */
+export const readBranchPaymentMethods = (client: QueryClient, branchId: string) =>
+  readNow(client, branchMethodsQuery(branchId));
 
 type BranchMethodFields = Omit<BranchPaymentMethod, 'id' | 'locationId'>;
 

@@ -41,6 +41,21 @@ test('what a colleague changes meanwhile stays as it is', async () => {
     settings: { allowPickupOrders: false, relayPrintWhenNoPrinter: false },
   });
   expect(service.current.form.relayPrintWhenNoPrinter).toBe(false);
+
+  const online = await open(useBranchSetupOnlineStep);
+  const hours = await open(useOpeningHoursEditorState);
+  const credit = paymentMethodId('Crédito');
+  const [method] = [...shift.demo.state.branchPaymentMethods.values()].filter(
+    (one) => one.locationId === BRANCHES.center && one.posPaymentMethodId === credit,
+  );
+  found(method, 'the method').availableForDelivery = false;
+  const sun = [{ open: '10:00', close: '14:00' }];
+  center().openingHoursJson = { weekly: { sun } };
+  act(() => online.current.setChannel(credit, 'takeaway', false));
+  await act(async () => expect(await online.current.save()).toBe(true));
+  await act(async () => expect(await hours.current.handleSave()).toBe(true));
+  expect(method).toMatchObject({ availableForTakeaway: false, availableForDelivery: false });
+  expect(center().openingHoursJson).toMatchObject({ weekly: { sun, tue: [] } });
 });
 
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {

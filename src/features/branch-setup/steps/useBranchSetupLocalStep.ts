@@ -30,7 +30,8 @@ export function useBranchSetupLocalStep(branchId: string) {
     const input = branchChanges({ ...localFields(latest, settings), ...changes }, latest);
     await updateBranch.mutateAsync({ id: branchId, input });
     const whatsapp = normalizeWhatsapp(form.whatsapp);
-    if (whatsapp !== (settings?.customerWhatsappNumber ?? '')) {
+    const isTyped = changes.whatsapp !== undefined;
+    if (isTyped && whatsapp !== (settings?.customerWhatsappNumber ?? '')) {
       await updateSettings.mutateAsync({ branchId, customerWhatsappNumber: whatsapp || null });
     }
     reset();

@@ -10,6 +10,7 @@ import {
   useUpdateOnlineStoreConfig,
 } from '@/domain/online-store/branch-store/onlineConfigQueries';
 import {
+  readBranchPaymentMethods,
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
@@ -51,12 +52,16 @@ export function useBranchSetupOnlineStep(branchId: string) {
   const rows = onlineMethodRows(catalogue ?? [], branchMethods ?? [], choices, whatsapp);
 
   async function write() {
-    const latest = await readOnlineStoreConfig(client, branchId);
+    const [latest, latestMethods] = await Promise.all([
+      readOnlineStoreConfig(client, branchId),
+      readBranchPaymentMethods(client, branchId),
+    ]);
     const config = { ...configFields(latest), ...changes };
     const customerWhatsappNumber = config.customerWhatsappNumber.trim();
     await updateConfig.mutateAsync({ ...config, customerWhatsappNumber });
     reset();
-    for (const { kind, ...method } of planOnlineMethodWrites(rows, branchMethods ?? [])) {
+    const chosen = onlineMethodRows(catalogue ?? [], latestMethods, choices, whatsapp);
+    for (const { kind, ...method } of planOnlineMethodWrites(chosen, latestMethods)) {
       if ('id' in method) await updateMethod.mutateAsync(method);
       else await createMethod.mutateAsync(method);
     }
