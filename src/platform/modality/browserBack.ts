@@ -8,7 +8,7 @@ let left: string | undefined;
 let home: string | undefined;
 
 /** Browsers that don't tell where they are in their history go back as they always did. */
-const { navigation } = window;
+const { navigation } = globalThis;
 
 /**
  * A browser has gone back by the time it tells. When somebody on the page has answered the button, the
