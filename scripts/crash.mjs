@@ -1,4 +1,5 @@
 // Kills the app over and over while it sells: node scripts/crash.mjs --seeds 50
+// Tries every single fault by itself: node scripts/crash.mjs --sweep [--only 'gift card']
 import { bin, installDependencies, run } from './project.mjs';
 
 await installDependencies();

@@ -4,7 +4,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { API_ROOT } from './apiRoot';
 import type { Env, Request } from './service';
 
-type Received = {
+export type Received = {
   method: string;
   /** Relative to the API, without a leading slash. */
   path: string;
@@ -24,7 +24,10 @@ export type Fault = {
   times?: number;
   /** Waits before anything else happens. */
   delayMs?: number;
-  /** Answers this instead of doing the work; a text goes out as it is, the rest as JSON. */
+  /**
+   * Answers this instead of doing the work, or after it where the real answer is lost; a text goes out as
+   * it is, the rest as JSON.
+   */
   answer?: { status: number; body?: unknown; headers?: Record<string, string> };
   /**
    * "request": the line breaks before the work; "answer": after it; "silence": the call is never
@@ -35,8 +38,12 @@ export type Fault = {
   stepUpCode?: string;
 };
 
-/** In the same process, a fault may also choose its calls itself. */
-type ChoosyFault = Fault & { when?: (call: Received) => boolean };
+type ChoosyFault = Fault & {
+  /** In the same process, a fault may also choose its calls itself. */
+  when?: (call: Received) => boolean;
+  /** The line breaks at once, and the call arrives after this: nobody waits for it any more. */
+  arrives?: Promise<unknown>;
+};
 
 const REMEMBERED_CALLS = 10_000;
 
@@ -105,18 +112,13 @@ export function createSwitches(dropLinks: () => void): Switches {
       if (fault?.lose === 'silence') return RESPONSE_ALREADY_SENT;
       if (fault?.lose === 'request') return breakLine(c);
       const forced = fault && forcedAnswer(fault);
-      if (forced) {
-        call.status = forced.status;
-        const status = forced.status as ContentfulStatusCode;
-        if (typeof forced.body === 'string') return c.body(forced.body, status, forced.headers);
-        return c.json(forced.body ?? {}, status, forced.headers);
-      }
+      if (forced && fault.lose !== 'answer') return force(c, call, forced);
+      const broken = fault?.arrives && breakLine(c);
+      await fault?.arrives;
       await next();
-      if (fault?.lose === 'answer') {
-        c.res = breakLine(c);
-        return;
-      }
-      call.status = c.res.status;
+      if (fault?.lose === 'answer') c.res = forced ? force(c, call, forced) : breakLine(c);
+      else if (broken) c.res = broken;
+      else call.status = c.res.status;
     },
   };
 }
@@ -126,6 +128,16 @@ function forcedAnswer({ answer, stepUpCode }: Fault): Fault['answer'] {
   if (!stepUpCode) return undefined;
   const body = { message: 'Se requiere un código MFA.', errorCode: 'MFA_STEP_UP_REQUIRED' };
   return { status: 428, body };
+}
+
+function force(
+  c: Request,
+  call: Received,
+  { status, body, headers }: NonNullable<Fault['answer']>,
+) {
+  call.status = status;
+  const code = status as ContentfulStatusCode;
+  return typeof body === 'string' ? c.body(body, code, headers) : c.json(body ?? {}, code, headers);
 }
 
 function breakLine(c: Request): Response {

@@ -42,14 +42,19 @@ function firstPrice({ state }: Service, name: string): string {
   return found(variants[0], name).price;
 }
 
-export function payInCash(service: Service, order: Order): void {
+export function receive(
+  service: Service,
+  order: Order,
+  method: string,
+  amount = balanceOf(order).toFixed(2),
+): void {
   order.payments.push({
     id: newId(),
     posOrderId: order.id,
     sessionId: SAMPLE_TILL,
     offlineId: newId(),
-    paymentMethodId: paymentMethodId('Efectivo'),
-    amount: balanceOf(order).toFixed(2),
+    paymentMethodId: paymentMethodId(method),
+    amount,
     tip: '0.00',
     amountTendered: null,
     reference: null,
@@ -57,5 +62,9 @@ export function payInCash(service: Service, order: Order): void {
     status: 'COMPLETED',
     createdAt: service.clock.iso(),
   });
+}
+
+export function payInCash(service: Service, order: Order): void {
+  receive(service, order, 'Efectivo');
   moveOrder(service, order, 'COMPLETED');
 }

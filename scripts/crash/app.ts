@@ -8,6 +8,7 @@ import type { BusinessSession } from '@/core/session/types';
 import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { listOfflineSales, type OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import '@/start-up/steps/cart';
 import { setLine } from '../../tests/device/network';
 import {
   addToCart,
@@ -21,6 +22,7 @@ import {
   readCart,
 } from './cashRegister';
 import { queueSale, type SampleSale } from './sampleSales';
+import { type AtDesk, type Seen, workAtDesk } from './sweep/workAtDesk';
 
 /** What the cashier does with the till. Nobody ever presses a retry. */
 export type Action =
@@ -30,13 +32,15 @@ export type Action =
   | { do: 'sell'; sale: SampleSale }
   | { do: 'setLine'; isUp: boolean }
   | { do: 'look' }
-  | { do: 'openTill' }
+  | { do: 'openTill'; sessionId?: string }
   | { do: 'fillCart'; cart: CartOfSale }
   | { do: 'addToCart'; dishes: Dishes }
   | { do: 'lookAtCart' }
-  | { do: 'charge'; charge: Charge };
+  | { do: 'charge'; charge: Charge }
+  | { do: 'repeatBrokenRequests' }
+  | AtDesk;
 
-export type Answer = readonly OfflineSale[] | Dishes | true | string;
+export type Answer = readonly OfflineSale[] | Dishes | true | string | Seen;
 
 async function perform(action: Action): Promise<Answer> {
   switch (action.do) {
@@ -59,7 +63,7 @@ async function perform(action: Action): Promise<Answer> {
     case 'look':
       return listOfflineSales(await getSyncStore().all());
     case 'openTill':
-      openTill();
+      openTill(action.sessionId);
       break;
     case 'fillCart':
       await fillCart(action.cart);
@@ -71,6 +75,11 @@ async function perform(action: Action): Promise<Answer> {
       return cartDishes();
     case 'charge':
       return charge(action.charge);
+    case 'repeatBrokenRequests':
+      repeatBrokenRequests();
+      break;
+    default:
+      return workAtDesk(action);
   }
   return true;
 }
@@ -95,6 +104,16 @@ async function signIn(session: BusinessSession) {
   useCurrentUserStore.getState().clearUser();
   await tokenStore.persist(session.accessToken, session.refreshToken);
   hydrateUserFromLogin(session);
+}
+
+/** As some browsers do by themselves, and whoever asked hears of the second answer only. */
+function repeatBrokenRequests() {
+  const send = globalThis.fetch;
+  globalThis.fetch = (...request) =>
+    send(...request).catch((error) => {
+      if (!(error instanceof TypeError)) throw error;
+      return send(...request);
+    });
 }
 
 // The checkout writes every refusal there.

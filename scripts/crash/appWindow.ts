@@ -1,25 +1,21 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
-import { join } from 'node:path';
 import type { BusinessSession } from '@/core/session/types';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { openLocksOf } from '../../tests/device/fileLock';
 import type { Action, Answer } from './app';
+import { appCode } from './appCode';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import type { SampleSale } from './sampleSales';
+import type { Choice, Task } from './sweep/desks/Desk';
+import type { Seen } from './sweep/workAtDesk';
 
 type Device = { folder: string; apiUrl: string; clockSince: number };
 
 function launch({ folder, clockSince }: Device): ChildProcess {
-  const app = fork(join(__dirname, 'app.ts'), {
-    cwd: join(__dirname, '../..'),
-    execArgv: ['--require', 'tsx/cjs'],
-    env: {
-      ...process.env,
-      TSX_TSCONFIG_PATH: join(__dirname, '../../tests/device/tsconfig.json'),
-      DEVICE_FOLDER: folder,
-      CLOCK_SINCE: String(clockSince),
-    },
+  const app = fork(appCode(), {
+    execArgv: [],
+    env: { ...process.env, DEVICE_FOLDER: folder, CLOCK_SINCE: String(clockSince) },
   });
   return app.once('exit', () => openLocksOf(app.pid, folder));
 }
@@ -49,8 +45,6 @@ export type AppWindow = ReturnType<typeof createAppWindow>;
 /** One of the windows in which the app is open on a device. After a crash it is opened again. */
 export function createAppWindow(device: Device) {
   let app: ChildProcess | null = null;
-  // Loaded in advance, so that a restart takes no time.
-  let spare = launch(device);
   /** What a restarted window finds or is told again, by kind. */
   const state = new Map<Action['do'], Action>();
 
@@ -64,8 +58,7 @@ export function createAppWindow(device: Device) {
   async function perform(action: Action) {
     if (!app || app.killed) {
       await end(app);
-      app = spare;
-      spare = launch(device);
+      app = launch(device);
       await ask(app, { do: 'start', apiUrl: device.apiUrl });
       for (const step of state.values()) await ask(app, step);
     }
@@ -88,14 +81,20 @@ export function createAppWindow(device: Device) {
     sell: async (sale: SampleSale) => (await perform({ do: 'sell', sale })) !== null,
     unsentSales: () => perform({ do: 'look' }) as Promise<readonly OfflineSale[] | null>,
 
-    openTill: () => keep({ do: 'openTill' }),
+    openTill: (sessionId?: string) => keep({ do: 'openTill', sessionId }),
     fillCart: async (cart: CartOfSale) => (await perform({ do: 'fillCart', cart })) !== null,
     addToCart: (dishes: Dishes) => perform({ do: 'addToCart', dishes }),
     cartDishes: () => perform({ do: 'lookAtCart' }) as Promise<Dishes | null>,
     /** True, what keeps the sale from being made, or null when nobody heard. */
     charge: (charge: Charge) => perform({ do: 'charge', charge }) as Promise<true | string | null>,
+    goTo: (task: Task) => perform({ do: 'goTo', task }) as Promise<Seen | null>,
+    choose: (choice: Choice) => perform({ do: 'choose', choice }) as Promise<Seen | null>,
+    press: () => perform({ do: 'press' }) as Promise<Seen | null>,
+    /** Answers what is in sight. */
+    wait: () => perform({ do: 'wait' }) as Promise<Seen | null>,
+    repeatBrokenRequests: () => keep({ do: 'repeatBrokenRequests' }),
     kill: () => void app?.kill('SIGKILL'),
     crash: () => end(app),
-    close: () => Promise.all([end(app), end(spare)]),
+    close: () => end(app),
   };
 }

@@ -1,21 +1,28 @@
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { runMutation } from '@/core/writes/runMutation';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { CartDiscount } from '@/domain/sales/cart/types';
 import { saleKeyOf } from '@/domain/sales/checkout/checkoutState';
 import { createCheckout } from '@/domain/sales/checkout/createCheckout';
-import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import {
   type OrderPaymentInput,
   processPaymentMutation,
 } from '@/domain/sales/payments/useProcessPayment';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
-import { BOLDO } from './sampleSales';
+import { BOLDO, CHEESE } from './sampleSales';
 
 /** What is sold, by the name of the dish. */
 export type Dishes = Record<string, number>;
 
-export type CartOfSale = { name: string; tableId: string | null; dishes: Dishes };
+export type CartOfSale = {
+  name: string;
+  tableId: string | null;
+  dishes: Dishes;
+  discount?: CartDiscount;
+  /** An open order that gets the dishes. */
+  round?: { id: string; orderNumber: number };
+};
 
 /** So often at once, by somebody with a queue in front of them. */
 export type Charge = { presses: number; method: 'Débito' | 'Crédito' };
@@ -26,22 +33,22 @@ const SURCHARGE = 500;
 const checkout = createCheckout();
 const cart = useActiveOrderStore.getState;
 
-export const openTill = () =>
-  useSessionStore
-    .getState()
-    .setActiveSession({ id: BOLDO.sessionId, locationId: BOLDO.locationId } as PosSession);
+export const openTill = (id = BOLDO.sessionId) =>
+  useSessionStore.getState().setActiveSession({ id, locationId: BOLDO.locationId } as PosSession);
 
-/** This process was loaded in advance, before the last one left its cart on the device. */
+/** What the app left on the device when it was killed. */
 export async function readCart() {
   const { persist } = useActiveOrderStore;
-  persist.setOptions({ merge: (stored, loaded) => ({ ...loaded, ...(stored as object) }) });
-  await Promise.all([persist.rehydrate(), useSentCarts.persist.rehydrate()]);
+  if (persist.hasHydrated()) return;
+  await new Promise((resolve) => persist.onFinishHydration(resolve));
 }
 
-export async function fillCart({ name, tableId, dishes }: CartOfSale) {
+export async function fillCart({ name, tableId, dishes, discount, round }: CartOfSale) {
   cart().clearOrder();
+  if (round) cart().attachToOrder(round);
   cart().setOrderName(name);
   cart().setTable(tableId);
+  if (discount) cart().setDiscount(discount);
   await addToCart(dishes);
 }
 
@@ -52,7 +59,7 @@ export async function addToCart(dishes: Dishes) {
       variantId: null,
       name,
       quantity,
-      unitPrice: String(BOLDO.menu.find(([dish]) => dish === name)?.[1]),
+      ...priceOf(name),
       options: [],
       notes: null,
       modifierFreeQuota: {},
@@ -60,6 +67,11 @@ export async function addToCart(dishes: Dishes) {
   }
   await saveCartNow();
 }
+
+const priceOf = (name: string) =>
+  name === CHEESE.name
+    ? { unitPrice: CHEESE.price, measureQuantity: CHEESE.kilos }
+    : { unitPrice: String(BOLDO.menu.find(([dish]) => dish === name)?.[1]) };
 
 export const cartDishes = (): Dishes =>
   Object.fromEntries(cart().items.map(({ name, quantity }) => [name, quantity]));

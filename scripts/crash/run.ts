@@ -1,18 +1,24 @@
-// Many crash shifts, a few at a time: of the queue, and of the checkout. Every second one also loses answers.
+// Shifts in which everything goes wrong, a few at a time, or every single fault by itself.
 import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
 import { checkoutShift } from './checkoutShift';
 import { crashShift } from './crashShift';
+import { nameOf } from './sweep/cases';
+import { sweep } from './sweep/sweep';
 
 const { values } = parseArgs({
   options: {
     seeds: { type: 'string', default: '50' },
     /** The first seed, to repeat a run that failed: --from 17 --seeds 1 */
     from: { type: 'string', default: '1' },
+    /** Each way to take or give money, each of its requests, each fault, and what people do then. */
+    sweep: { type: 'boolean', default: false },
+    /** Only what has this in its name, told in full: --sweep --only "gift card | POST pos-orders 1" */
+    only: { type: 'string' },
   },
 });
 
-async function main() {
+async function runShifts(): Promise<number> {
   const first = Number(values.from);
   const last = first + Number(values.seeds) - 1;
   let next = first;
@@ -36,7 +42,29 @@ async function main() {
     }
   }
   await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));
-  process.exit(failures > 0 ? 1 : 0);
+  return failures;
 }
 
-void main();
+async function runSweep(): Promise<number> {
+  const { only } = values;
+  // The stand-in tells of every price that has changed.
+  console.error = () => {};
+  let count = 0;
+  let failures = 0;
+  await sweep(
+    (cases) => cases.filter((one) => only === undefined || nameOf(one).includes(only)),
+    (name, { problems, story }) => {
+      count++;
+      if (problems.length) failures++;
+      if (problems.length || (only && name.includes(only))) {
+        console.log(`${problems.length ? 'FAILED' : 'ok'}  ${name}`);
+        for (const problem of problems) console.log(`        ${problem}`);
+        if (only) for (const press of story) console.log(`          ${press}`);
+      }
+    },
+  );
+  console.log(`${count - failures} of ${count} cases ended exact`);
+  return failures;
+}
+
+void (values.sweep ? runSweep() : runShifts()).then((failures) => process.exit(failures ? 1 : 0));

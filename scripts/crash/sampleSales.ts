@@ -41,6 +41,9 @@ export const BOLDO: Place = {
   ],
 };
 
+/** What is weighed comes to centavos, too. */
+export const CHEESE = { name: 'Queso de campo', kilos: 0.337, price: '4347.30' };
+
 /** The other branch of the same business. */
 export const BOLDO_BEACH: Place = {
   ...BOLDO,

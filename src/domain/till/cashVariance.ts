@@ -18,8 +18,10 @@ export type CashVariance = {
 /** The verdict on what was counted minus what was expected. */
 export function cashVarianceStatus(difference: Decimal.Value | null | undefined): CashVariance {
   const amount = toDecimal(difference || 0);
+  // There are no coins below one peso.
+  const isBalanced = amount.abs().lessThan(1);
   const absFormatted = formatCLP(amount.abs());
-  if (amount.isZero()) {
+  if (isBalanced) {
     return {
       tone: 'balanced',
       color: 'success',
@@ -27,7 +29,7 @@ export function cashVarianceStatus(difference: Decimal.Value | null | undefined)
       title: 'La caja cuadra',
       hint: 'El efectivo contado coincide con lo esperado.',
       absFormatted,
-      isBalanced: true,
+      isBalanced,
     };
   }
   const isMinor = amount.abs().lessThan(CASH_VARIANCE_MINOR_THRESHOLD);
@@ -36,7 +38,7 @@ export function cashVarianceStatus(difference: Decimal.Value | null | undefined)
     ...verdict,
     title: `${verdict.label} de ${absFormatted}`,
     absFormatted,
-    isBalanced: false,
+    isBalanced,
   };
 }
 

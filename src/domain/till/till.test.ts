@@ -8,6 +8,7 @@ import type { PosSession, SessionExpectedCash } from './types';
 it.each([
   [null, 'balanced', 'success', 'La caja cuadra'],
   ['', 'balanced', 'success', 'La caja cuadra'],
+  [-0.3, 'balanced', 'success', 'La caja cuadra'],
   ['999.5', 'minor', 'warning', 'Sobrante de $1.000'],
   ['1000.00', 'over', 'warning', 'Sobrante de $1.000'],
   [-999, 'minor', 'warning', 'Faltante de $999'],

@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { renderHook } from '@testing-library/react-native';
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -47,6 +47,31 @@ it('looks up what was sent before the line broke, before it sends anything else'
   await expect(register(7000)).rejects.toThrow(/movimiento anterior de \$5\.000.* sí se registró/);
   await register(7000);
   expect(booked()).toEqual(['1000.00', '5000.00', '7000.00']);
+});
+
+it('takes a movement for done that the server has booked before it stumbled', async () => {
+  shift.demo.switches.add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
+  await expect(register()).resolves.toMatchObject({ amount: '5000.00' });
+  expect(booked()).toHaveLength(1);
+});
+
+it('tells of a movement that the system has sent twice by itself, and of no other', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  await register();
+  await register();
+  const { fetch } = globalThis;
+  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+    if (call[1]?.method === 'POST') await fetch(...call);
+    return fetch(...call);
+  });
+  await register();
+  twice.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalled());
+  expect(booked()).toHaveLength(4);
+  expect(say.mock.calls).toEqual([
+    [expect.objectContaining({ title: 'El movimiento quedó registrado dos veces' })],
+  ]);
 });
 
 it('leaves a refused movement alone, and says so where the sheet has gone with its till', async () => {

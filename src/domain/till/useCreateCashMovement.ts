@@ -5,6 +5,8 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { cashMovementsPath, cashMovementsQuery } from './cashMovementQueries';
 import type { CashMovement, CashMovementType } from './types';
 
@@ -15,24 +17,8 @@ export type NewCashMovement = {
   reason?: string;
 };
 
+type Movements = readonly CashMovement[];
 type Registration = { dto: NewCashMovement; headers?: Record<string, string> };
-
-/** Something was sent before, got no answer, and turns out to be registered. */
-export class EarlierMovementError extends Error {
-  constructor({ amount }: CashMovement) {
-    super(
-      `El movimiento anterior de ${formatCLP(amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    );
-  }
-}
-
-type Attempt = { dto: NewCashMovement; before: readonly CashMovement[] };
-
-/**
- * By till, what was sent and may or may not have arrived. People close a sheet that failed and open it
- * again, so this outlives it.
- */
-const unanswered = new Map<string, Attempt>();
 
 /** Books money into or out of a till, never twice because an answer was lost. */
 export const useCreateCashMovement = (sessionId: string) =>
@@ -50,46 +36,52 @@ export const useCreateCashMovement = (sessionId: string) =>
   });
 
 async function register(client: QueryClient, sessionId: string, { dto, headers }: Registration) {
-  const earlier = await findUnanswered(client, sessionId);
-  unanswered.delete(sessionId);
-  if (earlier) throw new EarlierMovementError(earlier);
-
-  const before = await readMovements(client, sessionId);
-  try {
-    return await apiClient
-      .post(cashMovementsPath(sessionId), { json: dto, headers })
-      .json<CashMovement>();
-  } catch (error) {
-    // Browsers repeat a request whose line broke, and the second one finds its approval used up.
-    const mayBeDone = isUnanswered(error) || headers !== undefined;
-    if (!mayBeDone || !before) throw error;
-    unanswered.set(sessionId, { dto, before });
-    const arrived = await findUnanswered(client, sessionId).catch(() => null);
-    if (!arrived) throw error;
-    unanswered.delete(sessionId);
-    return arrived;
+  /** Those like it that were not there before. */
+  async function findNew(before: Movements | null): Promise<Movements> {
+    const movements = before && (await readMovements(client, sessionId));
+    return (movements ?? []).filter(
+      (movement) => isLike(movement, dto) && before?.every(({ id }) => id !== movement.id),
+    );
   }
+  let known: Movements | null = null;
+  const movement = await sendOnce({
+    target: `cash movement ${sessionId}`,
+    doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
+    async look() {
+      known = await readMovements(client, sessionId);
+      return known;
+    },
+    find: async (before) => (await findNew(before))[0] ?? null,
+    send: () =>
+      apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json<CashMovement>(),
+    // The second sending finds its approval used up.
+    isEcho: () => headers !== undefined,
+  });
+  // Systems repeat a request by themselves when its line breaks, and answer with the second one.
+  void findNew(known).then(
+    ({ length }) => length > 1 && tellOfDoubled(dto),
+    () => undefined,
+  );
+  return movement;
 }
 
-async function findUnanswered(client: QueryClient, sessionId: string) {
-  const attempt = unanswered.get(sessionId);
-  if (!attempt) return undefined;
-  const movements = await readMovements(client, sessionId, { staleTime: 0 });
-  return movements?.find((movement) => isFrom(attempt, movement));
-}
+const tellOfDoubled = ({ amount }: NewCashMovement) =>
+  addToast({
+    title: 'El movimiento quedó registrado dos veces',
+    description: `La conexión falló y se envió de nuevo. Para que la caja cuadre, registrá el movimiento contrario por ${formatCLP(amount)}.`,
+    color: 'warning',
+    timeout: 0,
+  });
 
-function isFrom({ dto, before }: Attempt, { id, type, amount, reason }: CashMovement): boolean {
-  const isSame =
-    type === dto.type &&
-    toDecimal(amount).equals(dto.amount) &&
-    (reason ?? '') === (dto.reason ?? '');
-  return isSame && !before.some((known) => known.id === id);
-}
+const isLike = ({ type, amount, reason }: CashMovement, dto: NewCashMovement) =>
+  type === dto.type &&
+  toDecimal(amount).equals(dto.amount) &&
+  (reason ?? '') === (dto.reason ?? '');
 
 /** Null where the server shows no movements, so that nothing can be looked up. */
-async function readMovements(client: QueryClient, sessionId: string, freshness = {}) {
+async function readMovements(client: QueryClient, sessionId: string): Promise<Movements | null> {
   try {
-    const query = { ...cashMovementsQuery(sessionId), retry: false, ...freshness };
+    const query = { ...cashMovementsQuery(sessionId), retry: false, staleTime: 0 };
     return (await client.fetchQuery(query)).items;
   } catch (error) {
     if (isUnanswered(error)) throw error;

@@ -8,10 +8,14 @@ import { tableId } from '#demo/seed/floor';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { PosOrder } from '@/domain/orders/types';
 import { MoveTableSheet } from './changes/MoveTableSheet';
 import { LineDiscountSheet } from './LineDiscountSheet';
 import { RefundSheet } from './RefundSheet';
+import { OrderFinancialSummary } from './screen/OrderFinancialSummary';
+import { OrderLines } from './screen/OrderLines';
 import { VoidOrderSheet } from './VoidOrderSheet';
 // The sheets load these on demand, which may take longer than a test waits.
 import './line-discount/LineDiscountForm';
@@ -287,6 +291,45 @@ it('a line discount pressed twice is sent once', async () => {
   expect(order.adjustments).toHaveLength(1);
   const path = `pos-orders/${order.id}/adjustments`;
   expect(shift.demo.switches.received.filter((call) => call.path === path)).toHaveLength(1);
+});
+
+it('a second discount takes no more than the first has left of the line', async () => {
+  await start('duena@boldo.test');
+  const path = `pos-orders/${order.id}`;
+  const [pie] = order.items;
+  const json = { type: 'DISCOUNT', mode: 'FIXED', value: 14800, orderItemId: pie?.id };
+  await apiClient.post(`${path}/adjustments`, { json }).json();
+  show(<OrderLines order={await apiClient.get(path).json<PosOrder>()} />);
+  press('Aplicar descuento a Pastel de choclo');
+  fireEvent.press(await screen.findByText('Porcentaje %'));
+  write('Porcentaje (%)', '10');
+  expect(screen.getByText('$4.500')).toBeOnTheScreen();
+  press('Aplicar');
+  await waitFor(() => expect(order.adjustments[1]).toMatchObject({ mode: 'FIXED', value: '500' }));
+});
+
+it('an order that became cheaper after its payment tells what has to go back', async () => {
+  await start('duena@boldo.test');
+  const settings = shift.demo.state.branches.get(order.locationId)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+  await pay('Débito', 26200);
+  const path = `pos-orders/${order.id}`;
+  const json = { type: 'DISCOUNT', mode: 'FIXED', value: 4000 };
+  await apiClient.post(`${path}/adjustments`, { json }).json();
+  const summary = async () => (
+    <OrderFinancialSummary order={await apiClient.get(path).json<PosOrder>()} />
+  );
+  const { unmount } = show(await summary());
+  await screen.findByText('Pagado de más');
+  expect(screen.getByText('$4.000')).toBeOnTheScreen();
+  unmount();
+  const [payment] = order.payments;
+  const refund = { amount: 4000, reason: 'Descuento', refundMethodId: payment?.paymentMethodId };
+  await apiClient.post(`${path}/payments/${payment?.id}/refund`, { json: refund }).json();
+  queryClient.clear();
+  show(await summary());
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.queryByText('Pagado de más')).toBeNull();
 });
 
 it('an order that a manager let go is void, though the answer is lost', async () => {

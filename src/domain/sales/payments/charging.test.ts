@@ -71,7 +71,8 @@ it.each([
   ['5000', 5000, 0, true],
   ['20000', 5000, 15_000, true],
   ['12473', 12_473.65, 0, false],
-  ['12474', 12_473.65, 0.35, true],
+  ['12474', 12_473.65, 0, true],
+  ['4347', 4347.3, 0, true],
   ['1000', 0, 1000, false],
   ['abc', 5000, 0, false],
 ])('cash of "%s" for %p gives %p back, enough: %p', (received, total, change, isEnough) => {

@@ -10,8 +10,10 @@ type LineDiscountFormProps = {
   orderId: string;
   itemId: string;
   itemName: string;
-  /** Before discounts. */
+  /** What is left of it after earlier discounts. */
   itemLineTotal: number;
+  /** Whether there were any. */
+  isDiscounted?: boolean;
   onClose: () => void;
 };
 

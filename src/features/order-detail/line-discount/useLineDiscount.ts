@@ -12,11 +12,16 @@ import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/off
 import { earlierWriteToast } from '../earlierWriteToast';
 import { lineDiscountMutation } from './lineDiscountMutation';
 
-type OrderLine = { orderId: string; itemId: string; itemLineTotal: number };
+type OrderLine = {
+  orderId: string;
+  itemId: string;
+  itemLineTotal: number;
+  isDiscounted?: boolean;
+};
 
 /** A discount of one line, from its fields to the PIN that it may need. */
 export function useLineDiscount(
-  { orderId, itemId, itemLineTotal }: OrderLine,
+  { orderId, itemId, itemLineTotal, isDiscounted }: OrderLine,
   onApplied: () => void,
 ) {
   const fields = useDiscountFields(itemLineTotal);
@@ -25,20 +30,24 @@ export function useLineDiscount(
   const [sheetId] = useState(randomId);
   const { run } = useOneAtATime();
 
-  const typed = { mode: fields.mode, value: Number(fields.value) };
+  // The server takes percentages off the full price, and any number of pesos.
+  const isInPesos = fields.mode === 'FIXED' || isDiscounted;
+  const taken = isInPesos
+    ? ({ mode: 'FIXED', value: fields.preview.amount } as const)
+    : { mode: fields.mode, value: Number(fields.value) };
   const canApply = fields.preview.isValid && !isPending;
 
   async function apply(approvalToken?: string) {
     const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
     // The server answers a known id without a look at the figure, so another one needs another id.
-    const offlineId = derivePaymentOfflineId(sheetId, `${typed.mode} ${typed.value}`);
-    const discount = { ...typed, orderId, orderItemId: itemId, reason: fields.reason, headers };
+    const offlineId = derivePaymentOfflineId(sheetId, `${taken.mode} ${taken.value}`);
+    const discount = { ...taken, orderId, orderItemId: itemId, reason: fields.reason, headers };
     try {
       await send({ ...discount, offlineId });
       onApplied();
     } catch (error) {
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
-      else approval.ask({ context: typed, onApproved: (token) => void run(() => apply(token)) });
+      else approval.ask({ context: taken, onApproved: (token) => void run(() => apply(token)) });
     }
   }
 

@@ -9,6 +9,7 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
 import { AmountRow } from './AmountRow';
 import { OrderBreakdown } from './OrderBreakdown';
+import { usePaidInExcess } from './usePaidInExcess';
 
 const NOTHING_TO_COLLECT: readonly string[] = ['CANCELLED', 'VOIDED', 'REFUNDED'];
 
@@ -25,7 +26,7 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
           {formatCLP(order.total)}
         </Text>
       </View>
-      {NOTHING_TO_COLLECT.includes(order.status) ? null : <Balance due={due} />}
+      {NOTHING_TO_COLLECT.includes(order.status) ? null : <Balance order={order} due={due} />}
       {paid > 0 && due > 0 ? (
         <Text variant="caption" tone="muted">{`Pagado ${formatCLP(paid)}`}</Text>
       ) : null}
@@ -47,12 +48,25 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
   );
 }
 
-const Balance = ({ due }: { due: number }) =>
-  due > 0 ? (
-    <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />
-  ) : (
-    <AmountRow label="Pagada por completo" amount="✓" tone="success" />
+function Balance({ order, due }: { order: PosOrder; due: number }) {
+  const excess = usePaidInExcess(order);
+  if (due > 0) {
+    return <AmountRow label="Pendiente de cobro" amount={formatCLP(due)} tone="warning" />;
+  }
+  return (
+    <>
+      <AmountRow label="Pagada por completo" amount="✓" tone="success" />
+      {excess > 0 ? (
+        <>
+          <AmountRow label="Pagado de más" amount={formatCLP(excess)} tone="warning" />
+          <Text variant="caption" tone="muted">
+            Devolvelo con "Reembolsar".
+          </Text>
+        </>
+      ) : null}
+    </>
   );
+}
 
 const styles = StyleSheet.create({
   card: { gap: space.sm },

@@ -1,5 +1,6 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { toDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { LongNote } from '@/domain/orders/LongNote';
 import { canAddItems } from '@/domain/orders/orderActions';
@@ -39,7 +40,10 @@ export function OrderLines({ order }: { order: PosOrder }) {
           orderId={order.id}
           itemId={discounted.id}
           itemName={discounted.productNameSnapshot}
-          itemLineTotal={Number(discounted.lineTotal)}
+          itemLineTotal={toDecimal(discounted.lineTotal)
+            .minus(discounted.discountTotal ?? 0)
+            .toNumber()}
+          isDiscounted={Number(discounted.discountTotal) > 0}
           onClose={() => setDiscounted(null)}
         />
       ) : null}

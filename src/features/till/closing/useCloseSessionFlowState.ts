@@ -29,6 +29,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const isBlind = !isLoading && expected === null;
   const count = typed ?? (isBlind ? undefined : figures?.expectedCash);
   const counted = toDecimal(count || 0);
+  const variance = expected === null ? null : cashVarianceStatus(counted.minus(expected));
   // Without any figure in the field, the till would close with all its cash missing.
   const isCounted = typed !== undefined || (count !== undefined && !isFetching);
 
@@ -36,7 +37,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     openOrders,
     expected,
     isBlind,
-    variance: expected === null ? null : cashVarianceStatus(counted.minus(expected)),
+    variance,
     counted: typed ?? (counted.isZero() ? '' : counted.toFixed(0)),
     setCounted: setTyped,
     notes,
@@ -45,7 +46,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     canClose: openOrders.length === 0 && isCounted,
     close() {
       const closingNotes = notes.trim();
-      const dto = { countedCash: counted.toNumber(), ...(closingNotes && { closingNotes }) };
+      // Nobody can count the centavos that would be missing.
+      const countedCash = Number(variance?.isBalanced ? expected : counted);
+      const dto = { countedCash, ...(closingNotes && { closingNotes }) };
       closing.mutate(
         { sessionId: session.id, dto },
         { onSuccess: onClose, onError: () => void readOpenOrders() },

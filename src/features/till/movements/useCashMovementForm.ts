@@ -1,14 +1,11 @@
 import { useState } from 'react';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { useCashMovements } from '@/domain/till/cashMovementQueries';
 import type { CashMovement, CashMovementType } from '@/domain/till/types';
-import {
-  EarlierMovementError,
-  type NewCashMovement,
-  useCreateCashMovement,
-} from '@/domain/till/useCreateCashMovement';
+import { type NewCashMovement, useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 
 const NOT_REGISTERED = 'No se pudo registrar el movimiento. Revisá la conexión y reintentá.';
 
@@ -64,4 +61,4 @@ export function useCashMovementForm(
 }
 
 const explainWith = (explain: (failure: unknown) => string, failure: unknown) =>
-  failure instanceof EarlierMovementError ? failure.message : explain(failure);
+  failure instanceof EarlierWriteError ? failure.message : explain(failure);

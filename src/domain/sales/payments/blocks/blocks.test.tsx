@@ -12,6 +12,7 @@ it.each([
   [1000, 1000, [2000, 5000, 10_000, 20_000]],
   [25_000, 25_000, []],
   [12_473.65, 12_474, [20_000]],
+  [4347.3, 4347, [5000, 10_000, 20_000]],
 ])('for %p the customer gives %p or one of %j', (total, exact, notes) => {
   expect(cashChoices(total)).toEqual({ exact, notes });
 });

@@ -1,0 +1,67 @@
+import type { Received } from '#demo/engine/switches';
+import type { Order } from '#demo/records/sales';
+import type { Demo } from '#demo/startDemo';
+import type { AppWindow } from '../appWindow';
+import { changeTill } from '../sabotage';
+import { changePrices, payElsewhere } from './colleagues';
+import type { Ask } from './desks/Desk';
+import type { Trouble } from './faults';
+
+const ID = /[0-9a-f]{8}-[0-9a-f-]{27}/g;
+const PRICE_CHANGE = 1000;
+/** By which a straggler overtakes the request after it. */
+const HEAD_START_MS = 5;
+
+type Meeting = Trouble & {
+  /** The request that it meets, as "POST pos-orders/:id/payments 2". */
+  call?: string;
+  onPaidElsewhere: (ask: Ask) => void;
+};
+
+/** Lets one request of the app go wrong. Answers what the service was asked for. */
+export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) {
+  const { call: unlucky, fault, kills, isLate, event, onPaidElsewhere } = meeting;
+  const calls: string[] = [];
+  const ordersBefore = new Set(demo.state.orders.keys());
+  let straggler: 'none' | 'on its way' | 'overtaking' = 'none';
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+
+  function isUnlucky({ method, path }: Received): boolean {
+    const name = `${method} ${path.replaceAll(ID, ':id')}`;
+    const call = `${name} ${1 + calls.filter((one) => one.startsWith(`${name} `)).length}`;
+    calls.push(call);
+    if (call !== unlucky) return false;
+    if (kills) window.kill();
+    if (isLate) straggler = 'on its way';
+    if (event) happen(event, path);
+    return fault !== undefined || isLate === true;
+  }
+  function isOvertaken({ method }: Received): boolean {
+    if (straggler !== 'on its way' || method === 'GET') return false;
+    straggler = 'overtaking';
+    arrive();
+    return true;
+  }
+  function happen(what: NonNullable<Trouble['event']>, path: string) {
+    const orders = [...demo.state.orders.values()];
+    const isMeant = ({ id }: Order) => path.includes(id) || !ordersBefore.has(id);
+    if (what === 'payment') {
+      const ask = payElsewhere(demo, orders.findLast(isMeant));
+      if (ask) onPaidElsewhere(ask);
+    } else if (what === 'next till') changeTill(demo);
+    else changePrices(demo, what === 'higher prices' ? PRICE_CHANGE : -PRICE_CHANGE);
+  }
+
+  const always = { path: '**', times: Number.POSITIVE_INFINITY };
+  demo.switches.add({ ...always, delayMs: HEAD_START_MS, when: isOvertaken });
+  demo.switches.add({
+    ...always,
+    ...fault,
+    ...(isLate && { arrives: arrival }),
+    when: isUnlucky,
+  });
+  return { calls, arrive };
+}

@@ -1,0 +1,59 @@
+import type { DeskName } from './desks/Desk';
+import { FAULTS, type FaultName, type Happening, type NextStep, type Trouble } from './faults';
+import type { Case } from './serve';
+import { WAYS, type Way, type WayName } from './ways';
+
+type Possible = { next: readonly NextStep[]; events: readonly Happening[] };
+
+const WITH_CART: Possible = {
+  next: ['another tender', 'more tip', 'another dish', 'line down', 'restart', 'another till'],
+  events: ['payment', 'higher prices', 'lower prices', 'next till'],
+};
+const GIVING: Possible = { next: ['restart'], events: [] };
+
+/** What people may do at each desk when something has failed, and others at the same time. */
+const POSSIBLE: Record<DeskName, Possible> = {
+  charge: WITH_CART,
+  split: { ...WITH_CART, events: ['higher prices', 'lower prices', 'next till'] },
+  tab: { next: ['another dish', 'line down', 'restart', 'another till'], events: ['next till'] },
+  round: { next: ['another dish', 'restart'], events: [] },
+  order: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
+  parts: { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
+  table: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
+  prepay: { next: ['another tender', 'restart'], events: [] },
+  refund: GIVING,
+  void: GIVING,
+  'line discount': GIVING,
+  movement: GIVING,
+};
+
+const READS_TRIED = 2;
+
+/** Every fault that one way can meet, whose undisturbed calls are these. */
+export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
+  const { events } = POSSIBLE[WAYS[way].desk];
+  const faults = calls
+    .filter(isTried)
+    .flatMap((call) => faultsAt(call, events).map((fault): Case => ({ way, call, fault })));
+  const ofPayments = faults.filter(({ call }) => call?.includes('/payments'));
+  return [...faults, ...ofPayments.map((one): Case => ({ ...one, isNameless: true }))];
+}
+
+/** The same fault, and what else people may do after it than to press again. */
+export function nextStepsOf(customer: Case): Case[] {
+  const { desk, isOffline }: Way = WAYS[customer.way];
+  return isOffline ? [] : POSSIBLE[desk].next.map((next) => ({ ...customer, next }));
+}
+
+/** What is read again and again tells nothing new. */
+const isTried = (call: string) =>
+  !call.startsWith('GET') || Number(call.split(' ').at(-1)) <= READS_TRIED;
+
+const faultsAt = (call: string, events: readonly Happening[]) =>
+  (Object.keys(FAULTS) as FaultName[]).filter((name) => {
+    const { isForWrites, event }: Trouble = FAULTS[name];
+    return !(isForWrites && call.startsWith('GET')) && (!event || events.includes(event));
+  });
+
+export const nameOf = ({ way, call, fault, isNameless, next }: Case) =>
+  [way, call, fault, isNameless && 'payments without ids', next].filter(Boolean).join(' | ');

@@ -1,0 +1,89 @@
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { Demo } from '#demo/startDemo';
+import type { AppWindow } from '../appWindow';
+import type { Dishes } from '../cashRegister';
+import { giveBackParts, openSecondTill, openTillId } from './colleagues';
+import type { Choice, Task } from './desks/Desk';
+import type { NextStep } from './faults';
+import type { Way } from './ways';
+import type { Seen } from './workAtDesk';
+
+const ANOTHER_DISH = 'Mote con huesillos';
+const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
+const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
+
+type Wish = { choice: Choice; sold: Dishes };
+
+/** What the cashier wants, and does when it did not work. */
+export function createCashier(demo: Demo, window: AppWindow, way: Way, place: Partial<Task>) {
+  const wish: Wish = {
+    choice: { method: 'Débito', tip: 0, ...way.choice },
+    sold: way.sells ?? way.dishes ?? {},
+  };
+  let till = SAMPLE_TILL;
+  const setLine = (isUp: boolean) => {
+    demo.switches.setOffline(!isUp);
+    return window.setLine(isUp);
+  };
+
+  async function goToDesk() {
+    await setLine(true);
+    return window.goTo({ ...place, desk: way.desk, choice: wish.choice });
+  }
+
+  function workAt(sessionId: string) {
+    till = sessionId;
+    return window.openTill(till);
+  }
+
+  /** The line comes back, and a colleague may have opened the next till. */
+  async function look(said = ''): Promise<Seen | null> {
+    if (HAS_TO_GO_BACK.test(said)) giveBackParts(demo);
+    const total = said.match(NEW_TOTAL)?.[1]?.replaceAll('.', '');
+    if (total) wish.choice = { ...wish.choice, cash: Number(total) };
+    await setLine(true);
+    await workAt(demo.state.tills.get(till)?.status === 'OPEN' ? till : openTillId(demo));
+    return window.choose(wish.choice);
+  }
+
+  async function take(step: NextStep | undefined): Promise<Seen | null> {
+    const { choice, sold } = wish;
+    switch (step) {
+      case 'another tender':
+        wish.choice = withOtherTender(choice);
+        return window.choose(wish.choice);
+      case 'more tip':
+        wish.choice = { ...choice, tip: choice.tip + 100 };
+        return window.choose(wish.choice);
+      case 'another dish':
+        wish.sold = { ...sold, [ANOTHER_DISH]: 1 };
+        await window.addToCart({ [ANOTHER_DISH]: 1 });
+        return window.choose(wish.choice);
+      case 'line down':
+        await setLine(false);
+        return window.wait();
+      case 'restart':
+        await window.crash();
+        return goToDesk();
+      case 'another till':
+        await workAt(openSecondTill(demo));
+        await window.crash();
+        return goToDesk();
+      default:
+        return look();
+    }
+  }
+  return { wish, workAt, goToDesk, setLine, look, take };
+}
+
+function withOtherTender(choice: Choice): Choice {
+  const others: Record<string, string> = { Efectivo: 'Débito', Débito: 'Efectivo' };
+  const otherThan = (method: string) => others[method] ?? 'Débito';
+  const last = choice.parts?.at(-1);
+  return {
+    ...choice,
+    method: otherThan(choice.method),
+    ...(choice.parts &&
+      last && { parts: [...choice.parts.slice(0, -1), [otherThan(last[0]), last[1]]] }),
+  };
+}

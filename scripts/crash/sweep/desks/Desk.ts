@@ -1,0 +1,60 @@
+export type DeskName =
+  | 'charge'
+  | 'split'
+  | 'tab'
+  | 'round'
+  | 'order'
+  | 'parts'
+  | 'table'
+  | 'prepay'
+  | 'refund'
+  | 'void'
+  | 'line discount'
+  | 'movement';
+
+/** What the cashier enters. */
+export type Choice = {
+  method: string;
+  tip: number;
+  /** What people hand over, where it isn't the exact sum. */
+  cash?: number;
+  /** Of several payments: method and amount, the last one for what is left. */
+  parts?: readonly (readonly [method: string, amount?: number])[];
+  couponCode?: string;
+  /** To redeem. */
+  points?: number;
+};
+
+/** Where the cashier is, and with what: a record that can be handed to another process. */
+export type Task = {
+  desk: DeskName;
+  choice: Choice;
+  /** An order of the service. */
+  orderId?: string;
+  tableId?: string;
+};
+
+/** What the screen asks people for. */
+export type Ask = {
+  /** Whoever it is asked of pays it once. */
+  from: string;
+  /** What the button says, with surcharge and tip. */
+  sum: number;
+  /** Empty for several. */
+  method: string;
+  /** Of a bill that is paid order by order: what is left of it, without the tip. */
+  left?: number;
+  /** It was paid before, and only has to be confirmed. */
+  isPaid?: boolean;
+};
+
+export type Desk = {
+  /** Nothing once there is nothing left to do. */
+  ask: () => Promise<Ask | null>;
+  /** Answers whether the app says that it is done. */
+  press: () => Promise<boolean>;
+  /** Why not. */
+  problem: () => Promise<string | null>;
+  /** People change their minds. */
+  choose?: (choice: Choice) => Promise<void>;
+};

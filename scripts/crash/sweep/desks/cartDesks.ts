@@ -1,0 +1,138 @@
+import { paymentMethodId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
+import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPreview';
+import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
+import { type OpenScreen, openScreen } from '../openScreen';
+import type { Choice, Desk, Task } from './Desk';
+
+const POINT_VALUE = 10;
+
+const hasLines = () => useActiveOrderStore.getState().items.length > 0;
+
+function useCharge() {
+  const checkout = usePosCheckout();
+  const totals = useChargeTotals(checkout, usePromotionPreview(checkout.couponCode));
+  return { checkout, totals };
+}
+type Charge = ReturnType<typeof useCharge>;
+
+const isReady = ({ checkout }: Charge) =>
+  checkout.methods.length > 0 && checkout.surchargeByMethodId.size > 0 && checkout.tipsEnabled;
+
+async function enter(
+  screen: OpenScreen<Charge>,
+  { method, tip, cash = 0, couponCode, points }: Choice,
+) {
+  await screen.until(isReady);
+  await screen.after(({ checkout: entered }) => {
+    entered.selectMethod(paymentMethodId(method));
+    entered.setTip(tip);
+    if (method === 'Gift card') entered.setGiftCardCode(SAMPLE_CARDS.full);
+    if (couponCode) entered.setCouponCode(couponCode);
+    if (points) {
+      entered.setLoyaltyIdentifier(SAMPLE_MEMBER);
+      entered.setLoyaltyDraft({
+        intent: { kind: 'POINTS', points },
+        credit: points * POINT_VALUE,
+      });
+    }
+  });
+  await screen.settled();
+  const { checkout, totals } = await screen.until((charge) => !charge.totals.promotion.loading);
+  if (checkout.isCashMethod) {
+    const received = Math.max(cash, Math.round(totals.breakdown.grandTotal));
+    await screen.after((charge) => charge.totals.cash.setAmountReceived(String(received)));
+  }
+}
+
+/** A sale with one payment. */
+export async function openChargeDesk({ choice }: Task): Promise<Desk> {
+  const screen = openScreen(useCharge);
+  if (hasLines()) await enter(screen, choice);
+  return {
+    async ask() {
+      if (!hasLines()) return null;
+      const { totals, checkout } = await screen.now();
+      return { from: 'sale', sum: totals.breakdown.grandTotal, method: checkout.methodName ?? '' };
+    },
+    async press() {
+      const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
+      return checkout.checkout(totals.shown);
+    },
+    problem: async () => (await screen.settled()).checkout.error,
+    choose: (next) => enter(screen, next),
+  };
+}
+
+/** A sale that several people, or several tenders, pay. */
+export async function openSplitDesk({ choice }: Task): Promise<Desk> {
+  const screen = openScreen(() => {
+    const charge = useCharge();
+    const flow = useSplitPaymentFlow({ ...charge, total: charge.totals.total, onDone() {} });
+    return { ...charge, flow };
+  });
+
+  async function share({ tip, parts = [] }: Choice) {
+    await screen.until(isReady);
+    const { totals } = await screen.after(({ checkout }) => checkout.setTip(tip));
+    let left = totals.total;
+    for (const [index, [method, most = left]] of parts.entries()) {
+      const amount = Math.min(most, left);
+      if (amount <= 0) return;
+      const { flow } = await screen.now();
+      const line =
+        flow.lines[index] ?? (await screen.after((now) => now.flow.addLine())).flow.lines.at(-1);
+      left -= line?.sent ? Number(line.amount) : amount;
+      // What was sent can't be changed any more.
+      if (!line || line.sent) continue;
+      await screen.after((now) => now.flow.setMethod(line.id, paymentMethodId(method)));
+      await screen.after((now) => now.flow.setAmount(line.id, String(amount)));
+      if (method === 'Gift card') {
+        await screen.after((now) => now.flow.setGiftCardCode(line.id, SAMPLE_CARDS.full));
+      }
+    }
+  }
+  if (hasLines()) await share(choice);
+  return {
+    async ask() {
+      if (!hasLines()) return null;
+      const { flow } = await screen.now();
+      const paid = flow.lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? [sent] : []));
+      const sum = paid.reduce((total, { amount, tip = 0 }) => total + amount + tip, flow.toCharge);
+      return { from: 'sale', sum, method: '' };
+    },
+    press: async () => (await screen.until(({ flow }) => flow.totals.valid)).flow.confirm(),
+    async problem() {
+      const { flow, checkout } = await screen.settled();
+      return flow.error ?? checkout.error;
+    },
+    choose: share,
+  };
+}
+
+/** A cart that is paid later. */
+export async function openTabDesk(): Promise<Desk> {
+  const screen = openScreen(usePosCheckout);
+  await screen.until(({ surchargeByMethodId }) => surchargeByMethodId.size > 0);
+  return {
+    ask: async () => (hasLines() ? NO_MONEY : null),
+    press: async () => (await screen.now()).openTab(),
+    problem: async () => (await screen.settled()).error,
+  };
+}
+
+/** Further dishes for an order that is open. */
+export async function openRoundDesk(): Promise<Desk> {
+  const screen = openScreen(usePosCheckout);
+  return {
+    ask: async () => (hasLines() ? NO_MONEY : null),
+    press: async () => (await screen.now()).confirmRound(),
+    problem: async () => (await screen.settled()).error,
+  };
+}
+
+const NO_MONEY = { from: 'nobody', sum: 0, method: '' };

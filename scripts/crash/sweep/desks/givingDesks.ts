@@ -1,0 +1,115 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { errorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
+import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import { useLineDiscount } from '@/features/order-detail/line-discount/useLineDiscount';
+import { isRefundable } from '@/features/order-detail/refund/refundAmounts';
+import { refundErrorToast } from '@/features/order-detail/refund/refundErrors';
+import { useRefund } from '@/features/order-detail/refund/useRefund';
+import { useRefundForm } from '@/features/order-detail/refund/useRefundForm';
+import { useVoidOrder } from '@/features/order-detail/void/useVoidOrder';
+import { useCashMovementForm } from '@/features/till/movements/useCashMovementForm';
+import { openScreen } from '../openScreen';
+import type { Ask, Desk, Task } from './Desk';
+
+export const MOVEMENT = 5000;
+export const LINE_DISCOUNT = 1000;
+
+const FREE: Ask = { from: 'nobody', sum: 0, method: '' };
+
+/** Done once, here or, as people can see when they come back, before. */
+function once(
+  ask: Ask,
+  isDoneBefore: boolean,
+  write: (done: () => void) => Pick<Desk, 'press' | 'problem'>,
+): Desk {
+  let isDone = isDoneBefore;
+  const { press, problem } = write(() => (isDone = true));
+  return {
+    ask: async () => (isDone ? null : ask),
+    async press() {
+      await press();
+      return isDone;
+    },
+    problem,
+  };
+}
+
+const SAID_IN_NOTICES = async () => null;
+
+/** Gives a payment back, in cash. */
+export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {
+  const [payment] = (await fetchPayments(orderId)).items;
+  const ask = { from: 'refund', sum: -Number(payment?.amount), method: 'Efectivo' };
+  return once(ask, !payment || !isRefundable(payment), (done) => {
+    const screen = openScreen(() => ({ form: useRefundForm(orderId), refund: useRefund(done) }));
+    return {
+      async press() {
+        await screen.until(({ form }) => !form.isLoading);
+        await screen.after(({ form }) => form.setReason('Plato frío'));
+        const { form, refund } = await screen.until((sheet) => sheet.form.refund !== null);
+        if (form.refund) {
+          await refund.run(form.refund).catch((error) => addToast(refundErrorToast(error)));
+        }
+        return true;
+      },
+      problem: SAID_IN_NOTICES,
+    };
+  });
+}
+
+export async function openVoidDesk({ orderId = '' }: Task): Promise<Desk> {
+  const { status } = await fetchOrderById(orderId);
+  return once(FREE, status === 'VOIDED', (done) => {
+    const screen = openScreen(() => useVoidOrder(done));
+    return {
+      async press() {
+        const order = { id: orderId, reason: 'Se fueron' };
+        await (await screen.now()).run(order).catch((error) => addToast(errorToast(error)));
+        return true;
+      },
+      problem: SAID_IN_NOTICES,
+    };
+  });
+}
+
+export async function openLineDiscountDesk({ orderId = '' }: Task): Promise<Desk> {
+  const [item] = (await fetchOrderById(orderId)).items;
+  if (!item) throw new Error('The order has no lines');
+  return once(FREE, Number(item.discountTotal) > 0, (done) => {
+    const line = { orderId, itemId: item.id, itemLineTotal: Number(item.lineTotal) };
+    const screen = openScreen(() => useLineDiscount(line, done));
+    return {
+      async press() {
+        await screen.after(({ fields }) => fields.changeValue(String(LINE_DISCOUNT)));
+        await screen.after(({ apply }) => apply());
+        await screen.until(({ isPending }) => !isPending);
+        return true;
+      },
+      problem: SAID_IN_NOTICES,
+    };
+  });
+}
+
+/** Puts change into the drawer. */
+export async function openMovementDesk(): Promise<Desk> {
+  const sessionId = useSessionStore.getState().activeSession?.id ?? '';
+  const { items } = await queryClient.fetchQuery(cashMovementsQuery(sessionId));
+  let isDone = items.length > 0;
+  const onRegistered = () => {
+    isDone = true;
+  };
+  const screen = openScreen(() => useCashMovementForm(sessionId, { onRegistered }));
+  return {
+    ask: async () => (isDone ? null : { from: 'movement', sum: MOVEMENT, method: 'Efectivo' }),
+    async press() {
+      await screen.after((form) => form.setAmount(String(MOVEMENT)));
+      await (await screen.now()).submit('CASH_IN');
+      return isDone;
+    },
+    problem: async () => (await screen.settled()).error,
+  };
+}

@@ -1,0 +1,26 @@
+import { openChargeDesk, openRoundDesk, openSplitDesk, openTabDesk } from './cartDesks';
+import type { Desk, DeskName, Task } from './Desk';
+import {
+  openLineDiscountDesk,
+  openMovementDesk,
+  openRefundDesk,
+  openVoidDesk,
+} from './givingDesks';
+import { openOrderDesk, openPartsDesk, openPrepayDesk, openTableDesk } from './orderDesks';
+
+const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
+  charge: openChargeDesk,
+  split: openSplitDesk,
+  tab: openTabDesk,
+  round: openRoundDesk,
+  order: openOrderDesk,
+  parts: openPartsDesk,
+  table: openTableDesk,
+  prepay: openPrepayDesk,
+  refund: openRefundDesk,
+  void: openVoidDesk,
+  'line discount': openLineDiscountDesk,
+  movement: openMovementDesk,
+};
+
+export const openDesk = (task: Task): Promise<Desk> => DESKS[task.desk](task);

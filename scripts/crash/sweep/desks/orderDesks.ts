@@ -1,0 +1,194 @@
+import { paymentMethodId } from '#demo/seed/catalog';
+import { queryClient } from '@/core/cache/queryClient';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
+import { orderQuery, useOrder } from '@/domain/orders/orderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { secondariesOf } from '@/domain/room/tables/joinedTables';
+import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQueries';
+import type { OpenOrdersByTable } from '@/domain/room/tables/types';
+import type { OrderSplit } from '@/domain/sales/order-splits/types';
+import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
+import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
+import { useCollectPrepayFlow } from '@/features/orders-inbox/acceptance/useCollectPrepayFlow';
+import { computeAccountTotal } from '@/features/tables/account/tableAccount';
+import { useTableCharge } from '@/features/tables/account/useTableCharge';
+import { type OpenScreen, openScreen } from '../openScreen';
+import type { Choice, Desk, Task } from './Desk';
+
+type ChargeOrder = ReturnType<typeof useChargeOrder>;
+
+async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choice) {
+  await screen.until(({ methods, tips }) => methods.length > 0 && tips.enabled);
+  const { isCash, total } = await screen.after((charge) => {
+    // Choosing it once more would forget what the server has asked for.
+    if (charge.selected?.name !== method) charge.selectMethod(paymentMethodId(method));
+    charge.tips.setTip(tip);
+  });
+  if (isCash) await screen.after((charge) => charge.setAmountReceived(String(Math.round(total))));
+}
+
+async function openChargeSheet(
+  order: Parameters<typeof useChargeOrder>[0],
+  choice: Choice,
+  splitId?: string,
+) {
+  let isPaid = false;
+  const screen = openScreen(() => useChargeOrder(order, splitId, () => (isPaid = true)));
+  await chooseFor(screen, choice);
+  return {
+    screen,
+    async press() {
+      const { charge } = await screen.until(({ canCharge }) => canCharge);
+      await charge();
+      return isPaid;
+    },
+  };
+}
+
+/** An order that the service has. */
+export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Desk> {
+  const order = await fetchOrderById(orderId);
+  const { status, total, amountPaid } = order;
+  if (!isChargeable(status, total, amountPaid)) return NOTHING_TO_DO;
+  const target = { ...order, total: balanceDue(total, amountPaid) };
+  const { screen, press } = await openChargeSheet(target, choice);
+  let isDone = false;
+  return {
+    async ask() {
+      if (isDone) return null;
+      const { total: sum, selected } = await screen.now();
+      return { from: 'order', sum, method: selected?.name ?? '' };
+    },
+    press: async () => (isDone = await press()),
+    problem: async () => (await screen.settled()).error,
+    choose: (next) => chooseFor(screen, next),
+  };
+}
+
+/** An order that was divided: one part after the other. */
+export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Desk> {
+  const shown = await queryClient.fetchQuery(orderQuery(orderId));
+  const screen = openScreen(() => {
+    const { data: order = shown, refetch } = useOrder(orderId);
+    return { order, ...useSplitByItemState(order, () => void refetch()) };
+  });
+  let chosen = choice;
+  let sheet: { splitId: string; charge: Awaited<ReturnType<typeof openChargeSheet>> } | null = null;
+
+  async function nextPart(): Promise<OrderSplit | undefined> {
+    const { splits, charges } = await screen.until(
+      ({ view, splits: parts, charges: { stepOf } }) =>
+        view === 'charging' && parts.every((part) => stepOf(part) !== 'confirming'),
+    );
+    return splits.find((part) => charges.stepOf(part) !== 'closed');
+  }
+  return {
+    async ask() {
+      const part = await nextPart();
+      if (!part) return null;
+      const isPaid = (await screen.now()).charges.stepOf(part) !== 'charge';
+      return { from: part.label, sum: Number(part.total), method: chosen.method, isPaid };
+    },
+    async press() {
+      const part = await nextPart();
+      if (!part) return true;
+      const { order, charges } = await screen.now();
+      if (charges.stepOf(part) !== 'charge') charges.confirm(part);
+      else {
+        if (sheet?.splitId !== part.id) {
+          const target = { id: orderId, orderNumber: order.orderNumber, total: part.total };
+          const charge = await openChargeSheet(target, chosen, part.id);
+          sheet = { splitId: part.id, charge };
+        }
+        if (!(await sheet.charge.press())) return false;
+        (await screen.now()).charges.finishCharge(part);
+      }
+      await screen.after(() => {});
+      const { charges: after } = await screen.until(
+        ({ charges: { isConfirming } }) => !isConfirming,
+      );
+      return after.stepOf(part) !== 'charge';
+    },
+    problem: async () => (sheet ? (await sheet.charge.screen.settled()).error : null),
+    async choose(next) {
+      chosen = next;
+      if (sheet) await chooseFor(sheet.charge.screen, next);
+    },
+  };
+}
+
+/** All that a table owes, with those joined to it. */
+export async function openTableDesk({ tableId = '', choice }: Task): Promise<Desk> {
+  const tables = await loadTables();
+  const table = tables.find(({ id }) => id === tableId);
+  if (!table) throw new Error('There is no such table');
+  const joined = secondariesOf(table, tables);
+  const ordersIn = ({ byTableList }: OpenOrdersByTable) =>
+    [table, ...joined].flatMap(({ id }) => byTableList.get(id) ?? []);
+  const room = openScreen(useOpenOrdersByTable);
+  const open = ordersIn(await room.until(({ isLoading }) => !isLoading));
+  if (computeAccountTotal(open) === 0) return NOTHING_TO_DO;
+
+  let isDone = false;
+  const screen = openScreen(() => {
+    const orders = ordersIn(useOpenOrdersByTable());
+    const onClose = () => (isDone = true);
+    return useTableCharge({ table, joined, orders, onSettled() {}, onClose });
+  });
+  async function choose({ method, tip }: Choice) {
+    await screen.until(({ methods, tips }) => methods.length > 0 && tips.enabled);
+    const { isCash, total } = await screen.after((charge) => {
+      charge.selectMethod(paymentMethodId(method));
+      charge.tips.setTip(tip);
+    });
+    if (isCash) await screen.after((charge) => charge.setAmountReceived(String(Math.round(total))));
+  }
+  await choose(choice);
+  return {
+    async ask() {
+      const { total, base, selected, account } = await screen.now();
+      if (isDone || account.length === 0) return null;
+      return { from: 'table', sum: total, method: selected?.name ?? '', left: base };
+    },
+    async press() {
+      const { charge } = await screen.until(({ canCharge }) => canCharge);
+      await charge();
+      return isDone;
+    },
+    problem: async () => (await screen.settled()).problem,
+    choose,
+  };
+}
+
+/** An order from outside that is paid before it is made. */
+export async function openPrepayDesk({ orderId = '', choice }: Task): Promise<Desk> {
+  const order = await fetchOnlineOrder(orderId);
+  if (order.convertedToPosOrderId) return NOTHING_TO_DO;
+  const screen = openScreen(() => useCollectPrepayFlow(orderId));
+  async function choose({ method }: Choice) {
+    await screen.until(({ methods }) => methods.length > 0);
+    await screen.after(({ select }) => select(paymentMethodId(method)));
+  }
+  await choose(choice);
+  return {
+    async ask() {
+      const { collected, methods, selectedId } = await screen.now();
+      if (collected) return null;
+      const method = methods.find(({ id }) => id === selectedId)?.name ?? '';
+      return { from: 'order', sum: Number(order.total), method };
+    },
+    async press() {
+      await screen.after(({ collect }) => collect());
+      return (await screen.until(({ isPending }) => !isPending)).collected !== null;
+    },
+    problem: async () => (await screen.settled()).error,
+    choose,
+  };
+}
+
+const NOTHING_TO_DO: Desk = {
+  ask: async () => null,
+  press: async () => false,
+  problem: async () => null,
+};

@@ -1,0 +1,42 @@
+import type { Dishes } from '../cashRegister';
+import { addUp, type Books, type Money, moneySince, negated, totalOf } from './books';
+import type { Way } from './ways';
+
+type Truth = {
+  before: Books;
+  /** What people have paid since, and what they got for it. */
+  paid: Money;
+  sold: Dishes;
+  /** Nobody knows what a colleague has made of them. */
+  points: number | null;
+};
+
+/** Where the service holds something else than what people know. */
+export function findDifferences(now: Books, { before, paid, sold, points }: Truth, way: Way) {
+  const dishes = way.end === 'gone' ? {} : addUp(before.dishes, sold);
+  const booked = moneySince(before, now);
+  const difference = addUp(booked, negated(paid));
+  // Several tenders are known by what they come to.
+  const isSame =
+    '' in paid ? Math.abs(totalOf(difference)) < 1 : Object.keys(difference).length === 0;
+  const offCards = before.onCards - now.onCards;
+  const byCard = booked['Gift card'] ?? 0;
+  const mustBePaid = way.end === undefined && now.owed.length > 0;
+  return [
+    ...(isSame ? [] : [`people paid ${textOf(paid)}, and ${textOf(booked)} is booked`]),
+    ...(textOf(now.dishes) === textOf(dishes)
+      ? []
+      : [`orders of ${textOf(now.dishes)} instead of ${textOf(dishes)}`]),
+    ...(offCards === byCard ? [] : [`$${offCards} left the gift card, which paid $${byCard}`]),
+    ...(points === null || now.pointsUsed === points
+      ? []
+      : [`${now.pointsUsed} points used instead of ${points}`]),
+    ...(mustBePaid ? [`$${now.owed.join(' and $')} left to pay`] : []),
+  ];
+}
+
+const textOf = (amounts: Record<string, number>) =>
+  Object.entries(amounts)
+    .map(([name, amount]) => `${amount} ${name}`.trim())
+    .sort()
+    .join(' + ') || 'nothing';

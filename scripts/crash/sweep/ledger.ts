@@ -1,0 +1,96 @@
+import { addUp, type Money, totalOf } from './books';
+import type { Ask } from './desks/Desk';
+import type { Seen } from './workAtDesk';
+
+/** By which people understand that all is paid, so that nobody pays again. */
+const IS_PAID = /no recibas otro pago/;
+/** The same, and the cart holds something else from now on. */
+const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
+/** By which the cashier understands that one of two is to be taken back. */
+const IS_DOUBLED = /quedó registrado dos veces/;
+/** By which people get back what they have paid here, after they had paid elsewhere. */
+const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
+
+type Payer = {
+  /** What was asked at the presses that did not work. */
+  asked: Ask[];
+  /** Everybody knows that one of them was paid. */
+  isFinal: boolean;
+};
+
+/** What people have paid, as they and the cashier understand what the screen says. */
+export function startLedger(readBooked: () => Money) {
+  const paid: Ask[] = [];
+  const payers = new Map<string, Payer>();
+  let isPaidElsewhere = false;
+
+  const payerOf = (from: string): Payer => payers.get(from) ?? { asked: [], isFinal: false };
+
+  const paidSoFar = () => addUp(...paid.map(({ method, sum }) => ({ [method]: sum })));
+
+  /** Once they know that they have paid, people can say which of the attempts it was. */
+  function attemptOf(asked: readonly Ask[], sum?: number): Ask | undefined {
+    const booked = readBooked();
+    const known = paidSoFar();
+    const unclaimed = (method: string) =>
+      method ? (booked[method] ?? 0) - (known[method] ?? 0) : totalOf(booked) - totalOf(known);
+    const isIt = (ask: Ask) => Math.abs(unclaimed(ask.method) - (sum ?? ask.sum)) < 1;
+    return asked.findLast(isIt) ?? asked.at(-1);
+  }
+
+  function settleEarlier(from: string) {
+    const ask = attemptOf(payerOf(from).asked);
+    payers.delete(from);
+    if (ask && !isPaidElsewhere) paid.push(ask);
+  }
+
+  /** What is no longer asked for was paid at a press before. */
+  function takeOff({ from, left = 0 }: Ask) {
+    const { asked, isFinal } = payerOf(from);
+    const before = asked.at(-1)?.left ?? 0;
+    if (before <= left || isPaidElsewhere) return;
+    const ask = attemptOf(asked, before - left);
+    if (ask) paid.push({ ...ask, sum: before - left });
+    payers.set(from, { asked: asked.map((one) => ({ ...one, sum: left, left })), isFinal });
+  }
+
+  return {
+    payElsewhere(ask: Ask) {
+      paid.push(ask);
+      isPaidElsewhere = true;
+    },
+    /** What came of a press; null when nobody has heard. */
+    note(ask: Ask, seen: Seen | null) {
+      const { from } = ask;
+      takeOff(ask);
+      const { asked, isFinal } = payerOf(from);
+      const said = seen?.said ?? '';
+      const isKnown = isFinal || ask.isPaid || IS_PAID.test(said);
+      if ((asked.length > 0 || isFinal) && REST_IN_CART.test(said)) settleEarlier(from);
+      else if (!seen?.isDone) {
+        payers.set(from, { asked: isKnown ? asked : [...asked, ask], isFinal: isKnown });
+      } else if (isKnown && (asked.length > 0 || isPaidElsewhere || ask.isPaid))
+        settleEarlier(from);
+      else {
+        paid.push(ask);
+        payers.delete(from);
+      }
+    },
+    /** Nothing is left to do, so it has been done. */
+    settleAll: () => [...payers.keys()].forEach(settleEarlier),
+    /** What is heard afterwards. */
+    hear(said: string) {
+      const last = paid.at(-1);
+      if (last && IS_DOUBLED.test(said)) paid.push(last);
+    },
+    /** Why a sale is left on the device. Answers whether that settles it. */
+    hearOfSale(error: string | null) {
+      const isTold = isPaidElsewhere && IS_TOO_MUCH.test(error ?? '');
+      const isOwn = ({ from }: Ask) => from === 'sale';
+      if (isTold && paid.some(isOwn)) paid.splice(paid.findLastIndex(isOwn), 1);
+      return isTold;
+    },
+    isPaidElsewhere: () => isPaidElsewhere,
+    paid: paidSoFar,
+  };
+}

@@ -1,0 +1,116 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Demo } from '#demo/startDemo';
+import { type AppWindow, createAppWindow } from '../appWindow';
+import { disk, signIn, waitForTheEnd } from '../crashShift';
+import { BOLDO } from '../sampleSales';
+import { arrangeTrouble } from './arrangeTrouble';
+import { moneySince, readBooks } from './books';
+import { createCashier } from './cashier';
+import { FAULTS, type FaultName, type NextStep, type Trouble } from './faults';
+import { findDifferences } from './findDifferences';
+import { startLedger } from './ledger';
+import { WAYS, type Way, type WayName } from './ways';
+import type { Seen } from './workAtDesk';
+
+export type Case = {
+  way: WayName;
+  /** The request that goes wrong, by its place among its like: "POST pos-orders 1". */
+  call?: string;
+  fault?: FaultName;
+  next?: NextStep;
+  /** The service's payments don't tell which device they are from. */
+  isNameless?: true;
+};
+
+export type Outcome = {
+  problems: string[];
+  /** What the service was asked for, each in the words of a case. */
+  calls: string[];
+  /** What the screen asked for and said, press by press. */
+  story: string[];
+};
+
+const PATIENCE = 8;
+/** For what arrives although nobody waits for it. */
+const STRAGGLER_MS = 20;
+
+/** One customer, one fault, and what the cashier does then. */
+export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
+  demo.reset();
+  demo.settings.paymentsNameTheirOfflineId = !customer.isNameless;
+  const folder = await mkdtemp(join(disk, 'kova-sweep-'));
+  const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
+  try {
+    return await work(demo, window, customer);
+  } finally {
+    await window.close();
+    await rm(folder, { recursive: true, force: true });
+  }
+}
+
+async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outcome> {
+  const way: Way = WAYS[customer.way];
+  const trouble: Trouble = customer.fault ? FAULTS[customer.fault] : {};
+  const { round, ...place } = way.prepare?.(demo) ?? {};
+  const before = readBooks(demo.state);
+  const ledger = startLedger(() => moneySince(before, readBooks(demo.state)));
+  const cashier = createCashier(demo, window, way, place);
+
+  await window.signIn(await signIn(demo, BOLDO.email));
+  await window.chooseBranch(BOLDO.locationId);
+  await window.openTill();
+  if (way.dishes) {
+    const { dishes, discount } = way;
+    await window.fillCart({ name: 'Ana', tableId: null, dishes, discount, round });
+  }
+  if (trouble.isRepeated) await window.repeatBrokenRequests();
+  let seen = await cashier.goToDesk();
+  if (way.isOffline) await cashier.setLine(false);
+  const { calls, arrive } = arrangeTrouble(demo, window, {
+    ...trouble,
+    call: customer.call,
+    onPaidElsewhere: ledger.payElsewhere,
+  });
+
+  const story: string[] = [];
+  for (let press = 1; press <= PATIENCE && seen?.ask; press++) {
+    const { ask } = seen;
+    const answer = await window.press();
+    if (!answer?.failure) ledger.note(ask, answer);
+    const chapter = `${ask.sum} ${ask.method}: ${tellOf(answer)}`.trim();
+    const isRepeated = story.includes(chapter);
+    story.push(chapter);
+    if (answer?.isDone) seen = answer;
+    else if (!answer || isRepeated) seen = await cashier.goToDesk();
+    else seen = await cashier.look(answer.said);
+    const isFirst = story.length === 1 && !answer?.isDone;
+    if (isFirst && seen?.ask) seen = await cashier.take(customer.next);
+  }
+  const failure = seen?.failure ?? (seen?.ask === null ? null : `it never ends: ${story.at(-1)}`);
+  if (!failure) ledger.settleAll();
+
+  await cashier.setLine(true);
+  const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
+  arrive();
+  await wait(STRAGGLER_MS);
+  ledger.hear((await window.wait())?.said ?? '');
+  const { sold, choice } = cashier.wish;
+  const points = ledger.isPaidElsewhere() ? null : (choice.points ?? 0);
+  const truth = { before, paid: ledger.paid(), sold, points };
+  return {
+    problems: [
+      ...(failure ? [failure] : []),
+      ...unsent.map(({ status, error }) => `a sale is ${status}: ${error}`),
+      ...findDifferences(readBooks(demo.state), truth, way),
+    ],
+    calls,
+    story,
+  };
+}
+
+function tellOf(seen: Seen | null): string {
+  if (!seen) return 'the app dies';
+  return [seen.isDone && 'done.', seen.said, seen.failure].filter(Boolean).join(' ');
+}

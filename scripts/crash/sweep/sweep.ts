@@ -1,0 +1,57 @@
+import { availableParallelism } from 'node:os';
+import { type Demo, startDemo } from '#demo/startDemo';
+import { TOKEN_SECONDS } from '../crashShift';
+import { faultsOf, nameOf, nextStepsOf } from './cases';
+import { type Case, type Outcome, serve } from './serve';
+import { WAYS, type WayName } from './ways';
+
+/** Each way undisturbed, then with what `pick` leaves of all that can happen to it. */
+export async function sweep(
+  pick: (cases: Case[]) => Case[],
+  onServed: (name: string, outcome: Outcome) => void,
+) {
+  const serveAll = (
+    cases: readonly Case[],
+    onOutcome?: (customer: Case, outcome: Outcome) => void,
+  ) =>
+    inParallel(cases, async (demo, customer) => {
+      const outcome = await serve(demo, customer);
+      onOutcome?.(customer, outcome);
+      onServed(nameOf(customer), outcome);
+    });
+
+  const faults: Case[] = [];
+  const ways = Object.keys(WAYS) as WayName[];
+  await serveAll(
+    ways.map((way) => ({ way })),
+    ({ way }, { calls }) => faults.push(...faultsOf(way, calls)),
+  );
+  /** Where the first press does it all the same, nobody does anything else. */
+  const unnoticed = new Set<Case>();
+  await serveAll(pick(faults), (customer, { story }) => {
+    if (story.length === 1) unnoticed.add(customer);
+  });
+  const noticed = faults.filter((one) => !unnoticed.has(one));
+  await serveAll(pick(noticed.flatMap(nextStepsOf)));
+}
+
+/** One case of each way, the same ones in every run: by their places all faults get their turn. */
+export const sampleOf = (cases: readonly Case[]): Case[] =>
+  Object.keys(WAYS).flatMap((way, place) => {
+    const own = cases.filter((one) => one.way === way);
+    return own[(place * STRIDE) % own.length] ?? [];
+  });
+const STRIDE = 11;
+
+async function inParallel<Task>(
+  tasks: readonly Task[],
+  work: (demo: Demo, task: Task) => Promise<void>,
+) {
+  const left = [...tasks];
+  async function worker() {
+    const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
+    for (let task = left.shift(); task; task = left.shift()) await work(demo, task);
+    await demo.close();
+  }
+  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));
+}

@@ -1,0 +1,118 @@
+import { placeOnlineOrder } from '#demo/flows/guests';
+import { tableId } from '#demo/seed/floor';
+import { payInCash } from '#demo/seed/staff';
+import type { Demo } from '#demo/startDemo';
+import type { CartDiscount } from '@/domain/sales/cart/types';
+import type { CartOfSale, Dishes } from '../cashRegister';
+import { CHEESE } from '../sampleSales';
+import { joinTables, orderDishes, splitInTwo } from './colleagues';
+import type { Choice, DeskName, Task } from './desks/Desk';
+
+/** One way to take or give money. */
+export type Way = {
+  desk: DeskName;
+  choice?: Partial<Choice>;
+  /** What is in the cart. */
+  dishes?: Dishes;
+  discount?: CartDiscount;
+  /** What is sold where there is no cart. */
+  sells?: Dishes;
+  /** The line is down at the press, and back afterwards. */
+  isOffline?: boolean;
+  /** What the service has before the cashier comes. */
+  prepare?: (demo: Demo) => Partial<Task> & Pick<CartOfSale, 'round'>;
+  /** What becomes of the orders. */
+  end?: 'paid' | 'open' | 'gone';
+};
+
+const LUNCH: Dishes = { 'Pastel de choclo': 1, 'Sopaipillas con pebre': 2 };
+
+const openOrder = (demo: Demo) => ({ orderId: orderDishes(demo, LUNCH).id });
+
+function paidOrder(demo: Demo) {
+  const order = orderDishes(demo, LUNCH);
+  payInCash(demo, order);
+  return { orderId: order.id };
+}
+
+export const WAYS = {
+  cash: { desk: 'charge', choice: { method: 'Efectivo', tip: 1590 }, dishes: LUNCH },
+  'cash for a weighed piece': {
+    desk: 'charge',
+    choice: { method: 'Efectivo' },
+    dishes: { [CHEESE.name]: 1 },
+  },
+  'card with surcharge': { desk: 'charge', choice: { method: 'Crédito' }, dishes: LUNCH },
+  'gift card': { desk: 'charge', choice: { method: 'Gift card' }, dishes: LUNCH },
+  'discount, coupon and points': {
+    desk: 'charge',
+    choice: { couponCode: 'BOLDO10', points: 100 },
+    dishes: LUNCH,
+    discount: { mode: 'FIXED', value: 1000, reason: 'Vecina' },
+  },
+  'split in equal parts': {
+    desk: 'split',
+    choice: { parts: [['Débito', 7940], ['Débito']] },
+    dishes: LUNCH,
+  },
+  'split over tenders': {
+    desk: 'split',
+    choice: { parts: [['Gift card', 5000], ['Crédito', 4000], ['Efectivo']], tip: 1000 },
+    dishes: LUNCH,
+  },
+  'parts of a divided bill': {
+    desk: 'parts',
+    prepare(demo) {
+      const order = orderDishes(demo, LUNCH);
+      splitInTwo(demo, order);
+      return { orderId: order.id };
+    },
+  },
+  'whole table': {
+    desk: 'table',
+    choice: { method: 'Efectivo' },
+    prepare(demo) {
+      for (const dish of Object.keys(LUNCH)) orderDishes(demo, { [dish]: 1 }, tableId('1'));
+      orderDishes(demo, { 'Cazuela de vacuno': 1 }, tableId('2'));
+      joinTables(demo, '1', '2');
+      return { tableId: tableId('1') };
+    },
+  },
+  'prepaid order': {
+    desk: 'prepay',
+    sells: { 'Barros Luco': 1 },
+    prepare: (demo) => ({
+      orderId: placeOnlineOrder(demo, {
+        items: [{ product: 'Barros Luco' }],
+        channel: 'QR',
+        table: '2',
+      }).id,
+    }),
+  },
+  'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
+  'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
+  'round on a tab': {
+    desk: 'round',
+    dishes: { 'Cazuela de vacuno': 2 },
+    prepare: (demo) => ({ round: orderDishes(demo, LUNCH) }),
+    end: 'open',
+  },
+  'sale without network': {
+    desk: 'charge',
+    choice: { method: 'Crédito', tip: 1000 },
+    dishes: LUNCH,
+    discount: { mode: 'PERCENT', value: 10, reason: null },
+    isOffline: true,
+  },
+  'split without network': {
+    desk: 'split',
+    choice: { parts: [['Crédito', 7940], ['Efectivo']], tip: 1000 },
+    dishes: LUNCH,
+    isOffline: true,
+  },
+  refund: { desk: 'refund', prepare: paidOrder, end: 'gone' },
+  void: { desk: 'void', prepare: openOrder, end: 'gone' },
+  'line discount': { desk: 'line discount', prepare: openOrder, end: 'open' },
+  'cash movement': { desk: 'movement' },
+} satisfies Record<string, Way>;
+export type WayName = keyof typeof WAYS;

@@ -1,0 +1,44 @@
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { Ask, Choice, Desk, Task } from './desks/Desk';
+import { openDesk } from './desks/openDesk';
+
+export type AtDesk =
+  { do: 'goTo'; task: Task } | { do: 'choose'; choice: Choice } | { do: 'press' } | { do: 'wait' };
+
+/** What the cashier has in sight afterwards. */
+export type Seen = {
+  /** Nothing once there is nothing left to do. */
+  ask: Ask | null;
+  /** Whether the press did it. */
+  isDone: boolean;
+  /** On the sheet and in notices. */
+  said: string;
+  /** The screen does not work at all. */
+  failure?: string;
+};
+
+const notices: AddToastOptions[] = [];
+setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+
+let desk: Desk | undefined;
+
+export async function workAtDesk(action: AtDesk): Promise<Seen> {
+  // What is said after a press belongs to it.
+  if (action.do !== 'wait') notices.length = 0;
+  let isDone = false;
+  try {
+    if (action.do === 'goTo') desk = await openDesk(action.task);
+    else if (action.do === 'choose') await desk?.choose?.(action.choice);
+    else if (action.do === 'press') isDone = (await desk?.press()) ?? false;
+    const problem = isDone ? null : await desk?.problem();
+    return {
+      ask: (await desk?.ask()) ?? null,
+      isDone,
+      said: [problem, ...heard()].join(' ').trim(),
+    };
+  } catch (error) {
+    return { ask: null, isDone, said: '', failure: String(error) };
+  }
+}
+
+const heard = () => notices.flatMap(({ title, description }) => [title, description]);
