@@ -4,6 +4,7 @@ import {
   formatMoneyInput,
   normalizeDecimalMoneyInput,
   readDecimalEdit,
+  readDecimalMoneyEdit,
   readWholeEdit,
 } from './moneyInput';
 
@@ -65,6 +66,22 @@ test.each([
   ['a pasted amount counts', '3.25', '1.500', '3.25'],
 ])('decimal edit: %s', (_case, text, shown, value) => {
   expect(readDecimalEdit(text, shown)).toBe(value);
+});
+
+test.each([
+  ['8.000', '8.000'],
+  ['12.500.000', '12.500.000'],
+  ['8.5', '8,5'],
+  ['990,50', '990,50'],
+  ['0.025', '0,025'],
+])('the keys "%s" in pesos with decimals show "%s"', (keys, shown) => {
+  const type = (before: string, key: string) =>
+    formatDecimalMoneyInput(readDecimalMoneyEdit(before + key, before));
+  expect([...keys].reduce(type, '')).toBe(shown);
+});
+
+it('leaves the decimals of a stored amount that is shortened', () => {
+  expect(readDecimalMoneyEdit('8.000,123', '8.000,1234')).toBe('8000.123');
 });
 
 test.each([

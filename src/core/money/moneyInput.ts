@@ -80,6 +80,19 @@ export function readDecimalEdit(text: string, shown: string, separator = '.') {
   return normalizeDecimalMoneyInput(typed, separator);
 }
 
+/**
+ * Pesos have two decimals at most: the third digit after a typed point tells that it groups thousands, or
+ * "8.000" would be 8 pesos.
+ */
+export function readDecimalMoneyEdit(text: string, shown: string, separator = '.') {
+  const value = readDecimalEdit(text, shown, separator);
+  const isTypedOn =
+    text.length > shown.length &&
+    text.startsWith(shown) &&
+    shown.includes(decimalMarkFor(separator));
+  return isTypedOn ? value.replace(/^(-?[1-9]\d*)\.(\d{3})$/, '$1$2') : value;
+}
+
 export function readWholeEdit(text: string, allowNegative: boolean) {
   const sign = allowNegative && text.trimStart().startsWith('-') ? '-' : '';
   return sign + withoutLeadingZeros(digitsOf(text));

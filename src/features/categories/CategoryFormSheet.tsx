@@ -100,7 +100,7 @@ export function CategoryFormSheet({
           placeholder="0"
           keyboardType="number-pad"
           value={fields.ticketPriority}
-          onChangeText={(ticketPriority) => change({ ticketPriority })}
+          onChangeText={(text) => change({ ticketPriority: text.replace(/\D/g, '') })}
         />
         <View style={{ gap: space.xs }}>
           <TextField

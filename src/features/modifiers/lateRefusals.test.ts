@@ -28,11 +28,15 @@ function usePoolForm() {
   return { fill: () => change({ name: 'Salsas', credits: '2' }), save: submit };
 }
 
-const useModeRow = () => useModeOverrideRow({ pmgId: 'pmg', mode: 'DELIVERY', rule: undefined });
+const general = { minSelect: 0, maxSelect: 1 };
+
+const useModeRow = () =>
+  useModeOverrideRow({ pmgId: 'pmg', general, mode: 'DELIVERY', rule: undefined });
 
 const useVariantRow = () =>
   useVariantOverrideRow({
     pmgId: 'pmg',
+    general,
     variantId: variantId('Barros Luco'),
     variantName: 'Barros Luco',
     rule: undefined,

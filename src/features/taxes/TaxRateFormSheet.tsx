@@ -1,6 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
-import { Callout, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
+import { Callout, FormSheet, QuantityField, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { useTaxRateForm } from './useTaxRateForm';
 
 type TaxRateFormSheetProps = {
@@ -23,10 +23,10 @@ export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormShe
         onChangeText={(name) => change({ name })}
         onSubmitEditing={form.submit}
       />
-      <TextField
+      <QuantityField
         label="Porcentaje*"
         placeholder="Ej. 19"
-        keyboardType="decimal-pad"
+        unit="%"
         value={fields.percentage}
         onChangeText={(percentage) => change({ percentage })}
         onSubmitEditing={form.submit}

@@ -1,4 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { plainQuantity } from '@/core/text/quantity';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { taxRateWrites } from '@/domain/branches/tax-rates/taxRateQueries';
 import { parsePercentage } from './taxRateRules';
@@ -9,7 +10,7 @@ export const useTaxRateForm = (rate: TaxRate | undefined, onClose: () => void) =
     writes: taxRateWrites,
     fields: {
       name: rate?.name ?? '',
-      percentage: String(rate?.percentage ?? ''),
+      percentage: plainQuantity(String(rate?.percentage ?? '')),
       isDefault: rate?.isDefault ?? false,
       isActive: rate?.isActive ?? true,
     },

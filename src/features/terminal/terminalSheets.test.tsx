@@ -115,6 +115,7 @@ it('adds to the stock once, and warns when no answer came', async () => {
   for (const text of ['', '.', '0']) {
     type(text);
     expect(add()).toBeDisabled();
+    expect(screen.getByText('Escribí cuánto entra para sumarlo.')).toBeTruthy();
   }
   type('2');
   shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });

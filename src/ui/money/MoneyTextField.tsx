@@ -1,7 +1,7 @@
 import {
   formatDecimalMoneyInput,
   formatMoneyInput,
-  readDecimalEdit,
+  readDecimalMoneyEdit,
   readWholeEdit,
 } from '@/core/money/moneyInput';
 import type { TextFieldProps } from '../text/TextField';
@@ -34,7 +34,7 @@ export function MoneyTextField({
       format={(value) => format(value, groupingSeparator)}
       read={(text, shown) =>
         allowDecimals
-          ? readDecimalEdit(text, shown, groupingSeparator)
+          ? readDecimalMoneyEdit(text, shown, groupingSeparator)
           : readWholeEdit(text, allowNegative)
       }
     />

@@ -12,6 +12,7 @@ import {
   FailureNote,
   FormSheet,
   MoneyTextField,
+  QuantityField,
   SwitchRow,
   TextField,
 } from '@/ui';
@@ -81,10 +82,10 @@ export function SurchargeSheet({ branchId, row, onClose }: SurchargeSheetProps) 
               onChangeText={(value) => change({ value })}
             />
           ) : (
-            <TextField
+            <QuantityField
               label="Porcentaje"
               placeholder="0"
-              keyboardType="decimal-pad"
+              unit="%"
               value={fields.value}
               onChangeText={(value) => change({ value })}
             />

@@ -5,7 +5,6 @@ const typed = { ...surchargeFields(null), enabled: true };
 test.each([
   ['FIXED', '1.500', 1500],
   ['FIXED', '', 'Ingresá el valor del recargo.'],
-  ['PERCENT', '2,5', 2.5],
   ['PERCENT', '2.5', 2.5],
   ['PERCENT', '0', 'Ingresá el valor del recargo.'],
   ['PERCENT', 'dos', 'Ingresá el valor del recargo.'],
@@ -15,14 +14,14 @@ test.each([
   expect(typeof read === 'string' ? read : read.surchargeValue).toBe(expected);
 });
 
-test('a stored surcharge shows as people type it, and its label can be taken away', () => {
+test('a stored surcharge is held as its field holds it, and its label can be taken away', () => {
   const stored = {
     surchargeMode: 'FIXED',
     surchargeValue: '1500.40',
     surchargeLabel: 'Tarjeta',
   } as const;
   expect(surchargeFields(stored)).toMatchObject({ value: '1500', label: 'Tarjeta' });
-  expect(surchargeFields({ surchargeMode: 'PERCENT', surchargeValue: '2.50' }).value).toBe('2,5');
+  expect(surchargeFields({ surchargeMode: 'PERCENT', surchargeValue: '2.50' }).value).toBe('2.5');
   const off = { ...surchargeFields(stored), label: ' ' };
   expect(readSurcharge(off, stored)).toMatchObject({ surchargeValue: 0, surchargeLabel: null });
   expect(readSurcharge(off, null)).not.toHaveProperty('surchargeLabel');

@@ -1,5 +1,6 @@
 import { normalizeMoneyInput } from '@/core/money/moneyInput';
 import { wholePesosText } from '@/core/money/wholePesosText';
+import { plainQuantity } from '@/core/text/quantity';
 import type { BranchPaymentMethod } from '@/domain/sales/payments/types';
 
 export type SurchargeFields = {
@@ -29,7 +30,7 @@ export const surchargeFields = (stored: StoredSurcharge): SurchargeFields => {
 function valueText(mode: SurchargeFields['mode'], stored: string | number | null | undefined) {
   // A method without a surcharge is stored with 0, which nobody wants to delete first.
   if (stored === null || stored === undefined || Number(stored) === 0) return '';
-  return mode === 'FIXED' ? wholePesosText(stored) : String(Number(stored)).replace('.', ',');
+  return mode === 'FIXED' ? wholePesosText(stored) : plainQuantity(String(stored));
 }
 
 /** What is sent, or what is wrong, in words. */
@@ -51,4 +52,4 @@ export function readSurcharge(fields: SurchargeFields, stored: StoredSurcharge) 
 }
 
 const readValue = ({ mode, value }: SurchargeFields) =>
-  mode === 'FIXED' ? Number(normalizeMoneyInput(value)) : Number(value.trim().replace(',', '.'));
+  mode === 'FIXED' ? Number(normalizeMoneyInput(value)) : Number(value);

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import { Text, useAppColor } from '@/ui';
 import { font } from '@/ui/tokens';
 import { PreviewCard, PreviewRow } from './PreviewCard';
@@ -12,7 +13,7 @@ export function TaxPreview({ percentage, invalid, included }: TaxPreviewProps) {
       <PreviewRow
         drawing={
           <Text numberOfLines={1} style={[styles.figure, { color: appColor }]}>
-            {invalid ? '—' : percentage.trim()}%
+            {invalid ? '—' : formatQuantity(percentage)}%
           </Text>
         }
         title="Cada precio, claro"

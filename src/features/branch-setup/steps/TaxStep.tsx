@@ -1,4 +1,4 @@
-import { Callout, ChoiceGroup, FormSkeleton, RowSeparator, TextField } from '@/ui';
+import { Callout, ChoiceGroup, FormSkeleton, QuantityField, RowSeparator } from '@/ui';
 import { TaxPreview } from '../previews/TaxPreview';
 import type { TaxStepState } from './useBranchSetupTaxStep';
 
@@ -18,10 +18,10 @@ export function TaxStep({ step }: { step: TaxStepState }) {
           description="No hay una tasa de IVA predeterminada configurada. Al guardar, se crea con el porcentaje de abajo."
         />
       )}
-      <TextField
+      <QuantityField
         label="Porcentaje de IVA"
         placeholder="19"
-        keyboardType="decimal-pad"
+        unit="%"
         value={step.percentage}
         error={step.percentageError}
         onChangeText={step.setPercentage}

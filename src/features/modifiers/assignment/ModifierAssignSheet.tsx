@@ -5,6 +5,7 @@ import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
 import type { ModifierGroup, ProductModifierGroup } from '@/domain/catalog/modifiers/types';
 import { Button, Callout, confirmDestructive, FormCollapsible, FormSheet, Text } from '@/ui';
 import { ModifierOptionsPreview } from '../groups/ModifierOptionsPreview';
+import { typedCount } from '../typedCount';
 import { ChoiceKindSection } from './components/ChoiceKindSection';
 import { GroupSection } from './components/GroupSection';
 import { IncludedSection, type PoolOption } from './components/IncludedSection';
@@ -82,6 +83,10 @@ export function ModifierAssignSheet({
               pmgId={assignment.id}
               productId={productId}
               currentGroupId={assignment.modifierGroupId}
+              general={{
+                minSelect: typedCount(form.fields.minSelect),
+                maxSelect: typedCount(form.fields.maxSelect),
+              }}
             />
           </SheetParts>
           <Button

@@ -44,7 +44,7 @@ export function GroupFormSheet(props: ModifierGroupFormProps) {
           placeholder="1"
           keyboardType="number-pad"
           value={fields.ticketPriority}
-          onChangeText={(ticketPriority) => change({ ticketPriority })}
+          onChangeText={(text) => change({ ticketPriority: text.replace(/\D/g, '') })}
           onSubmitEditing={form.submit}
         />
         <Text variant="caption" tone="faint">

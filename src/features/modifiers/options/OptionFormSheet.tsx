@@ -2,6 +2,7 @@ import Boxes from 'lucide-react-native/icons/boxes';
 import Eye from 'lucide-react-native/icons/eye';
 import Settings2 from 'lucide-react-native/icons/settings-2';
 import Tag from 'lucide-react-native/icons/tag';
+import { SheetParts, useSheetParts } from '@/core/forms/sheetParts';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import {
   Callout,
@@ -17,7 +18,13 @@ import { type ModifierOptionFormProps, useModifierOptionForm } from './useModifi
 
 export function OptionFormSheet(props: ModifierOptionFormProps) {
   const { option, onClose } = props;
-  const { fields, change, ...form } = useModifierOptionForm(props);
+  const { fields, change, ...rest } = useModifierOptionForm(props);
+  const recipe = useSheetParts();
+  const form = {
+    ...rest,
+    submit: () => void recipe.saveThen(rest.submit),
+    isPending: rest.isPending || recipe.isSaving,
+  };
   const hasDetails = Boolean(
     fields.description || fields.label || fields.linkedVariantId || fields.isDefault,
   );
@@ -96,12 +103,14 @@ export function OptionFormSheet(props: ModifierOptionFormProps) {
         title="Inventario de esta opción"
         defaultOpen={fields.linkedVariantId !== ''}
       >
-        <OptionStock
-          optionId={option?.id}
-          linkedVariantId={fields.linkedVariantId}
-          onLink={(linkedVariantId) => change({ linkedVariantId })}
-          onUsePrice={(priceDelta) => change({ priceDelta })}
-        />
+        <SheetParts value={recipe.parts}>
+          <OptionStock
+            optionId={option?.id}
+            linkedVariantId={fields.linkedVariantId}
+            onLink={(linkedVariantId) => change({ linkedVariantId })}
+            onUsePrice={(priceDelta) => change({ priceDelta })}
+          />
+        </SheetParts>
       </FormCollapsible>
     </CatalogFormSheet>
   );

@@ -3,6 +3,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { optionId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import type { ModifierOption } from '@/domain/catalog/modifiers/types';
+import { OptionFormSheet } from './OptionFormSheet';
 import { OptionRecipeSection } from './OptionRecipeSection';
 
 const QUESO = optionId('Agregados', 'Queso');
@@ -50,6 +52,34 @@ it('keeps every quantity in the unit of its ingredient', async () => {
   }
   press(/^Insumo/);
   expect(screen.queryByRole('button', { name: /^Harina/ })).toBeNull();
+});
+
+it('saves a typed ingredient together with its option', async () => {
+  const option = shift.demo.state.modifierOptions.get(QUESO);
+  const onClose = jest.fn();
+  render(
+    <PhoneFrame>
+      <OptionFormSheet
+        groupId={option?.modifierGroupId ?? ''}
+        option={option as unknown as ModifierOption}
+        onClose={onClose}
+      />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  press('Inventario de esta opción');
+  await screen.findByText(/^Sin ingredientes/);
+  fireEvent.changeText(screen.getByLabelText(/^Cantidad/), '0,25');
+  press('Guardar cambios');
+  expect(await screen.findByText('Elegí un insumo.')).toBeVisible();
+  expect(onClose).not.toHaveBeenCalled();
+  press(/^Insumo/);
+  press(/^Harina/);
+  press('Guardar cambios');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect([...shift.demo.state.optionRecipes.values()]).toMatchObject([
+    { modifierOptionId: QUESO, quantityRequired: '0.25' },
+  ]);
 });
 
 it('adds nothing to a recipe that could not be read', async () => {

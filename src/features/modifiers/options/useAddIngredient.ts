@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useSheetPart } from '@/core/forms/sheetParts';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useUpsertModifierOptionRecipe } from '@/domain/catalog/modifiers/optionRecipeQueries';
@@ -14,13 +15,17 @@ export function useAddIngredient(optionId: string, offered: readonly InventoryIt
   const { failure, refuse, send } = useSheetWrites(() => setFields(NOTHING));
   const item = offered.find(({ id }) => id === fields.itemId);
 
-  function add() {
-    if (!item) return refuse('Elegí un insumo.');
+  /** Answers whether the recipe has it. */
+  async function add() {
     const quantity = Number(plainQuantity(fields.quantity));
-    if (!Number.isFinite(quantity) || quantity <= 0) return refuse('Cantidad inválida.');
+    if (!item || !(quantity > 0)) {
+      refuse(item ? 'Cantidad inválida.' : 'Elegí un insumo.');
+      return false;
+    }
     const quantityRequired = convertUnit(quantity, fields.unit, item.unit) ?? quantity;
-    void send(() => adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));
+    return send(() => adding.mutateAsync({ inventoryItemId: item.id, quantityRequired }));
   }
+  useSheetPart({ isChanged: fields.quantity !== '', save: add });
 
   return {
     fields,
@@ -33,7 +38,7 @@ export function useAddIngredient(optionId: string, offered: readonly InventoryIt
       }),
     setUnit: (unit: string | null) => setFields({ ...fields, unit: unit ?? '' }),
     setQuantity: (quantity: string) => setFields({ ...fields, quantity }),
-    add,
+    add: () => void add(),
     failure,
     isPending: adding.isPending,
   };

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, Text, TextField } from '@/ui';
+import { Button, QuantityField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 
 type NumberTexts = { min: string; max: string; free: string };
@@ -35,10 +35,10 @@ export const OverrideFields = ({
     <View style={styles.numbers}>
       {NUMBERS.map(({ name, label }) => (
         <View key={name} style={styles.number}>
-          <TextField
+          <QuantityField
             label={label}
             placeholder="Heredar"
-            keyboardType="number-pad"
+            unit="unidad"
             style={styles.input}
             value={fields[name]}
             onChangeText={(text) => change({ [name]: text })}

@@ -15,6 +15,13 @@ export const overrideNumbers = ({ min, max, free }: NumberTexts): RuleNumbers =>
   freeIncludedQuantity: numberIn(free),
 });
 
+/** What an exception leaves empty. */
+export type GeneralRange = { minSelect: number; maxSelect: number };
+
+/** Nobody could choose enough, and the product would not be sold. */
+export const asksTooMuch = ({ minSelect, maxSelect }: RuleNumbers, general: GeneralRange) =>
+  (minSelect ?? general.minSelect) > (maxSelect ?? general.maxSelect);
+
 const numberIn = (text: string) => {
   const typed = Number(text);
   return text.trim() === '' || Number.isNaN(typed) ? null : typed;

@@ -1,6 +1,11 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 
+export function refuseRange(name: string) {
+  addToast({ title: `${name}: el mínimo no puede superar al máximo.`, color: 'danger' });
+  return false;
+}
+
 /** In a notice, because the sheet may be closed by then. Answers whether it succeeded. */
 export async function tellOutcome(write: Promise<unknown>, title: string) {
   try {

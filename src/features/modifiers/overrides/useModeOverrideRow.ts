@@ -3,21 +3,29 @@ import { useSavedFields } from '@/core/forms/useSavedFields';
 import { useDeleteModeRule, useUpsertModeRule } from '@/domain/catalog/modifiers/modeRuleQueries';
 import type { ModeRule } from '@/domain/catalog/modifiers/types';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import { numberTexts, overrideNumbers } from './overrideNumbers';
-import { tellOutcome } from './tellOutcome';
+import { asksTooMuch, type GeneralRange, numberTexts, overrideNumbers } from './overrideNumbers';
+import { refuseRange, tellOutcome } from './tellOutcome';
 
-export type ModeOverride = { pmgId: string; mode: DiningMode; rule: ModeRule | undefined };
+export type ModeOverride = {
+  pmgId: string;
+  general: GeneralRange;
+  mode: DiningMode;
+  rule: ModeRule | undefined;
+};
 
-export function useModeOverrideRow({ pmgId, mode, rule }: ModeOverride) {
+export function useModeOverrideRow({ pmgId, general, mode, rule }: ModeOverride) {
   const form = useSavedFields({ ruleId: rule?.id ?? '', ...numberTexts(rule) });
   const upsert = useUpsertModeRule(pmgId);
   const del = useDeleteModeRule(pmgId);
   const label = DINING_MODE_LABELS[mode];
-  const save = () =>
-    tellOutcome(
-      upsert.mutateAsync({ diningMode: mode, ...overrideNumbers(form.fields) }),
+  async function save() {
+    const numbers = overrideNumbers(form.fields);
+    if (asksTooMuch(numbers, general)) return refuseRange(label);
+    return tellOutcome(
+      upsert.mutateAsync({ diningMode: mode, ...numbers }),
       `Override de ${label} guardado`,
     );
+  }
   useSheetPart({ isChanged: form.isChanged, save });
   return {
     ...form,

@@ -5,17 +5,24 @@ import {
   useDeleteVariantRule,
   useUpsertVariantRule,
 } from '@/domain/catalog/modifiers/variantRuleQueries';
-import { numberTexts, overrideNumbers } from './overrideNumbers';
-import { tellOutcome } from './tellOutcome';
+import { asksTooMuch, type GeneralRange, numberTexts, overrideNumbers } from './overrideNumbers';
+import { refuseRange, tellOutcome } from './tellOutcome';
 
 export type VariantOverride = {
   pmgId: string;
+  general: GeneralRange;
   variantId: string;
   variantName: string;
   rule: VariantRule | undefined;
 };
 
-export function useVariantOverrideRow({ pmgId, variantId, variantName, rule }: VariantOverride) {
+export function useVariantOverrideRow({
+  pmgId,
+  general,
+  variantId,
+  variantName,
+  rule,
+}: VariantOverride) {
   const form = useSavedFields({
     ruleId: rule?.id ?? '',
     groupOverride: rule?.modifierGroupIdOverride ?? '',
@@ -23,15 +30,18 @@ export function useVariantOverrideRow({ pmgId, variantId, variantName, rule }: V
   });
   const upsert = useUpsertVariantRule(pmgId);
   const del = useDeleteVariantRule(pmgId);
-  const save = () =>
-    tellOutcome(
+  async function save() {
+    const numbers = overrideNumbers(form.fields);
+    if (asksTooMuch(numbers, general)) return refuseRange(variantName);
+    return tellOutcome(
       upsert.mutateAsync({
         productVariantId: variantId,
-        ...overrideNumbers(form.fields),
+        ...numbers,
         modifierGroupIdOverride: form.fields.groupOverride || null,
       }),
       `Regla de "${variantName}" guardada`,
     );
+  }
   useSheetPart({ isChanged: form.isChanged, save });
   return {
     ...form,

@@ -3,7 +3,7 @@ import { SheetParts, useSheetParts } from '@/core/forms/sheetParts';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { CreditPool } from '@/domain/catalog/modifiers/types';
-import { Callout, RowSeparator, Text, TextField } from '@/ui';
+import { Callout, QuantityField, RowSeparator, Text, TextField } from '@/ui';
 import { PoolVariantOverridesSection } from './PoolVariantOverridesSection';
 import { useCreditPoolForm } from './useCreditPoolForm';
 
@@ -46,10 +46,10 @@ export function CreditPoolFormSheet({ productId, pool, onClose }: CreditPoolForm
         onChangeText={(name) => change({ name })}
         onSubmitEditing={form.submit}
       />
-      <TextField
+      <QuantityField
         label="Créditos incluidos*"
         placeholder="Ej. 3"
-        keyboardType="number-pad"
+        unit="unidad"
         value={fields.credits}
         onChangeText={(credits) => change({ credits })}
         onSubmitEditing={form.submit}

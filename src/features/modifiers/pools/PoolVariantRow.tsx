@@ -7,7 +7,7 @@ import {
   useUpsertPoolVariantRule,
 } from '@/domain/catalog/modifiers/creditPoolQueries';
 import type { PoolVariantRule } from '@/domain/catalog/modifiers/types';
-import { Button, Text, TextField } from '@/ui';
+import { Button, QuantityField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { typedCount } from '../typedCount';
 
@@ -42,10 +42,10 @@ export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVar
   return (
     <View role="group" aria-label={variantName} style={styles.row}>
       <Text style={styles.name}>{variantName}</Text>
-      <TextField
+      <QuantityField
         aria-label={`Créditos de ${variantName}`}
         placeholder="—"
-        keyboardType="number-pad"
+        unit="unidad"
         style={styles.credits}
         value={fields.credits}
         onChangeText={(credits) => change({ credits })}

@@ -52,6 +52,7 @@ export function BundleItemSheet({
         )}
         <QuantityField
           label="Cantidad"
+          placeholder="1"
           unit="unidad"
           value={fields.quantity}
           onChangeText={(quantity) => change({ quantity })}

@@ -1,4 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { plainQuantity } from '@/core/text/quantity';
 import { bundleItemWrites } from '@/domain/catalog/products/bundleQueries';
 import type { BundleItem } from '@/domain/catalog/products/types';
 
@@ -19,8 +20,9 @@ export const useBundleItemForm = (
       optional: item?.optional ?? false,
     },
     read(fields) {
-      const quantity = Number(fields.quantity) || 1;
+      const quantity = Number(plainQuantity(fields.quantity) || 1);
       if (!fields.childProductId) return 'Elegí un producto.';
+      if (quantity < 1) return 'La cantidad mínima es 1.';
       return quantity > MOST ? 'La cantidad máxima es 9999.' : { ...fields, quantity };
     },
     onClose,

@@ -7,7 +7,9 @@ import {
   type ProductFields,
   storedFields,
 } from './productFields';
-import { emptiedPriceProblem, pricingProblem, rulesProblem } from './productProblems';
+import { changedPriceProblem, pricingProblem, rulesProblem } from './productProblems';
+
+const NO_PRICE = 'Ingresá un precio. Si no se cobra, escribí 0.';
 
 const SIMPLE = { ...NEW_PRODUCT, name: ' Té ', productType: 'SIMPLE', sellMode: 'UNIT' } as const;
 
@@ -62,8 +64,12 @@ test.each<[Partial<ProductFields>, object | null]>([
 test.each<[Partial<ProductFields>, string | null, string | undefined]>([
   [{ productType: null }, null, 'Elige un tipo de producto para continuar.'],
   [{ sellMode: null }, null, 'Elige cómo se cobra este producto para continuar.'],
-  [{ productType: 'BUNDLE', sellMode: null }, null, undefined],
-  [{}, null, undefined],
+  [{}, null, NO_PRICE],
+  [{ productType: 'BUNDLE', sellMode: null }, null, NO_PRICE],
+  [{ productType: 'BUNDLE', sellMode: null, price: '7500' }, null, undefined],
+  [{ price: '0' }, null, undefined],
+  [{ sellMode: 'OPEN' }, null, undefined],
+  [{ productType: 'VARIANTED', sellMode: null }, null, undefined],
   [{ price: '100' }, '0', undefined],
   [{ price: '100' }, '24.', undefined],
   [{ price: '100' }, '2.5', 'Ingresá una cantidad válida, mayor o igual a 0.'],
@@ -81,13 +87,12 @@ test.each([
   expect(rulesProblem({ ...SIMPLE, ageRestriction, depositAmount })?.text).toBe(text);
 });
 
-it('refuses an emptied price, but for one that the cashier types', () => {
+it('refuses a change that leaves no price, but for one that the cashier types', () => {
   const problemOf = (changes: Partial<ProductFields>) =>
-    emptiedPriceProblem({ ...SIMPLE, ...changes }, changes)?.about;
+    changedPriceProblem({ ...SIMPLE, ...changes }, changes)?.about;
   expect(problemOf({ price: '' })).toBe('price');
-  expect([{}, { price: '0' }, { price: '', sellMode: 'OPEN' as const }].map(problemOf)).toEqual([
-    undefined,
-    undefined,
-    undefined,
-  ]);
+  expect(problemOf({ productType: 'SERVICE' })).toBe('price');
+  expect(
+    [{ name: 'Mate' }, { price: '0' }, { price: '', sellMode: 'OPEN' as const }].map(problemOf),
+  ).toEqual([undefined, undefined, undefined]);
 });

@@ -26,20 +26,27 @@ export function pricingProblem(fields: ProductFields, units: string | null): Pro
   if (hasDirectPrice(fields) && !fields.sellMode) {
     return { about: 'type', text: 'Elige cómo se cobra este producto para continuar.' };
   }
-  if (units === null) return null;
+  if (units === null) return missingPriceProblem(fields);
   const quantity = validateInitialQuantity(units);
   if (quantity) return { about: 'stock', text: quantity };
   if (typedNumber(fields.price) > 0) return null;
   return { about: 'stock', text: 'Agregá un precio de venta antes de registrar unidades.' };
 }
 
-/** Emptied, a price that is asked for by every sale would look saved and go on. */
-export const emptiedPriceProblem = (
-  fields: ProductFields,
-  changes: Partial<ProductFields>,
-): Problem | null =>
-  hasDirectPrice(fields) && changes.price === '' && priceRequired(fields.sellMode ?? 'UNIT')
+/** Only who writes 0 gives something away: left empty, the price would be $0 by accident. */
+function missingPriceProblem(fields: ProductFields): Problem | null {
+  const needsPrice = hasDirectPrice(fields)
+    ? priceRequired(fields.sellMode ?? 'UNIT')
+    : fields.productType === 'BUNDLE';
+  return needsPrice && fields.price === ''
     ? { about: 'price', text: 'Ingresá un precio. Si no se cobra, escribí 0.' }
+    : null;
+}
+
+/** What was stored without a price can still be changed otherwise. A combo has its price on its own page. */
+export const changedPriceProblem = (fields: ProductFields, changes: Partial<ProductFields>) =>
+  hasDirectPrice(fields) && ('price' in changes || 'productType' in changes)
+    ? missingPriceProblem(fields)
     : null;
 
 export function rulesProblem({ ageRestriction, depositAmount }: ProductFields): Problem | null {

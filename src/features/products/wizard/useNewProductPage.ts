@@ -58,7 +58,9 @@ export function useNewProductPage() {
     change(changes: Partial<ProductFields>) {
       shownAt.current = 0;
       setFields((before) => ({ ...before, ...changes }));
-      if ('productType' in changes || 'sellMode' in changes) settle('type');
+      const isPricedAnew = 'productType' in changes || 'sellMode' in changes;
+      if (isPricedAnew) settle('type');
+      if (isPricedAnew || 'price' in changes) settle('price');
       if ('price' in changes) settle('stock');
     },
     photo,

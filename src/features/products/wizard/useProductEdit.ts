@@ -19,7 +19,7 @@ import {
   type ProductFields,
   storedFields,
 } from './productFields';
-import { emptiedPriceProblem, nameProblem, type Problem, rulesProblem } from './productProblems';
+import { changedPriceProblem, nameProblem, type Problem, rulesProblem } from './productProblems';
 import { useProductDeletion } from './useProductDeletion';
 
 export function useProductEdit(id: string) {
@@ -52,7 +52,7 @@ export function useProductEdit(id: string) {
   async function saveChanges() {
     if (!mayEdit) return;
     const found =
-      nameProblem(fields) ?? emptiedPriceProblem(fields, changes) ?? rulesProblem(fields);
+      nameProblem(fields) ?? changedPriceProblem(fields, changes) ?? rulesProblem(fields);
     setProblem(found);
     if (found) return;
     const hidden =

@@ -33,12 +33,19 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
       {form.isStockOld ? (
         <Button title="Ver cuánto hay ahora" loading={form.isReading} onPress={form.retry} />
       ) : (
-        <Button
-          title="Sumar al stock"
-          loading={form.isSubmitting}
-          disabled={!form.canSubmit}
-          onPress={form.submit}
-        />
+        <>
+          {form.hasAmount ? null : (
+            <Text variant="caption" tone="muted">
+              Escribí cuánto entra para sumarlo.
+            </Text>
+          )}
+          <Button
+            title="Sumar al stock"
+            loading={form.isSubmitting}
+            disabled={!form.canSubmit}
+            onPress={form.submit}
+          />
+        </>
       )}
       <Button
         title="Elegir otro"

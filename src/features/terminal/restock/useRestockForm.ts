@@ -16,7 +16,8 @@ export function useRestockForm(onDone: () => void) {
   const items = status.data?.items ?? [];
   const selected = items.find(({ inventoryItemId }) => inventoryItemId === selectedId);
   const quantity = Number(amount);
-  const canSubmit = selected !== undefined && quantity > 0 && !restocking.isPending;
+  const hasAmount = quantity > 0;
+  const canSubmit = selected !== undefined && hasAmount && !restocking.isPending;
   return {
     isLoading: status.isLoading,
     /** Nothing is known of the branch's limited items. */
@@ -34,6 +35,7 @@ export function useRestockForm(onDone: () => void) {
     },
     amount,
     setAmount,
+    hasAmount,
     canSubmit,
     submit() {
       if (!canSubmit) return;

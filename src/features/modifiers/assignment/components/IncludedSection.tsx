@@ -1,5 +1,5 @@
 import Gift from 'lucide-react-native/icons/gift';
-import { Callout, FormSection, Select, Text, TextField } from '@/ui';
+import { Callout, FormSection, QuantityField, Select, Text } from '@/ui';
 import type { ModifierAssignForm } from '../useModifierAssignForm';
 
 export type PoolOption = { value: string; label: string };
@@ -35,9 +35,9 @@ export function IncludedSection({ form, poolOptions }: IncludedSectionProps) {
         />
       ) : (
         <>
-          <TextField
+          <QuantityField
             label="Opciones incluidas sin recargo"
-            keyboardType="number-pad"
+            unit="unidad"
             value={freeIncluded}
             onChangeText={(text) => form.change({ freeIncluded: text })}
           />

@@ -1,7 +1,7 @@
 import Hash from 'lucide-react-native/icons/hash';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { StyleSheet, View } from 'react-native';
-import { Callout, FormCollapsible, FormSection, SwitchRow, TextField } from '@/ui';
+import { Callout, FormCollapsible, FormSection, QuantityField, SwitchRow } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ruleSentence } from '../assignmentFields';
 import { ModifierRuleCards } from '../ModifierRuleCards';
@@ -16,17 +16,17 @@ export function QuantitySection({ form }: { form: ModifierAssignForm }) {
       <FormCollapsible icon={SlidersHorizontal} title="Personalizar reglas">
         <View style={styles.pair}>
           <View style={styles.half}>
-            <TextField
+            <QuantityField
               label="Mínimo a elegir"
-              keyboardType="number-pad"
+              unit="unidad"
               value={fields.minSelect}
               onChangeText={(minSelect) => change({ minSelect })}
             />
           </View>
           <View style={styles.half}>
-            <TextField
+            <QuantityField
               label="Máximo a elegir"
-              keyboardType="number-pad"
+              unit="unidad"
               value={fields.maxSelect}
               onChangeText={(maxSelect) => change({ maxSelect })}
             />

@@ -7,12 +7,18 @@ import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
 import { RowSeparator, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ModeOverrideRow } from '../../overrides/ModeOverrideRow';
+import type { GeneralRange } from '../../overrides/overrideNumbers';
 import { VariantOverrideRow } from '../../overrides/VariantOverrideRow';
 
-export type RuleExceptionsProps = { pmgId: string; productId: string; currentGroupId: string };
+export type RuleExceptionsProps = {
+  pmgId: string;
+  productId: string;
+  currentGroupId: string;
+  general: GeneralRange;
+};
 
 /** Saving a row replaces its whole rule, so that none can be typed in before the rules are known. */
-export function RuleExceptions({ pmgId, productId, currentGroupId }: RuleExceptionsProps) {
+export function RuleExceptions({ pmgId, productId, currentGroupId, general }: RuleExceptionsProps) {
   const modeRules = useModeRules(pmgId);
   const variantRules = useVariantRules(pmgId);
   const variants = useVariants(productId);
@@ -42,6 +48,7 @@ export function RuleExceptions({ pmgId, productId, currentGroupId }: RuleExcepti
             {index > 0 ? <RowSeparator inset={0} /> : null}
             <ModeOverrideRow
               pmgId={pmgId}
+              general={general}
               mode={mode}
               rule={modeRules.data?.findLast(({ diningMode }) => diningMode === mode)}
             />
@@ -58,6 +65,7 @@ export function RuleExceptions({ pmgId, productId, currentGroupId }: RuleExcepti
               {index > 0 ? <RowSeparator inset={0} /> : null}
               <VariantOverrideRow
                 pmgId={pmgId}
+                general={general}
                 variantId={id}
                 variantName={name}
                 rule={variantRules.data?.findLast(
