@@ -33,10 +33,25 @@ export function askForUnheardPayment(sale: SaleProgress) {
   const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
   if (unheard.length === 0) return;
   for (const earlier of unheard) earlier.paymentOfflineId = null;
+  const paid = paidParts(unheard);
+  if (paid > 0) {
+    throw new SaleProblem(
+      `Antes de cambiar el carrito se pagaron ${formatCLP(paid)}. Devolvelos antes de cobrar de nuevo.`,
+    );
+  }
   throw new SaleProblem(
     'Antes de cambiar el carrito hubo un cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
   );
 }
+
+/** What the customer is known to have given for a sale that was shared out. */
+const paidParts = (sales: readonly SaleProgress[]) =>
+  sales
+    .flatMap(({ parts }) => parts)
+    .reduce(
+      (sum, { isPaid, sent }) => sum + (isPaid && sent ? sent.amount + (sent.tip ?? 0) : 0),
+      0,
+    );
 
 /** No voucher tells the customer whether it has paid, and its money must not be lost to them. */
 export function refuseUnheardGiftCard(sale: SaleProgress) {

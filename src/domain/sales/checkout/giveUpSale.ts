@@ -1,27 +1,49 @@
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
+import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { ActiveOrder } from '../cart/types';
+import type { SaleProgress } from './saleProgress';
 import { useSentCarts } from './sentCarts';
+import { fetchSettled } from './serverOrder';
 
 /**
  * Somebody has emptied a cart whose order nobody will pay, such as one that came to more than the
- * customer was told. Neither the kitchen nor the stock may wait for it.
+ * customer was told. Neither the kitchen nor the stock may wait for it, and what was paid of it must not
+ * be forgotten with it.
  */
-export async function giveUpSale({ committedOfflineId }: Pick<ActiveOrder, 'committedOfflineId'>) {
+export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
   const { carts } = useSentCarts.getState();
-  const sale = carts.find(({ cartId }) => cartId === committedOfflineId);
-  // Once a payment was sent, only people can tell what became of it.
-  if (!sale?.orderId || sale.paymentOfflineId) return;
-  const id = sale.orderId;
+  const isOfCart = ({ lines }: SaleProgress) =>
+    lines.some(({ localId }) => items.some((line) => line.localId === localId));
+  await Promise.all(carts.filter(isOfCart).map(giveUp));
+}
+
+async function giveUp(sale: SaleProgress) {
+  const { orderId: id, giftCard, isPartPaid, paymentOfflineId } = sale;
+  if (!id) return;
   try {
-    const { status, items, amountPaid } = await fetchOrderById(id);
-    const isUntouched = Number(amountPaid ?? 0) === 0 && items.length === sale.lines.length;
-    if (isClosed(status) || !isUntouched) return;
+    const order = await fetchSettled(sale, id);
+    const paid = Number(order.amountPaid ?? 0);
+    if (paid > 0) {
+      return warn(
+        `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
+        'Si el cliente no se la lleva, devolvelos ahí.',
+      );
+    }
+    // Once another payment was sent, only people can tell what became of it.
+    const isUnheard = paymentOfflineId !== null && !giftCard;
+    if (isUnheard || isClosed(order.status) || order.items.length !== sale.lines.length) return;
     const reason = 'Se vació el carrito antes de pagar';
     await runMutation(transitionMutation, { id, action: 'cancel', reason });
   } catch {
     // It stays among the open orders.
+    if (!giftCard && !isPartPaid) return;
+    warn('La venta que vaciaste puede estar pagada', 'Buscala en Pedidos cuando haya conexión.');
   }
 }
+
+const warn = (title: string, description: string) =>
+  void addToast({ title, description, color: 'warning', timeout: 0 });

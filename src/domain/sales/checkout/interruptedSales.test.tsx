@@ -29,6 +29,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { emptyCart } from './emptyCart';
 import { NOTHING_SENT } from './readSentCarts';
 import { useSentCarts } from './sentCarts';
 
@@ -258,6 +259,23 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(card.balance).toBe('34200.00');
+});
+
+it.each([
+  ['by a gift card without an answer', 'Gift card', PAYMENT],
+  ['by a card without an answer', 'Débito', COMPLETION],
+])('a cart that is emptied after it was paid %s is not forgotten', async (_case, method, step) => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const checkout = await openCheckout(method);
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  switches().add({ ...step, lose: 'answer' });
+  await charge(checkout);
+  addLine('Espresso', '1990.00');
+  act(emptyCart);
+  const notice = { title: expect.stringMatching(/^La orden #\d+ tiene \$15\.800 pagados$/) };
+  await waitFor(() => expect(toasts).toContainEqual(expect.objectContaining(notice)));
+  expect(sold()).toEqual(paidOnce('15800.00'));
 });
 
 it.each([

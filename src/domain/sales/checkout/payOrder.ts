@@ -54,7 +54,7 @@ async function refuseSecondPayment(sale: SaleProgress, orderId: string, tender: 
   if (!own?.isCertain) tellThatPaid(sale);
 }
 
-function tellThatPaid(sale: SaleProgress): never {
+export function tellThatPaid(sale: SaleProgress): never {
   sale.payment = null;
   throw new SaleProblem(
     'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',

@@ -24,6 +24,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { changeQuantity } from './changeQuantity';
 import { emptyCart } from './emptyCart';
 import { runOfflineSplit } from './offlineCheckout';
 
@@ -215,14 +216,20 @@ describe('another total than the one on the screen is shown before anybody pays 
   });
 });
 
-it('a customer who does not agree to it leaves neither an order nor a coupon behind', async () => {
-  const checkout = await openCheckout();
-  act(() => checkout.current.setCouponCode('BOLDO10'));
-  expect(await act(() => checkout.current.checkout())).toBe(false);
-  act(emptyCart);
-  await waitFor(() => expect(newOrders()).toMatchObject([{ status: 'CANCELLED' }]));
-  expect(checkout.current).toMatchObject({ couponCode: '', error: null });
-});
+it.each([
+  ['the cart is emptied', emptyCart],
+  ['its last dish is taken out', () => changeQuantity(cart().items[0]?.localId ?? '', 0)],
+])(
+  'a customer who does not agree leaves neither order nor coupon behind: %s',
+  async (_case, empty) => {
+    const checkout = await openCheckout();
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    act(empty);
+    await waitFor(() => expect(newOrders()).toMatchObject([{ status: 'CANCELLED' }]));
+    expect(checkout.current).toMatchObject({ couponCode: '', error: null });
+  },
+);
 
 describe("a manager's PIN for a large discount goes on with what asked for it:", () => {
   const PIN = '8642';

@@ -3,7 +3,7 @@ import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { OfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import { refuseOtherTotal } from '@/domain/sales/checkout/otherTotal';
-import type { Pay } from '@/domain/sales/checkout/payOrder';
+import { type Pay, tellThatPaid } from '@/domain/sales/checkout/payOrder';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale, type SaleProgress } from '@/domain/sales/checkout/saleProgress';
@@ -41,7 +41,7 @@ export type Split = {
 /** Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are. */
 export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay) {
   const { sale, orderId } = prepared;
-  if (sale.isPaid) return;
+  if (sale.isPaid) return refuseSecondPayment(prepared, entered.lines);
 
   sale.parts = entered.lines;
   await recallGiftCards(prepared, entered.types);
@@ -63,6 +63,17 @@ export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay
     if (sale.due !== null) sale.due = toDecimal(sale.due).minus(dto.amount).toNumber();
   }
   sale.isPaid = true;
+}
+
+/** Whatever has paid the rest, the customer may be about to pay it once more. */
+async function refuseSecondPayment({ sale, orderId }: PreparedOrder, lines: Split['lines']) {
+  for (const { id, sent, isPaid } of sale.parts) {
+    if (sent && !isPaid) notePart(sale, id, await whatBecameOf(sent, orderId));
+  }
+  if (sale.parts.length > 0 && sale.parts.every(({ isPaid }) => isPaid)) return;
+  // Told once, the next press ends the sale.
+  noteSale(sale, { parts: lines.map((line) => ({ ...line, isPaid: true })) });
+  tellThatPaid(sale);
 }
 
 const notePart = (sale: SaleProgress, id: string, { sent, isPaid }: PaymentFate) =>

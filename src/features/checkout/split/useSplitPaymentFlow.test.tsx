@@ -3,6 +3,7 @@ import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import {
+  addLine,
   cart,
   endCheckoutShift,
   killOver,
@@ -16,6 +17,7 @@ import {
   startCheckoutShift,
   switches,
 } from '#tests/checkoutShift';
+import { payAsColleague } from '#tests/payAsColleague';
 import { formatCLP } from '@/core/money/money';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '../charge/useChargeTotals';
@@ -163,6 +165,22 @@ it('after a refusal the paid part stays, and another tender pays the rest', asyn
   ]);
 });
 
+it('what a colleague has charged meanwhile is not taken again', async () => {
+  const split = await share([['Efectivo', '5000'], ['Débito']]);
+  const path = 'pos-orders/*/payments';
+  switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, lose: 'request' });
+  expect(await split.charge()).toBe(false);
+  const [order] = newOrders();
+  if (!order) throw new Error('no order');
+  payAsColleague(order, 'Débito', 10_800);
+  order.status = 'COMPLETED';
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/ya figura pagada: no recibas otro pago/);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ paid: '15800.00' }]);
+});
+
 it('the tip of a paid part stays when the sheet was left, which forgets the tip', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
   const path = 'pos-orders/*/payments';
@@ -258,6 +276,21 @@ describe('without network', () => {
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '16300.00', paid: '16300.00' }]);
     expect(sold()[0]?.payments).toHaveLength(3);
+  });
+
+  it('what was paid before the cart changed is told before more is taken', async () => {
+    const split = await share([['Efectivo', '5000'], ['Débito']], 316);
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, lose: 'request' });
+    expect(await split.charge()).toBe(false);
+    setLine(false);
+    act(() => addLine('Espresso', '1990.00'));
+    const { total } = split.current();
+    const charge = () =>
+      split.current().checkout.checkout({ amount: total, surcharge: 0, cash: total });
+    expect(await act(charge)).toBe(false);
+    expect(split.current().checkout.error).toMatch(/se pagaron \$5\.100\. Devolvelos/);
   });
 
   it('what the button says is booked', async () => {

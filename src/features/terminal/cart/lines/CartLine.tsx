@@ -6,7 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { changeQuantity } from '@/domain/sales/checkout/changeQuantity';
 import { productColor, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { LineOptions } from './LineOptions';
@@ -34,8 +34,7 @@ export const CartLine = memo(function CartLine({
   onEditNote,
 }: CartLineProps) {
   const { name, quantity, notes } = line;
-  const setQuantity = (next: number) =>
-    useActiveOrderStore.getState().updateQuantity(line.localId, next);
+  const setQuantity = (next: number) => changeQuantity(line.localId, next);
   return (
     <View role="group" aria-label={name} style={[styles.line, !isFirst && styles.separated]}>
       <View style={[styles.bar, { backgroundColor: productColor(name) }]} />
