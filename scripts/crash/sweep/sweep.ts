@@ -50,8 +50,11 @@ async function inParallel<Task>(
   const left = [...tasks];
   async function worker() {
     const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
-    for (let task = left.shift(); task; task = left.shift()) await work(demo, task);
-    await demo.close();
+    try {
+      for (let task = left.shift(); task; task = left.shift()) await work(demo, task);
+    } finally {
+      await demo.close();
+    }
   }
   await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));
 }

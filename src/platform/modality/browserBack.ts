@@ -21,20 +21,32 @@ function onPopState(event: PopStateEvent) {
   if (!isAnswered && home === undefined) return;
   event.stopImmediatePropagation();
   home = isHome ? undefined : (home ?? left);
-  if (!home) return;
-  // Another press may call it off. It has its own event then, and begins anew from there.
-  const wayHome = navigation?.traverseTo(home);
-  void Promise.allSettled([wayHome?.committed, wayHome?.finished]);
+  if (home) void goHome();
+}
+
+/** Another press may call it off, and not always with an event of its own. */
+async function goHome() {
+  const goal = home;
+  if (!navigation || !goal) return;
+  const wayHome = navigation.traverseTo(goal);
+  await Promise.allSettled([wayHome.committed, wayHome.finished]);
+  const isLost = navigation.currentEntry?.key !== goal;
+  if (isLost && home === goal && navigation.entries().some(({ key }) => key === goal))
+    void goHome();
 }
 
 /**
- * From the first page, back would leave the app before anybody here is asked: that page gets a second
- * entry. To the router both are the same.
+ * From the first page, back would leave the app before anybody here is asked: that page gets
+ * further entries, as many as people press at once. To the router they are all the same.
  */
 function guardFirstPage() {
-  if (!navigation?.currentEntry) return;
+  // A new entry here would cut off the way home.
+  if (!navigation?.currentEntry || home !== undefined) return;
   const before = navigation.entries()[navigation.currentEntry.index - 1];
-  if (!before?.sameDocument) window.history.pushState(window.history.state, '');
+  if (before?.sameDocument) return;
+  for (let press = 0; press < 2; press += 1) {
+    window.history.pushState(window.history.state, '');
+  }
 }
 
 // Before the router's own, and once: those who listen come and go.
