@@ -173,3 +173,20 @@ test('whoever goes back from a combo has its price saved, or hears that it is no
   await expect(page).toHaveURL(`/catalog/${id}`);
   expect(price()).toBe('8900.00');
 });
+
+test('a price typed while the device is busy arrives whole', async ({ page, demo }) => {
+  await open(page, demo, `/catalog/${productId('Colación')}/bundle`);
+  const price = page.getByLabel('Precio', { exact: true });
+  await price.click();
+  await page.keyboard.press('Shift+Tab');
+  await page.evaluate(() => {
+    const keepBusy = () => {
+      const end = performance.now() + 300;
+      while (performance.now() < end);
+    };
+    document.addEventListener('focusin', keepBusy, { once: true });
+  });
+  await Promise.all(['Tab', '8', '9', '0'].map((key) => page.keyboard.press(key)));
+  await page.keyboard.press('0');
+  await expect(price).toHaveValue('8.900');
+});

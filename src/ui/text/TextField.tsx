@@ -5,6 +5,7 @@ import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { colors, font, radius, space } from '../tokens';
 import { fontFace } from './fontFace';
+import { selectedOnFocus } from './selectedOnFocus';
 import { Text } from './Text';
 
 export type TextFieldProps = ComponentProps<typeof TextInput> & {
@@ -25,6 +26,7 @@ export function TextField({
   editable,
   borderless,
   style,
+  selectTextOnFocus,
   onFocus,
   onBlur,
   ...rest
@@ -35,6 +37,10 @@ export function TextField({
   const [focused, setFocused] = useState(false);
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
+  const focus: TextFieldProps['onFocus'] = (event) => {
+    setFocused(true);
+    onFocus?.(event);
+  };
   return (
     <View style={styles.field}>
       {label ? (
@@ -55,10 +61,7 @@ export function TextField({
         blurOnSubmit={rest.submitBehavior && rest.submitBehavior !== 'submit'}
         {...rest}
         editable={editable ?? !isReadOnly}
-        onFocus={(event) => {
-          setFocused(true);
-          onFocus?.(event);
-        }}
+        {...(selectTextOnFocus ? selectedOnFocus(focus) : { onFocus: focus })}
         onBlur={(event) => {
           setFocused(false);
           onBlur?.(event);
