@@ -1,5 +1,7 @@
 import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
 import type { BranchSettings } from '@/domain/branches/types';
+import type { ApiKey } from './records/apiKeys';
+import type { AuditLog } from './records/auditLogs';
 import type { CashMovement } from './records/cashMovements';
 import type {
   BranchPaymentMethod,
@@ -187,6 +189,8 @@ export type State = {
   invitations: Table<Invitation>;
   branches: Table<Branch>;
   tenantSettings: Table<TenantSettings>;
+  auditLogs: Table<AuditLog>;
+  apiKeys: Table<ApiKey>;
   categories: Table<Category>;
   products: Table<Product>;
   variants: Table<Variant>;
@@ -256,6 +260,8 @@ export const emptyState = (): State => ({
   invitations: new Map(),
   branches: new Map(),
   tenantSettings: new Map(),
+  auditLogs: new Map(),
+  apiKeys: new Map(),
   categories: new Map(),
   products: new Map(),
   variants: new Map(),

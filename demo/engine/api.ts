@@ -1,7 +1,9 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { account } from '../flows/account';
+import { apiKeys } from '../flows/apiKeys';
 import { approvals } from '../flows/approvals';
+import { auditLogs } from '../flows/auditLogs';
 import { branches } from '../flows/branches';
 import { branchSetup } from '../flows/branchSetup';
 import { cashMovements } from '../flows/cashMovements';
@@ -52,6 +54,7 @@ import { users } from '../flows/users';
 import { website } from '../flows/website';
 import { requireBusiness } from './access';
 import { API_ROOT } from './apiRoot';
+import { auditTrail } from './auditTrail';
 import { Refusal } from './refusal';
 import type { Api, Env, Flow, Service } from './service';
 import type { Switches } from './switches';
@@ -64,6 +67,8 @@ const businessFlows: Flow[] = [
   branches,
   branchSetup,
   tenantSettings,
+  auditLogs,
+  apiKeys,
   users,
   userAccess,
   catalog,
@@ -130,6 +135,7 @@ export function createApi(service: Service, switches: Switches): Api {
   mediaFiles(api, service);
   for (const flow of openFlows) flow(api, service);
   api.use(requireBusiness(service));
+  api.use(auditTrail(service));
   for (const flow of businessFlows) flow(api, service);
   api.all('*', (c) => {
     const call = `${c.req.method} ${c.req.path}`;

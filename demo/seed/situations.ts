@@ -1,4 +1,6 @@
 import type { Service } from '../engine/service';
+import { addApiKeys } from './apiKeys';
+import { addAuditLogs } from './auditLogs';
 import { addBranchPaymentMethods } from './branchPaymentMethods';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
@@ -52,6 +54,8 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addMenus(state);
   addPrinters(state);
   addStations(state);
+  addApiKeys(state);
+  addAuditLogs(service);
 }
 
 /** Where the service can start from. */

@@ -66,6 +66,14 @@ export function formatNumericDateTime(value: DateValue, { year = true } = {}) {
   return year ? text : text.replace(/\D\d{4}/, '');
 }
 
+/** To the second and alike in every engine, in the device's zone: "24-12-2026, 09:05:30". */
+export function formatTimestamp(value: DateValue) {
+  const date = new Date(value);
+  if (!isReadable(date)) return '';
+  const { day, month, year, hour, minute, second } = partsOf('clock', 'en-US', date);
+  return `${day}-${month}-${year}, ${hour}:${minute}:${second}`;
+}
+
 /** The calendar date "YYYY-MM-DD" of an instant, or the empty text for an unreadable value. */
 export function isoDateInTz(value: DateValue, zone?: string | null): string {
   const date = new Date(value);

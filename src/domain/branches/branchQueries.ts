@@ -13,7 +13,8 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { recordWrites } from '@/core/writes/recordWrites';
+import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
 const BRANCHES_FRESH_MS = 5 * 60_000;
@@ -106,39 +107,49 @@ export const useMyWorkspaces = ({ enabled = true, pollWhenEmpty = false }: Works
       pollWhenEmpty && state.data?.items.length === 0 && EMPTY_POLL_MS,
   });
 
-export const branchWrites = recordWrites<Branch, BranchInput>({
+const plainWrites = recordWrites<Branch, BranchInput>({
   path: 'branches',
   list: branchesQuery({ limit: 100 }),
   knownBy: ['name'],
   families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });
 
+export const branchWrites: RecordWrites<Branch, BranchInput> = {
+  create: {
+    ...plainWrites.create,
+    async onSuccess(...answer) {
+      await plainWrites.create.onSuccess?.(...answer);
+      // Rights can hold for single branches, and a screen would send away whom it takes for a stranger.
+      await refreshAccessToken();
+    },
+  },
+  change: {
+    ...plainWrites.change,
+    onSuccess(branch, change, before, context) {
+      context.client.setQueryData(branchQuery(branch.id).queryKey, branch);
+      return plainWrites.change.onSuccess?.(branch, change, before, context);
+    },
+  },
+  remove: {
+    ...plainWrites.remove,
+    onSuccess(_answer, id, _before, { client }) {
+      // The server refuses requests that name a deleted branch, also the one that would restore it.
+      if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
+      else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
+    },
+  },
+};
+
 export const useCreateBranch = () => useMutation(branchWrites.create);
 
-const updateBranchMutation = mutationOptions({
-  ...branchWrites.change,
-  onSuccess(branch, change, before, context) {
-    context.client.setQueryData(branchQuery(branch.id).queryKey, branch);
-    return branchWrites.change.onSuccess?.(branch, change, before, context);
-  },
-});
-
-export const useUpdateBranch = () => useMutation(updateBranchMutation);
-
-const deleteBranchMutation = mutationOptions({
-  ...branchWrites.remove,
-  onSuccess(_answer, id, _before, { client }) {
-    // The server refuses requests that name a deleted branch, also the one that would restore it.
-    if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
-    else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
-  },
-});
+export const useUpdateBranch = () => useMutation(branchWrites.change);
 
 /** A deleted branch can be restored. Whoever worked in it is asked for another one. */
-export const useDeleteBranch = () => useMutation(deleteBranchMutation);
+export const useDeleteBranch = () => useMutation(branchWrites.remove);
 
 const restoreBranchMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(branchPath(id, 'restore')).json<Branch>(),
+  mutationFn: (id: string) =>
+    sendAgainIfUnanswered(() => apiClient.patch(branchPath(id, 'restore')).json<Branch>()),
   onSuccess: (_branch, _id, _before, { client }) =>
     refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
 });

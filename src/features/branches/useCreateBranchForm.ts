@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { refreshAccessToken } from '@/core/api/apiClient';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -24,17 +23,13 @@ export function useCreateBranchForm() {
   const name = fields.name.trim();
   const canSubmit = name.length >= NAME_MIN;
 
-  async function createAndEnter() {
-    const branch = await create.mutateAsync({
+  const createBranch = () =>
+    create.mutateAsync({
       name,
       ...withoutEmpty({ address: fields.address, city: fields.city, phone: fields.phone }),
       timeZone: fields.timeZone,
       country: 'CL',
     });
-    // Rights can hold for single branches, and a screen would send away whom it takes for a stranger.
-    await refreshAccessToken();
-    return branch;
-  }
 
   return {
     fields,
@@ -45,7 +40,7 @@ export function useCreateBranchForm() {
     failure,
     submit() {
       if (!canSubmit) return;
-      void send(createAndEnter, {
+      void send(createBranch, {
         failedText: 'No se pudo crear la sucursal',
         goOn({ id }) {
           // It is the active one at once; its data arrives while the set-up opens.

@@ -2,6 +2,6 @@ import { nativeApplicationVersion } from 'expo-application';
 import Constants from 'expo-constants';
 import type { AppVersion } from './types';
 
-export const appVersion = {
-  installed: nativeApplicationVersion ?? Constants.expoConfig?.version ?? '',
-} satisfies AppVersion;
+const installed = nativeApplicationVersion ?? Constants.expoConfig?.version ?? '';
+
+export const appVersion = { installed, name: installed } satisfies AppVersion;

@@ -1,4 +1,8 @@
+import Constants from 'expo-constants';
 import type { AppVersion } from './types';
 
-/** Every load of the page brings the newest app. */
-export const appVersion = { installed: '' } satisfies AppVersion;
+export const appVersion = {
+  // Every load of the page brings the newest app.
+  installed: '',
+  name: Constants.expoConfig?.version ?? '',
+} satisfies AppVersion;

@@ -8,7 +8,10 @@ import { rowColumn } from './pageLayout';
 import { summaryWhile } from './pageQuery';
 
 type ListPageProps<Row extends { id: string }> = PageHeaderProps &
-  Pick<PageListProps<Row>, 'query' | 'errorLabel' | 'emptyLabel' | 'emptyIcon' | 'footer'> & {
+  Pick<
+    PageListProps<Row>,
+    'query' | 'errorLabel' | 'emptyLabel' | 'emptyIcon' | 'footer' | 'scrollResetKey'
+  > & {
     /** How much there is, as `listSummary` words it; for a page without a description. */
     summary?: string;
     /** Undefined until they are read. */

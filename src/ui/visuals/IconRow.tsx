@@ -9,13 +9,16 @@ export type IconRowProps = {
   icon: Icon;
   tone?: string;
   title: string;
+  /** 1 unless told otherwise. Longer ones are cut. */
+  titleLines?: number;
   /** Shares the title's line and keeps its own width. */
   amount?: ReactNode;
   subtitle?: ReactNode;
   trailing?: ReactNode;
   /** Drawn faintly, yet it can still be pressed. */
   dimmed?: boolean;
-  onPress: () => void;
+  /** Without it the row is only read. */
+  onPress?: () => void;
   accessibilityLabel?: string;
   accessibilityHint?: string;
 };
@@ -24,6 +27,7 @@ export function IconRow({
   icon: Glyph,
   tone = colors.accent,
   title,
+  titleLines = 1,
   amount,
   subtitle,
   trailing,
@@ -34,9 +38,10 @@ export function IconRow({
 }: IconRowProps) {
   return (
     <PressableScale
-      role="button"
+      role={onPress ? 'button' : undefined}
       aria-label={accessibilityLabel ?? title}
       accessibilityHint={accessibilityHint}
+      disabled={!onPress}
       onPress={onPress}
       style={[styles.row, dimmed && styles.dimmed]}
     >
@@ -45,7 +50,7 @@ export function IconRow({
       </View>
       <View style={styles.texts}>
         <View style={styles.heading}>
-          <Text numberOfLines={1} style={styles.title}>
+          <Text numberOfLines={titleLines} style={styles.title}>
             {title}
           </Text>
           {amount}

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { AuditLogPage } from '@/features/settings/audit/AuditLogPage';
 
 export default function AuditRoute() {
-  return <AppPlaceholder title="Registro de actividad" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.SETTINGS_AUDIT_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <AuditLogPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { BranchesListPage } from '@/features/branches/BranchesListPage';
 
 export default function BranchesListRoute() {
-  return <AppPlaceholder title="Sucursales" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.BRANCH_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <BranchesListPage />;
 }

@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { SettingsOverviewPage } from '@/features/settings/area/SettingsOverviewPage';
 
-export default function SettingsOverviewPage() {
-  return <AppPlaceholder title="Configuración" emoji="⚙️" />;
+export default function SettingsRoute() {
+  return <SettingsOverviewPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { IntegrationsPage } from '@/features/settings/integrations/IntegrationsPage';
 
 export default function IntegrationsRoute() {
-  return <AppPlaceholder title="Integraciones (API)" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.SETTINGS_INTEGRATIONS_MANAGE);
+  return redirect ? <Redirect href={redirect} /> : <IntegrationsPage />;
 }

@@ -1,5 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 
 const SETTINGS_FRESH_MS = 5 * 60_000;
 
@@ -26,8 +27,12 @@ export const useTenantSettings = () => useQuery(tenantSettingsQuery);
 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<TenantSettings>) =>
-    apiClient.patch('tenant-settings', { json: changes }).json<TenantSettings>(),
-  onSuccess(_settings, _changes, _before, { client }) {
+    sendAgainIfUnanswered(() =>
+      apiClient.patch('tenant-settings', { json: changes }).json<TenantSettings>(),
+    ),
+  onSuccess(_settings, changes, _before, { client }) {
+    // A form that was saved must not fall back to the old texts until they are read again.
+    client.setQueryData(tenantSettingsQuery.queryKey, (known) => known && { ...known, ...changes });
     void client.invalidateQueries({ queryKey: tenantSettingsQuery.queryKey });
   },
 });

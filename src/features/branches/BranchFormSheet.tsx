@@ -1,0 +1,141 @@
+import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import type { Branch } from '@/domain/branches/types';
+import { ChipGroup, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import { PublicAddressNote } from './components/PublicAddressNote';
+import { useBranchForm } from './useBranchForm';
+
+type BranchFormSheetProps = {
+  /** Missing for a new one. */
+  branch?: Branch;
+  onClose: () => void;
+  onCreated?: (branchId: string) => void;
+};
+
+export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetProps) {
+  const { fields, change, ...form } = useBranchForm(branch, onClose, onCreated);
+  const mayDelete = useCan(PERMISSIONS.BRANCH_DELETE);
+  return (
+    <FormSheet title={branch ? 'Editar sucursal' : 'Nueva sucursal'} onClose={onClose}>
+      <TextField
+        label="Nombre*"
+        placeholder="Ej. Sucursal Centro"
+        autoFocus
+        autoCapitalize="words"
+        value={fields.name}
+        onChangeText={(name) => change({ name })}
+      />
+      <TextField
+        label="Código"
+        placeholder="Opcional"
+        autoCapitalize="characters"
+        value={fields.code}
+        onChangeText={(code) => change({ code })}
+      />
+      <TextField
+        label="Dirección"
+        placeholder="Opcional"
+        value={fields.address}
+        onChangeText={(address) => change({ address })}
+      />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <TextField
+            label="Ciudad"
+            placeholder="Opcional"
+            value={fields.city}
+            onChangeText={(city) => change({ city })}
+          />
+        </View>
+        <View style={styles.half}>
+          <TextField
+            label="Región"
+            placeholder="Opcional"
+            value={fields.region}
+            onChangeText={(region) => change({ region })}
+          />
+        </View>
+      </View>
+      <ChipGroup
+        label="País"
+        value={fields.country}
+        options={COUNTRIES}
+        onChange={(country) => change({ country })}
+      />
+      <TextField
+        label="Teléfono"
+        placeholder="Opcional"
+        keyboardType="phone-pad"
+        value={fields.phone}
+        onChangeText={(phone) => change({ phone })}
+      />
+      <TextField
+        label="Email"
+        placeholder="Opcional"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        value={fields.email}
+        onChangeText={(email) => change({ email })}
+      />
+      <SwitchRow
+        label="Sucursal activa"
+        hint="Desactivala para ocultarla sin borrar"
+        value={fields.isActive}
+        onValueChange={(isActive) => change({ isActive })}
+      />
+      <SwitchRow
+        label="Abierta"
+        hint="Operando ahora"
+        value={fields.isOpen}
+        onValueChange={(isOpen) => change({ isOpen })}
+      />
+      <View style={styles.address}>
+        <TextField
+          label="Dirección pública"
+          placeholder="centro"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={fields.slug}
+          onChangeText={(slug) => change({ slug })}
+        />
+        <PublicAddressNote slug={fields.slug} />
+      </View>
+      <SwitchRow
+        label="Mostrar en internet"
+        hint="Los buscadores van a poder encontrar esta sucursal"
+        value={fields.storefrontEnabled}
+        onValueChange={(storefrontEnabled) => change({ storefrontEnabled })}
+      />
+      {fields.storefrontEnabled && !fields.slug.trim() ? (
+        <Text variant="caption" aria-live="polite" style={styles.warning}>
+          Falta la dirección: hasta que la completes, esta sucursal no va a aparecer en internet.
+        </Text>
+      ) : null}
+      <RecordActions
+        submitLabel={branch ? 'Guardar cambios' : 'Crear sucursal'}
+        form={form}
+        deletion={branch && mayDelete && DELETION}
+      />
+    </FormSheet>
+  );
+}
+
+const COUNTRIES = [
+  { value: 'CL', label: 'Chile' },
+  { value: 'BO', label: 'Bolivia' },
+] as const;
+
+const DELETION = {
+  title: 'Eliminar sucursal',
+  message:
+    'Se va con su configuración, sus impresoras y su historial. Los pedidos y ventas ya hechos quedan, pero la sucursal deja de aparecer en el resto de la app.',
+};
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: space.md },
+  half: { flex: 1 },
+  address: { gap: space.xs },
+  warning: { color: colors.warning },
+});

@@ -1,0 +1,89 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { addToast } from '@/core/notices/addToast';
+import { branchWrites, useBranch, useRestoreBranch } from '@/domain/branches/branchQueries';
+import type { Branch } from '@/domain/branches/types';
+import { isPublishableBranchSlug } from '@/domain/online-store/website/publicAddress';
+
+const NAME_MIN = 2;
+
+export function useBranchForm(
+  listed: Branch | undefined,
+  onClose: () => void,
+  onCreated?: (branchId: string) => void,
+) {
+  const restore = useUndo();
+  // A list may be minutes old, and a colleague may have closed the branch since.
+  const { data: branch = listed } = useBranch(listed?.id);
+  /** What is emptied is cleared; what a new branch lacks is left out. */
+  const optional = (text: string) => text.trim() || (branch ? null : undefined);
+
+  return useRecordSheet({
+    record: branch,
+    writes: branchWrites,
+    fields: {
+      name: branch?.name ?? '',
+      code: branch?.code ?? '',
+      address: branch?.address ?? '',
+      city: branch?.city ?? '',
+      region: branch?.region ?? '',
+      country: branch?.country ?? 'CL',
+      phone: branch?.phone ?? '',
+      email: branch?.email ?? '',
+      isActive: branch?.isActive ?? true,
+      isOpen: branch?.isOpen ?? true,
+      slug: branch?.slug ?? '',
+      storefrontEnabled: branch?.storefrontEnabled ?? false,
+    },
+    read(fields) {
+      const name = fields.name.trim();
+      if (name.length < NAME_MIN) return 'El nombre es obligatorio (mín. 2).';
+      const slug = optional(fields.slug.toLowerCase());
+      if (slug && !isPublishableBranchSlug(slug)) return SLUG_RULE;
+      return {
+        ...fields,
+        name,
+        slug,
+        code: optional(fields.code),
+        address: optional(fields.address),
+        city: optional(fields.city),
+        region: optional(fields.region),
+        phone: optional(fields.phone),
+        email: optional(fields.email),
+      };
+    },
+    onClose,
+    onSaved({ id }) {
+      if (!listed) onCreated?.(id);
+      onClose();
+    },
+    onDeleted() {
+      if (!branch) return;
+      addToast({
+        title: 'Sucursal eliminada',
+        description: branch.name,
+        action: { label: 'Deshacer', onPress: () => void restore(branch.id) },
+      });
+    },
+    texts: {
+      notCreated: 'No se pudo crear la sucursal.',
+      notChanged: 'No se pudieron guardar los cambios.',
+      notDeleted: 'No se pudo eliminar la sucursal.',
+    },
+  });
+}
+
+const SLUG_RULE =
+  'La dirección sólo admite minúsculas, números y guiones (3 a 80), sin empezar ni terminar en guión, y no puede ser un nombre reservado.';
+
+function useUndo() {
+  const { mutateAsync: restoreBranch } = useRestoreBranch();
+  return async (branchId: string) => {
+    try {
+      await restoreBranch(branchId);
+      addToast({ title: 'Sucursal restaurada', color: 'success' });
+    } catch (error) {
+      showErrorToast(error);
+    }
+  };
+}

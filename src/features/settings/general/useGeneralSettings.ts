@@ -1,0 +1,45 @@
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import {
+  type TenantSettings,
+  useUpdateTenantSettings,
+} from '@/domain/branches/business-settings/tenantSettingsQueries';
+
+type Receipt = Pick<TenantSettings, 'receiptHeader' | 'receiptFooter' | 'receiptLogoUrl'>;
+
+export function useGeneralSettings({ receiptHeader, receiptFooter, receiptLogoUrl }: Receipt) {
+  const stored: Receipt = { receiptHeader, receiptFooter, receiptLogoUrl };
+  const { fields, change, reset } = useRecordForm({
+    receiptHeader: receiptHeader ?? '',
+    receiptFooter: receiptFooter ?? '',
+    receiptLogoUrl: receiptLogoUrl ?? null,
+  });
+  const { mutateAsync: update } = useUpdateTenantSettings();
+  const { send, isRunning, failure } = useSheetWrites(reset);
+  const changes = differences(trimmed(stored), trimmed(fields));
+  return {
+    fields,
+    change,
+    isChanged: Object.keys(changes).length > 0,
+    isSaving: isRunning,
+    failure,
+    /** Sends what was changed here: a colleague may be at the rest. */
+    save: () =>
+      void send(() => update(changes), {
+        doneText: 'Configuración guardada',
+        failedText: 'No se pudo guardar',
+      }),
+  };
+}
+
+/** Blanks around a text are no change, and an emptied one is none. */
+const trimmed = (receipt: Receipt): Receipt => ({
+  receiptHeader: receipt.receiptHeader?.trim() || null,
+  receiptFooter: receipt.receiptFooter?.trim() || null,
+  receiptLogoUrl: receipt.receiptLogoUrl || null,
+});
+
+const differences = (before: Receipt, after: Receipt): Partial<Receipt> =>
+  Object.fromEntries(
+    Object.entries(after).filter(([name, value]) => value !== before[name as keyof Receipt]),
+  );
