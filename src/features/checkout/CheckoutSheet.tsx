@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-na
 import { BottomSheet, SheetFooter, SheetScroll, useSheetHeaderInset } from '@/ui';
 import { useKeyboardHeight } from '@/ui/keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '@/ui/keyboard/useScrollToFocusedInput';
-import { focusMargins } from '@/ui/screen/focusMargins';
+import { scrollsDown } from '@/ui/screen/scrollsDown';
 import type { BottomSheetProps } from '@/ui/sheet/BottomSheet';
 import { space } from '@/ui/tokens';
 
@@ -41,7 +41,7 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
         keyboardDismissMode="on-drag"
         style={[
           styles.fill,
-          focusMargins({ paddingTop: headerInset, paddingBottom: OVERLAP + space.sm }),
+          scrollsDown({ paddingTop: headerInset, paddingBottom: OVERLAP + space.sm }),
         ]}
         contentContainerStyle={[styles.content, { gap: isTight ? space.md : space.lg }]}
         {...focusedInput}

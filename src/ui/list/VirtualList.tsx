@@ -2,7 +2,7 @@ import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flas
 import { Activity, type Ref, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { dismissMode } from '../keyboard/dismissMode';
-import { focusMargins } from '../screen/focusMargins';
+import { scrollsDown } from '../screen/scrollsDown';
 import { useIsHidden } from './useIsHidden';
 import { useVisualFocusOrder } from './useVisualFocusOrder';
 import { widthOf } from './widthOf';
@@ -65,7 +65,7 @@ export function VirtualList<Item>({
             numColumns={columns(width)}
             contentContainerStyle={contentContainerStyle}
             // The only way to style the part that scrolls.
-            overrideProps={{ style: focusMargins(StyleSheet.flatten(contentContainerStyle) ?? {}) }}
+            overrideProps={{ style: scrollsDown(StyleSheet.flatten(contentContainerStyle) ?? {}) }}
           />
         </Activity>
       ) : null}

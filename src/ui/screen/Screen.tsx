@@ -4,8 +4,8 @@ import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { colors } from '../tokens';
 import { contentSpace, frameSpace, type ScreenEdge } from './contentSpace';
-import { focusMargins } from './focusMargins';
 import { PullToRefresh } from './PullToRefresh';
+import { scrollsDown } from './scrollsDown';
 import { useCoveredByKeyboard } from './useCoveredByKeyboard';
 
 export type ScreenProps = {
@@ -93,7 +93,7 @@ function ScrollingContent({
   return (
     <ScrollView
       ref={scrollView}
-      style={[styles.fill, focusMargins(flatStyle)]}
+      style={[styles.fill, scrollsDown(flatStyle)]}
       contentContainerStyle={[styles.content, style, covered > 0 && { paddingBottom: covered }]}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"

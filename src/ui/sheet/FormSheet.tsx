@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '../keyboard/useScrollToFocusedInput';
-import { focusMargins } from '../screen/focusMargins';
+import { scrollsDown } from '../screen/scrollsDown';
 import { space } from '../tokens';
 import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetScroll } from './SheetScroll';
@@ -64,7 +64,7 @@ function FormSheetBody({ fullScreen, scrollResetKey, children }: FormSheetBodyPr
       keyboardDismissMode="on-drag"
       style={[
         fills ? styles.fill : { maxHeight },
-        focusMargins({ paddingTop: headerInset, paddingBottom: FOOTER_OVERLAP + space.sm }),
+        scrollsDown({ paddingTop: headerInset, paddingBottom: FOOTER_OVERLAP + space.sm }),
       ]}
       contentContainerStyle={[
         styles.content,

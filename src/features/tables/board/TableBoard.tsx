@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { scrollsDown } from '@/ui/screen/scrollsDown';
 import { TableShape } from '../drawing/TableShape';
 
 type TableBoardProps = {
@@ -21,6 +22,7 @@ export const TableBoard = ({
   <ScrollView
     keyboardShouldPersistTaps="handled"
     showsVerticalScrollIndicator={false}
+    style={scrollsDown({ paddingBottom: bottomSpace })}
     contentContainerStyle={[styles.board, { paddingBottom: bottomSpace }]}
   >
     {tables.map((table) => (

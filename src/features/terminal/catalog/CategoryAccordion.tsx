@@ -5,7 +5,7 @@ import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { DOCK_CLEARANCE } from '@/ui';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
-import { focusMargins } from '@/ui/screen/focusMargins';
+import { scrollsDown } from '@/ui/screen/scrollsDown';
 import { CategorySection } from './CategorySection';
 import { GRID_CONTENT_PAD } from './productGridColumns';
 
@@ -51,7 +51,7 @@ export function CategoryAccordion({
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode={dismissMode('on-drag')}
-      style={[{ flex: 1 }, focusMargins(space)]}
+      style={[{ flex: 1 }, scrollsDown(space)]}
       contentContainerStyle={[space, { paddingHorizontal: GRID_CONTENT_PAD }]}
     >
       {categories.map((category) => (

@@ -14,7 +14,7 @@ import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useSight } from '@/ui/list/useSight';
-import { focusMargins } from '@/ui/screen/focusMargins';
+import { scrollsDown } from '@/ui/screen/scrollsDown';
 import { colors, space } from '@/ui/tokens';
 import { BoardSummary } from '../../tickets/BoardSummary';
 import { Tickets } from './Tickets';
@@ -52,7 +52,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
       <Animated.ScrollView
         ref={scrollView}
         {...scrolling}
-        style={[styles.fill, focusMargins(room)]}
+        style={[styles.fill, scrollsDown(room)]}
         contentContainerStyle={[styles.content, room]}
       >
         <View
