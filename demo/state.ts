@@ -169,6 +169,7 @@ export type TenantSettings = {
 export type Approval = {
   id: string;
   memberId: string;
+  approverId: string;
   branchId: string | null;
   action: PermissionKey;
   expiresAt: string;

@@ -38,6 +38,7 @@ import { pushDevices } from '../flows/pushDevices';
 import { qrPoints } from '../flows/qrPoints';
 import { recipes } from '../flows/recipes';
 import { refunds } from '../flows/refunds';
+import { reports } from '../flows/reports/reports';
 import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
 import { serviceCalls } from '../flows/serviceCalls';
@@ -87,6 +88,7 @@ const businessFlows: Flow[] = [
   onlineOrders,
   serviceCalls,
   homeSummary,
+  reports,
   media,
   cashMovements,
   courierAccounts,

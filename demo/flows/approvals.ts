@@ -47,10 +47,13 @@ function approversOf(state: State, caller: Caller, action: PermissionKey): Membe
   );
 }
 
-/** Passes who holds the permission, or carries a colleague's approval, which is then used up. */
-export function needOrApproval(service: Service, c: Request, action: PermissionKey): void {
+/**
+ * Passes who holds the permission, or carries a colleague's approval, which is then used up. Answers who
+ * allowed it.
+ */
+export function needOrApproval(service: Service, c: Request, action: PermissionKey): string {
   const caller = c.get('caller');
-  if (mayDo(caller, action)) return;
+  if (mayDo(caller, action)) return caller.member.id;
   const approval = service.state.approvals.get(c.req.header('X-Approval-Token') ?? '');
   const isGood =
     approval?.action === action &&
@@ -59,7 +62,7 @@ export function needOrApproval(service: Service, c: Request, action: PermissionK
     new Date(approval.expiresAt) > service.clock.now();
   if (isGood) {
     service.state.approvals.delete(approval.id);
-    return;
+    return approval.approverId;
   }
   if (!acceptsCodes(service, caller, action)) need(caller, action);
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe autorizar esta acción.');
@@ -101,12 +104,14 @@ export const approvals: Flow = (api, service) => {
       member.pin === pin && (!approverUserId || member.id === approverUserId);
     const isRight = rowsOf(service.state.members, caller.tenant.id).some(holdsPin);
     checkPin(service, approverUserId ?? caller.member.id, isRight);
-    if (!approversOf(service.state, caller, action).some(holdsPin)) {
+    const approver = approversOf(service.state, caller, action).find(holdsPin);
+    if (!approver) {
       throw new Refusal(403, null, 'Ese PIN no puede autorizar esta acción.');
     }
     const { id } = put(service.state.approvals, {
       id: newId(),
       memberId: caller.member.id,
+      approverId: approver.id,
       branchId: caller.branchId,
       action,
       expiresAt: minutesFrom(service.clock.now(), TOKEN_MINUTES),

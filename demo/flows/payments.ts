@@ -35,7 +35,7 @@ const tableSettlement = z.strictObject({
   offlineId: z.string(),
 });
 
-const paymentView = ({ posOrderId, sessionId, ...payment }: Payment) => payment;
+const paymentView = ({ posOrderId, sessionId, chargedBy, ...payment }: Payment) => payment;
 
 function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string): void {
   const known = rowsOf(service.state.orders, tenant.id)
@@ -80,6 +80,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
     tip: (body.tip ?? 0).toFixed(2),
     amountTendered: body.amountTendered?.toFixed(2) ?? null,
     reference: body.reference ?? null,
+    chargedBy: caller.member.id,
     refundedAmount: '0.00',
     status: 'PENDING',
     createdAt: service.clock.iso(),

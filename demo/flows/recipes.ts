@@ -27,7 +27,7 @@ function checkAmounts({ quantityRequired, wasteFactor = '0' }: z.infer<typeof ch
   throw new Refusal(400, 'PRODUCT_RECIPE_INVALID_WASTE', 'La merma va de 0 a menos de 1.');
 }
 
-function costOf(state: State, variant: Variant) {
+export function costOf(state: State, variant: Variant) {
   const lines = recipeOf(state, variant.id).map((line) => {
     const item = state.inventoryItems.get(line.inventoryItemId);
     return {

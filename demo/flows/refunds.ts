@@ -36,7 +36,7 @@ const leftOf = ({ amount, refundedAmount }: Payment) => new Decimal(amount).minu
 const isRefundable = ({ status }: Payment) =>
   status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
 
-const refundView = ({ tenantId, ...refund }: Refund) => refund;
+const refundView = ({ tenantId, approvedBy, ...refund }: Refund) => refund;
 
 function refundsSentAs({ state }: Service, order: Order, offlineId: string | undefined): Refund[] {
   if (!offlineId) return [];
@@ -57,20 +57,26 @@ function checkItems({ state }: Service, order: Order, items: Details['items'] = 
   }
 }
 
-function checkRefund(service: Service, c: Request, order: Order, details: Details): void {
+/** Answers who allowed it. */
+function checkRefund(service: Service, c: Request, order: Order, details: Details): string {
   const settings = service.state.branches.get(order.locationId)?.settings;
   if (settings?.requireRefundEvidence && !details.evidenceUrls) {
     throw new Refusal(400, 'REFUND_EVIDENCE_REQUIRED', 'Falta la evidencia.');
   }
   checkItems(service, order, details.items);
-  needOrApproval(service, c, PERMISSIONS.POS_REFUND);
+  return needOrApproval(service, c, PERMISSIONS.POS_REFUND);
 }
 
 /** Cash comes out of the till that the caller works at. */
 function giveBack(
   service: Service,
   c: Request,
-  { order, payment, amount }: { order: Order; payment: Payment; amount: Decimal },
+  {
+    order,
+    payment,
+    amount,
+    approvedBy,
+  }: { order: Order; payment: Payment; amount: Decimal; approvedBy: string },
   details: Details,
 ): Refund {
   const caller = c.get('caller');
@@ -96,6 +102,7 @@ function giveBack(
     evidenceUrls: details.evidenceUrls ?? [],
     items: details.items ?? [],
     offlineId: details.offlineId ?? null,
+    approvedBy,
     createdAt: service.clock.iso(),
   });
 }
@@ -119,13 +126,13 @@ export const refunds: Flow = (api, service) => {
     if (strategy === 'SINGLE' && !details.refundMethodId) {
       throw new Refusal(400, 'REFUND_METHOD_REQUIRED', 'Falta el método de devolución.');
     }
-    checkRefund(service, c, order, details);
+    const approvedBy = checkRefund(service, c, order, details);
     // All of it goes back, or nothing.
     for (const { paymentMethodId } of payments) {
       methodAtBranch(service.state, order, details.refundMethodId ?? paymentMethodId);
     }
     const made = payments.map((payment) =>
-      giveBack(service, c, { order, payment, amount: leftOf(payment) }, details),
+      giveBack(service, c, { order, payment, amount: leftOf(payment), approvedBy }, details),
     );
     closeIfRefunded(service, order);
     return c.json({ refunds: made.map(refundView) }, 201);
@@ -144,11 +151,11 @@ export const refunds: Flow = (api, service) => {
     if (leftOf(payment).lessThan(amount)) {
       throw new Refusal(409, 'REFUND_EXCEEDS_AMOUNT', 'El monto supera lo que queda por devolver.');
     }
-    checkRefund(service, c, order, details);
+    const approvedBy = checkRefund(service, c, order, details);
     const made = giveBack(
       service,
       c,
-      { order, payment, amount: new Decimal(amount).toDecimalPlaces(2) },
+      { order, payment, amount: new Decimal(amount).toDecimalPlaces(2), approvedBy },
       details,
     );
     closeIfRefunded(service, order);

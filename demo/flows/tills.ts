@@ -25,7 +25,8 @@ const closing = z.strictObject({
   closingNotes: z.string().optional(),
 });
 
-function paymentsOf(state: State, till: Till): Payment[] {
+/** What a till received, also the money that has gone back since. */
+export function paymentsOf(state: State, till: Till): Payment[] {
   return rowsOf(state.orders, till.tenantId)
     .flatMap((order) => order.payments)
     .filter((payment) => payment.sessionId === till.id && isReceived(payment));

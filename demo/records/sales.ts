@@ -72,6 +72,8 @@ export type Payment = {
   tip: string;
   amountTendered: string | null;
   reference: string | null;
+  /** Whoever charged, where it wasn't the cashier of the till. */
+  chargedBy?: string;
   refundedAmount: string;
   status: 'PENDING' | 'COMPLETED' | 'PARTIALLY_REFUNDED' | 'REFUNDED';
   createdAt: string;
@@ -93,6 +95,8 @@ export type Refund = {
   items: { posOrderItemId: string; quantity: number }[];
   /** Given by the device. All refunds of one request share it. */
   offlineId: string | null;
+  /** Who allowed it: the caller, or a colleague by PIN. */
+  approvedBy?: string;
   createdAt: string;
 };
 

@@ -23,9 +23,15 @@ import { addStations } from './stations';
 import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
+import { sellForAYear } from './year';
 
 export type Situation =
-  'open-till' | 'busy-lunch' | 'friday-evening' | 'new-business' | 'thousand-products';
+  | 'open-till'
+  | 'busy-lunch'
+  | 'friday-evening'
+  | 'new-business'
+  | 'thousand-products'
+  | 'full-year';
 
 const cafeMenu = SAMPLE_MENU.filter(({ name }) => ['Cafetería', 'Postres'].includes(name));
 
@@ -86,6 +92,13 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
     addBusinesses(state);
     addPeople(state);
     addPaymentMethods(state, RESTAURANT);
+  },
+  /** The same restaurant after a year, with lunch being served. */
+  'full-year': (service) => {
+    openRestaurant(service);
+    sellForAYear(service);
+    openSampleTills(service);
+    serveLunch(service);
   },
   /** For speed measurements. */
   'thousand-products': (service) => {

@@ -2,6 +2,21 @@ import { zonedWallTimeToUtcIso } from './dates';
 
 const DAY_MS = 24 * 60 * 60_000;
 
+export const SHORT_MONTHS = [
+  'ene',
+  'feb',
+  'mar',
+  'abr',
+  'may',
+  'jun',
+  'jul',
+  'ago',
+  'sep',
+  'oct',
+  'nov',
+  'dic',
+] as const;
+
 /** Whether a text "YYYY-MM-DD" names a day that exists: "2027-02-29" does not. */
 export function isCalendarDate(text: string): boolean {
   if (!/^\d{4}-\d{2}-\d{2}$/.test(text)) return false;
@@ -20,3 +35,7 @@ export const startOfDayIso = (date: string, zone?: string | null) =>
 /** The last millisecond of a day, also of one that is an hour longer or shorter than others. */
 export const endOfDayIso = (date: string, zone?: string | null) =>
   new Date(Date.parse(startOfDayIso(addDays(date, 1), zone)) - 1).toISOString();
+
+/** "5 mar" for "2025-03-05": the day that the text names, whatever the device's zone. */
+export const shortDay = (date: string) =>
+  `${Number(date.slice(8, 10))} ${SHORT_MONTHS[Number(date.slice(5, 7)) - 1]}`;

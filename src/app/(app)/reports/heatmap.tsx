@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { HeatmapReportPage } from '@/features/reports/heatmap/HeatmapReportPage';
 
 export default function HeatmapReportRoute() {
-  return <AppPlaceholder title="Heatmap hora×día" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  return redirect ? <Redirect href={redirect} /> : <HeatmapReportPage />;
 }

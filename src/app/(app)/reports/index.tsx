@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { ReportsOverviewPage } from '@/features/reports/home/ReportsOverviewPage';
 
 export default function ReportsIndexRoute() {
-  return <AppPlaceholder title="Resumen" emoji="📈" />;
+  return <ReportsOverviewPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PaymentMethodsReportPage } from '@/features/reports/payment-methods/PaymentMethodsReportPage';
 
 export default function PaymentMethodsReportRoute() {
-  return <AppPlaceholder title="Pagos y Propinas" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  return redirect ? <Redirect href={redirect} /> : <PaymentMethodsReportPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { SalesByBranchReportPage } from '@/features/reports/sales-by-branch/SalesByBranchReportPage';
 
 export default function SalesByBranchReportRoute() {
-  return <AppPlaceholder title="Comparativa Sucursales" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  return redirect ? <Redirect href={redirect} /> : <SalesByBranchReportPage />;
 }

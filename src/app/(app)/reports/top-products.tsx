@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { TopProductsReportPage } from '@/features/reports/top-products/TopProductsReportPage';
 
 export default function TopProductsReportRoute() {
-  return <AppPlaceholder title="Top & Bottom Productos" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  return redirect ? <Redirect href={redirect} /> : <TopProductsReportPage />;
 }

@@ -1,0 +1,118 @@
+import { Decimal } from 'decimal.js';
+import { isCalendarDate } from '@/core/dates/calendarDate';
+import type { CashierPerformanceReport, CashVarianceReport, ZReport } from '@/domain/reports/types';
+import { found, Refusal } from '../../engine/refusal';
+import type { Service } from '../../engine/service';
+import type { Till } from '../../records/sales';
+import { type Branch, rowsOf, type State } from '../../state';
+import { cashMoved } from '../cashMovements';
+import { paymentsOf } from '../tills';
+import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
+import { byTender, chargedBy } from './paymentReports';
+import { refundsOf } from './refundReport';
+import { averageOf, type Days, type Sale, salesOf, sumOf, totalOf, within } from './sales';
+import { discountOf } from './salesReports';
+
+/** From this many pesos on, a cashier's differences are worth a look. */
+const WORTH_A_LOOK = 5000;
+/** The same for what a cashier gave back, as a part of what they sold. */
+const MANY_REFUNDS = 0.1;
+
+type Closing = Till & { closedAt: string; countedCash: string; difference: string };
+
+const isClosing = (till: Till): till is Closing =>
+  till.closedAt !== null && till.countedCash !== null && till.difference !== null;
+
+export function closingsOf(state: State, branch: Branch, days: Days): Closing[] {
+  const isInTime = within(branch, days);
+  return rowsOf(state.tills, branch.tenantId)
+    .filter(isClosing)
+    .filter(({ locationId, closedAt }) => locationId === branch.id && isInTime(closedAt));
+}
+
+/** As it stood at the closing, whatever was given back since. */
+const expectedAt = ({ countedCash, difference }: Closing) =>
+  new Decimal(countedCash).minus(difference);
+
+export const missingOrLeft = (closings: readonly Closing[]) =>
+  sumOf(closings, ({ difference }) => new Decimal(difference).abs());
+
+export function cashVariance({ state, branch, days }: Asked): CashVarianceReport {
+  const closings = closingsOf(state, branch, days);
+  return {
+    ...days,
+    totalDifference: pesos(sumOf(closings, ({ difference }) => difference)),
+    totalAbsDifference: pesos(missingOrLeft(closings)),
+    reconciledSessions: closings.length,
+    rows: [...groupBy(closings, ({ userId }) => userId)]
+      .map(([userId, own]) => ({
+        userId,
+        userName: personNamed(state, userId),
+        sessionCount: own.length,
+        shortSessions: own.filter(({ difference }) => Number(difference) < 0).length,
+        expectedCash: pesos(sumOf(own, expectedAt)),
+        countedCash: pesos(sumOf(own, ({ countedCash }) => countedCash)),
+        difference: pesos(sumOf(own, ({ difference }) => difference)),
+        absDifference: pesos(missingOrLeft(own)),
+        flagged: missingOrLeft(own).greaterThanOrEqualTo(WORTH_A_LOOK),
+      }))
+      .sort(largestFirst(({ absDifference }) => absDifference)),
+  };
+}
+
+/** Who took the last of an order's money. */
+const cashierOf = (state: State, { order }: Sale): string => {
+  const last = order.payments.at(-1);
+  return (last ? chargedBy(state, last) : state.tills.get(order.sessionId)?.userId) ?? '';
+};
+
+export function cashierPerformance({ state, branch, days }: Asked): CashierPerformanceReport {
+  const sales = salesOf(state, branch, days);
+  const refunds = refundsOf(state, branch, days);
+  const rows = [...groupBy(sales, (sale) => cashierOf(state, sale))].map(([userId, own]) => {
+    const total = totalOf(own);
+    const refunded = sumOf(
+      refunds.filter(({ sessionId }) => state.tills.get(sessionId)?.userId === userId),
+      ({ amount }) => amount,
+    );
+    return {
+      userId,
+      userName: personNamed(state, userId),
+      orderCount: own.length,
+      salesTotal: pesos(total),
+      avgTicket: pesos(averageOf(total, own.length)),
+      refundTotal: pesos(refunded),
+      flagged: refunded.greaterThan(total.times(MANY_REFUNDS)),
+    };
+  });
+  return {
+    ...days,
+    totalSales: pesos(totalOf(sales)),
+    totalRefunds: pesos(sumOf(refunds, ({ amount }) => amount)),
+    totalDiscounts: pesos(sumOf(sales, discountOf)),
+    rows: rows.sort(largestFirst(({ salesTotal }) => salesTotal)),
+  };
+}
+
+/** The last closing of a day. */
+export function zReport({ state }: Service, branch: Branch, date: string): ZReport {
+  if (!isCalendarDate(date)) throw new Refusal(400, null, 'La fecha no es válida.');
+  const closings = closingsOf(state, branch, { dateFrom: date, dateTo: date });
+  const last = closings.toSorted((a, b) => a.closedAt.localeCompare(b.closedAt)).at(-1);
+  const till = found(last, 'un cierre de ese día');
+  const payments = paymentsOf(state, till);
+  const { cashIn, cashOut } = cashMoved(state, till);
+  return {
+    cashierName: personNamed(state, till.userId),
+    openedAt: till.openedAt,
+    orderCount: new Set(payments.map(({ posOrderId }) => posOrderId)).size,
+    totalSales: pesos(sumOf(payments, ({ amount }) => amount)),
+    openingFloat: till.openingFloat,
+    totalCashIn: pesos(cashIn),
+    totalCashOut: pesos(cashOut),
+    expectedCash: pesos(expectedAt(till)),
+    countedCash: till.countedCash,
+    difference: till.difference,
+    paymentBreakdown: byTender(state, payments),
+  };
+}

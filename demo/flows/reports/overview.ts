@@ -1,0 +1,84 @@
+import type { Decimal } from 'decimal.js';
+import { formatCLP } from '@/core/money/money';
+import type { OverviewReport, ReportKpi } from '@/domain/reports/types';
+import { mayDo } from '../../engine/access';
+import type { Branch, State } from '../../state';
+import { stockOf } from '../inventoryItems';
+import type { Asked } from './asked';
+import { closingsOf, missingOrLeft } from './cashReports';
+import { stockValue } from './inventoryReport';
+import { tipsIn } from './paymentReports';
+import { marginOf } from './productReports';
+import { refundsOf } from './refundReport';
+import {
+  averageOf,
+  changeSince,
+  clockAt,
+  type Days,
+  directionOf,
+  type Sale,
+  salesOf,
+  sumOf,
+  totalOf,
+} from './sales';
+import { daysIn, salesPerDay } from './salesReports';
+import { costReader, linesOf } from './soldLines';
+
+const kpi = (key: string, label: string, now: Decimal, before: Decimal | null): ReportKpi => {
+  const change = before && changeSince(before, now);
+  return {
+    key,
+    label,
+    value: formatCLP(now.toFixed()),
+    deltaPct: change?.toFixed() ?? null,
+    direction: directionOf(change),
+  };
+};
+
+function figuresOf(state: State, branch: Branch, days: Days) {
+  const sales = salesOf(state, branch, days);
+  const total = totalOf(sales);
+  return {
+    sales,
+    total,
+    avgTicket: averageOf(total, sales.length),
+    tips: tipsIn(sales),
+    refunds: sumOf(refundsOf(state, branch, days), ({ amount }) => amount),
+    margin: marginOf(linesOf(sales), costReader(state)).margin,
+    miscounted: missingOrLeft(closingsOf(state, branch, days)),
+  };
+}
+
+/** A single day by its hours, from the first sale to the last. */
+export function sparklineOf(sales: readonly Sale[], branch: Branch, days: Days): number[] {
+  if (days.dateFrom !== days.dateTo) {
+    const perDay = salesPerDay(sales, branch);
+    return daysIn(days).map((day) => totalOf(perDay.get(day) ?? []).toNumber());
+  }
+  if (sales.length === 0) return [];
+  const hours = sales.map((sale) => clockAt(sale, branch).getUTCHours());
+  const first = Math.min(...hours);
+  return Array.from({ length: Math.max(...hours) - first + 1 }, (_, index) =>
+    totalOf(sales.filter((_sale, at) => hours[at] === first + index)).toNumber(),
+  );
+}
+
+export function overview({ caller, state, branch, days, before }: Asked): OverviewReport {
+  const now = figuresOf(state, branch, days);
+  const then = figuresOf(state, branch, before);
+  const kpis = [
+    kpi('sales', 'Ventas', now.total, then.total),
+    kpi('avgTicket', 'Ticket prom.', now.avgTicket, then.avgTicket),
+    kpi('tips', 'Propinas', now.tips, then.tips),
+    kpi('refunds', 'Devoluciones', now.refunds, then.refunds),
+  ];
+  if (mayDo(caller, 'REPORTS_FINANCIAL_DETAILED')) {
+    kpis.push(
+      kpi('margin', 'Margen', now.margin, then.margin),
+      kpi('cash', 'Descuadre', now.miscounted, then.miscounted),
+      // Nobody knows what the stock was worth earlier.
+      kpi('inventory', 'Valor del stock', stockValue(stockOf(state, branch.tenantId)), null),
+    );
+  }
+  return { ...days, kpis, salesSparkline: sparklineOf(now.sales, branch, days) };
+}

@@ -1,0 +1,90 @@
+import type { CrossCashierSettlementsReport, PaymentsSummaryReport } from '@/domain/reports/types';
+import type { Payment } from '../../records/sales';
+import type { State } from '../../state';
+import { isReceived } from '../pricing';
+import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
+import { type Sale, salesOf, sumOf, totalOf } from './sales';
+
+const paymentsOf = (sales: readonly Sale[]) =>
+  sales.flatMap(({ order }) =>
+    order.payments.filter(isReceived).map((payment) => ({ order, payment })),
+  );
+
+const tenderName = (state: State, { paymentMethodId }: Payment) =>
+  state.paymentMethods.get(paymentMethodId)?.name ?? 'Pago en línea';
+
+export const tipsIn = (sales: readonly Sale[]) =>
+  sumOf(paymentsOf(sales), ({ payment }) => payment.tip);
+
+const surchargeOf = ({ order }: Sale) =>
+  sumOf(
+    order.adjustments.filter(({ reason }) => reason === 'PAYMENT_SURCHARGE'),
+    ({ value }) => value,
+  );
+
+const tillOwner = (state: State, { sessionId }: Pick<Payment, 'sessionId'>) =>
+  state.tills.get(sessionId)?.userId ?? '';
+
+/** What a list of payments comes to by tender. The closing of a till words it the same way. */
+export const byTender = (state: State, payments: readonly Payment[]) =>
+  [...groupBy(payments, (payment) => tenderName(state, payment))]
+    .map(([paymentMethod, own]) => ({
+      paymentMethod,
+      transactionCount: own.length,
+      amount: pesos(sumOf(own, ({ amount }) => amount)),
+      tips: pesos(sumOf(own, ({ tip }) => tip)),
+    }))
+    .sort(largestFirst(({ amount }) => amount));
+
+export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummaryReport {
+  const sales = salesOf(state, branch, days);
+  const payments = paymentsOf(sales);
+  const tipped = payments.filter(({ payment }) => Number(payment.tip) > 0);
+  const receivers = groupBy(
+    tipped,
+    ({ order, payment }) => order.waiterId ?? tillOwner(state, payment),
+  );
+  return {
+    ...days,
+    totalAmount: pesos(totalOf(sales)),
+    totalTips: pesos(tipsIn(sales)),
+    totalSurcharge: pesos(sumOf(sales, surchargeOf)),
+    methods: byTender(
+      state,
+      payments.map(({ payment }) => payment),
+    ).map(({ amount, tips, ...row }) => ({ ...row, totalAmount: amount, totalTips: tips })),
+    tipsByStaff: [...receivers]
+      .map(([staffUserId, own]) => ({
+        staffUserId,
+        staffName: personNamed(state, staffUserId),
+        allocationCount: own.length,
+        amount: pesos(sumOf(own, ({ payment }) => payment.tip)),
+      }))
+      .sort(largestFirst(({ amount }) => amount)),
+  };
+}
+
+/** Whoever charged; payments of earlier days know only their till. */
+export const chargedBy = (state: State, payment: Payment) =>
+  payment.chargedBy ?? tillOwner(state, payment);
+
+/** Charged by somebody else than the cashier whose till took the order. */
+export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsReport {
+  const { state, branch, days } = asked;
+  const rows = paymentsOf(salesOf(state, branch, days))
+    .filter(({ order, payment }) => chargedBy(state, payment) !== tillOwner(state, order))
+    .sort((a, b) => b.payment.createdAt.localeCompare(a.payment.createdAt));
+  return {
+    ...days,
+    count: rows.length,
+    totalAmount: pesos(sumOf(rows, ({ payment }) => payment.amount)),
+    rows: rows.map(({ order, payment }) => ({
+      paymentId: payment.id,
+      orderId: order.id,
+      orderNumber: order.orderNumber,
+      amount: payment.amount,
+      takenCashierName: personNamed(state, tillOwner(state, order)),
+      chargedCashierName: personNamed(state, chargedBy(state, payment)),
+    })),
+  };
+}

@@ -1,0 +1,87 @@
+import { Decimal } from 'decimal.js';
+import type { PaymentsSummaryReport, SalesTrendReport, ZReport } from '@/domain/reports/types';
+import { BRANCHES } from '../../seed/businesses';
+import { paymentMethodId } from '../../seed/catalog';
+import { SAMPLE_PASSWORD } from '../../seed/people';
+import { orderAt, payInCash, receive } from '../../seed/staff';
+import { SAMPLE_TILL } from '../../seed/tills';
+import { type Demo, startDemo } from '../../startDemo';
+import { moveOrder } from '../orderBook';
+
+let demo: Demo;
+beforeAll(async () => {
+  // Half past eleven in the evening in Chile, and already the next day in Greenwich.
+  demo = await startDemo({ startAt: new Date('2025-03-02T02:30:00Z') });
+});
+afterAll(() => demo.close());
+
+async function call<Answer>(path: string, body?: object): Promise<Answer> {
+  const send = (to: string, content?: object, token = '') =>
+    fetch(`${demo.apiUrl}/${to}`, {
+      method: content ? 'POST' : 'GET',
+      headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
+      body: content && JSON.stringify(content),
+    });
+  const login = { email: 'duena@boldo.test', password: SAMPLE_PASSWORD };
+  const { accessToken } = await (await send('auth/login', login)).json();
+  return (await send(path, body, accessToken)).json();
+}
+
+const sum = (amounts: (string | number)[]) => Decimal.sum(0, ...amounts).toFixed(2);
+
+it('every report of a day, and the closing of its till, tell of the same money', async () => {
+  payInCash(demo, orderAt(demo, null, [['Completo italiano', 2]]));
+  const table = orderAt(demo, '2', [
+    ['Pastel de choclo', 2],
+    ['Jugo natural', 3],
+  ]);
+  // A third off leaves categories that don't divide evenly.
+  await call(`pos-orders/${table.id}/adjustments`, {
+    type: 'DISCOUNT',
+    mode: 'PERCENT',
+    value: 33,
+  });
+  receive(demo, table, 'Débito', '10000.00');
+  const [card] = table.payments;
+  if (card) card.tip = '1500.00';
+  receive(demo, table, 'Efectivo');
+  moveOrder(demo, table, 'COMPLETED');
+  // Money that went back was sold, and is told of apart.
+  const wrong = orderAt(demo, null, [['Espresso', 1]]);
+  payInCash(demo, wrong);
+  await call(`pos-orders/${wrong.id}/payments/refund-order`, {
+    strategy: 'SINGLE',
+    refundMethodId: paymentMethodId('Efectivo'),
+    reason: 'Llegó frío',
+  });
+  // Neither of these is a sale, or not yet.
+  const open = orderAt(demo, '4', [['Espresso', 1]]);
+  moveOrder(demo, orderAt(demo, null, [['Espresso', 1]]), 'CANCELLED');
+
+  const day = 'dateFrom=2025-03-01&dateTo=2025-03-01';
+  const trend = await call<SalesTrendReport>(`reports/sales-trend?${day}`);
+  const payments = await call<PaymentsSummaryReport>(`reports/payments-summary?${day}`);
+  const till = await call<{ totalCollected: string }>(
+    `pos-sessions/${SAMPLE_TILL}/payment-breakdown`,
+  );
+  const { total, orderCount } = trend.totals;
+  expect(orderCount).toBe(3);
+  expect(sum(trend.points.map((point) => point.total))).toBe(total);
+  expect(sum(trend.byChannel.map((channel) => channel.total))).toBe(total);
+  expect(sum(trend.byCategory.map((category) => category.total))).toBe(total);
+  expect(payments).toMatchObject({ totalAmount: total, totalTips: '1500.00' });
+  expect(sum(payments.methods.map((method) => method.totalAmount))).toBe(total);
+  expect(till.totalCollected).toBe(sum([total, payments.totalTips]));
+
+  expect(await call('reports/z-report?date=2025-03-01')).toMatchObject({ statusCode: 404 });
+  moveOrder(demo, open, 'CANCELLED');
+  await call(`pos-sessions/${SAMPLE_TILL}/close`, { countedCash: 60000 });
+  const closing = await call<ZReport>('reports/z-report?date=2025-03-01');
+  expect(closing).toMatchObject({ totalSales: total, orderCount, countedCash: '60000.00' });
+  expect(sum(closing.paymentBreakdown.map(({ amount }) => amount))).toBe(total);
+
+  const nextDay = 'dateFrom=2025-03-02&dateTo=2025-03-02&compare=true';
+  const next = await call<SalesTrendReport>(`reports/sales-trend?${nextDay}`);
+  expect(next.totals.orderCount).toBe(0);
+  expect(next.comparison?.metrics.total?.deltaPct).toBe('-100');
+});

@@ -1,0 +1,53 @@
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { branchOf, need } from '../../engine/access';
+import type { Flow } from '../../engine/service';
+import { type Asked, readAsked } from './asked';
+import { cashierPerformance, cashVariance, zReport } from './cashReports';
+import { inventory } from './inventoryReport';
+import { overview } from './overview';
+import { crossCashierSettlements, paymentsSummary } from './paymentReports';
+import { margin, productPerformance } from './productReports';
+import { refundsDiscounts } from './refundReport';
+import { branchNamed } from './sales';
+import { salesByBranch, salesHeatmap, salesTrend } from './salesReports';
+
+type PeriodReports = Readonly<Record<string, (asked: Asked) => object>>;
+
+const DAILY: PeriodReports = {
+  overview,
+  'sales-trend': salesTrend,
+  'sales-heatmap': salesHeatmap,
+  'product-performance': productPerformance,
+  'payments-summary': paymentsSummary,
+  'sales-by-branch': salesByBranch,
+};
+
+const DETAILED: PeriodReports = {
+  margin,
+  'cash-variance': cashVariance,
+  'cross-cashier-settlements': crossCashierSettlements,
+  'cashier-performance': cashierPerformance,
+  'refunds-discounts': refundsDiscounts,
+  inventory,
+};
+
+/** The figures of the caller's branch, counted anew from its orders, tills and stock at every call. */
+export const reports: Flow = (api, service) => {
+  const offer = (kinds: PeriodReports, permission: PermissionKey) => {
+    for (const [path, answer] of Object.entries(kinds)) {
+      api.get(`/reports/${path}`, (c) => {
+        need(c.get('caller'), permission);
+        return c.json(answer(readAsked(service, c)));
+      });
+    }
+  };
+  offer(DAILY, 'REPORTS_DAILY');
+  offer(DETAILED, 'REPORTS_FINANCIAL_DETAILED');
+
+  api.get('/reports/z-report', (c) => {
+    const caller = c.get('caller');
+    need(caller, 'REPORTS_DAILY');
+    const branch = branchNamed(service, branchOf(caller));
+    return c.json(zReport(service, branch, c.req.query('date') ?? ''));
+  });
+};

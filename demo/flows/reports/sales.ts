@@ -1,0 +1,84 @@
+import { Decimal } from 'decimal.js';
+import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { isoDateInTz, offsetAt } from '@/core/dates/dates';
+import { found } from '../../engine/refusal';
+import type { Service } from '../../engine/service';
+import type { Order } from '../../records/sales';
+import { type Branch, rowsOf, type State } from '../../state';
+import { amountPaid, isReceived, isSettled } from '../pricing';
+
+/** Whole days on the branch's calendar, both of them included. */
+export type Days = { dateFrom: string; dateTo: string };
+
+/**
+ * An order that is paid for. It stays one when its money goes back: refunds are counted apart, as in the
+ * closing of the till that took it.
+ */
+export type Sale = {
+  order: Order;
+  /** When the last of its money came in. */
+  soldAt: string;
+  /** What it brought in, without tips. */
+  total: Decimal;
+};
+
+const isGivenUp = ({ status }: Order) => status === 'CANCELLED' || status === 'VOIDED';
+
+/** Nobody completes an order that isn't paid. */
+const isPaid = (order: Order) =>
+  order.status === 'COMPLETED' || order.status === 'REFUNDED' || isSettled(order);
+
+/** Undefined as long as nobody has paid. */
+function paidAt({ payments, status, createdAt }: Order): string | undefined {
+  const last = payments.findLast(isReceived);
+  // Given away whole.
+  return last?.createdAt ?? (status === 'COMPLETED' ? createdAt : undefined);
+}
+
+/** Answers whether an instant lies in those days of the branch. */
+export function within({ timeZone }: Branch, { dateFrom, dateTo }: Days) {
+  const start = startOfDayIso(dateFrom, timeZone);
+  const end = endOfDayIso(dateTo, timeZone);
+  return (instant: string) => instant >= start && instant <= end;
+}
+
+/** What a branch sold. Home, reports and closings all count these. */
+export function salesOf(state: State, branch: Branch, days: Days): Sale[] {
+  const isInTime = within(branch, days);
+  return rowsOf(state.orders, branch.tenantId).flatMap((order) => {
+    if (order.locationId !== branch.id || isGivenUp(order)) return [];
+    const soldAt = paidAt(order);
+    if (!soldAt || !isInTime(soldAt) || !isPaid(order)) return [];
+    return [{ order, soldAt, total: amountPaid(order) }];
+  });
+}
+
+/** What the branch's clocks showed at a sale, as if that were UTC. */
+export function clockAt({ soldAt }: Sale, { timeZone }: Branch): Date {
+  const instant = Date.parse(soldAt);
+  return new Date(instant + offsetAt(instant, timeZone));
+}
+
+export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => Decimal.Value) =>
+  items.reduce((sum, item) => sum.plus(amountOf(item)), new Decimal(0));
+
+export const totalOf = (sales: readonly Sale[]) => sumOf(sales, ({ total }) => total);
+
+/** In whole pesos, and nothing where nothing was sold. */
+export const averageOf = (total: Decimal, count: number) =>
+  count ? total.div(count).toDecimalPlaces(0) : new Decimal(0);
+
+/** In per cent, with one decimal. Null when there is nothing to compare with. */
+export const changeSince = (before: Decimal, now: Decimal) =>
+  before.isZero() ? null : now.minus(before).div(before.abs()).times(100).toDecimalPlaces(1);
+
+export const directionOf = (change: Decimal | null) => {
+  if (!change || change.isZero()) return 'flat';
+  return change.isPositive() ? 'up' : 'down';
+};
+
+export const branchNamed = ({ state }: Service, id: string): Branch =>
+  found(state.branches.get(id), 'la sucursal');
+
+export const todayAt = ({ clock }: Service, { timeZone }: Branch) =>
+  isoDateInTz(clock.now(), timeZone);

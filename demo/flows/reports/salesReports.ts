@@ -1,0 +1,126 @@
+import { Decimal } from 'decimal.js';
+import { addDays, SHORT_MONTHS, shortDay } from '@/core/dates/calendarDate';
+import type {
+  SalesByBranchReport,
+  SalesHeatmapReport,
+  SalesTrendReport,
+} from '@/domain/reports/types';
+import { type Branch, rowsOf } from '../../state';
+import { totalsOf } from '../pricing';
+import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';
+import { averageOf, clockAt, type Days, type Sale, salesOf, sumOf, totalOf } from './sales';
+import { categoryIdOf, categoryNamed, linesOf } from './soldLines';
+
+export const discountOf = ({ order }: Sale) =>
+  order.adjustments.length ? totalsOf(order).discountTotal : 0;
+
+function mondayOf(day: string): string {
+  const weekday = new Date(`${day}T00:00:00Z`).getUTCDay();
+  return addDays(day, -((weekday + 6) % 7));
+}
+
+/** What a day belongs to, and how that is called. */
+const BUCKETS: Record<string, { keyOf: (day: string) => string; label: (key: string) => string }> =
+  {
+    day: { keyOf: (day) => day, label: shortDay },
+    week: { keyOf: mondayOf, label: shortDay },
+    month: {
+      keyOf: (day) => day.slice(0, 7),
+      label: (month) => `${SHORT_MONTHS[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`,
+    },
+  };
+
+export function daysIn({ dateFrom, dateTo }: Days): string[] {
+  const days: string[] = [];
+  for (let day = dateFrom; day <= dateTo; day = addDays(day, 1)) days.push(day);
+  return days;
+}
+
+/** By the day that the branch's clocks showed. */
+export const salesPerDay = (sales: readonly Sale[], branch: Branch) =>
+  groupBy(sales, (sale) => clockAt(sale, branch).toISOString().slice(0, 10));
+
+function pointsOf(sales: readonly Sale[], { branch, days, query }: Asked) {
+  const bucket = BUCKETS[query.groupBy ?? 'day'] ?? BUCKETS.day;
+  if (!bucket) return [];
+  const perDay = salesPerDay(sales, branch);
+  const groups = groupBy(daysIn(days), bucket.keyOf);
+  return [...groups].map(([key, members]) => ({
+    period: bucket.label(key),
+    total: pesos(sumOf(members, (day) => totalOf(perDay.get(day) ?? []))),
+  }));
+}
+
+function figuresOf(sales: readonly Sale[]) {
+  const total = totalOf(sales);
+  return {
+    total,
+    orderCount: new Decimal(sales.length),
+    avgTicket: averageOf(total, sales.length),
+  };
+}
+
+export function salesTrend(asked: Asked): SalesTrendReport {
+  const { state, branch, days, before, query } = asked;
+  const sales = salesOf(state, branch, days);
+  const figures = figuresOf(sales);
+  const categories = groupBy(linesOf(sales), ({ item }) => categoryIdOf(state, item));
+  return {
+    ...days,
+    totals: {
+      total: pesos(figures.total),
+      orderCount: sales.length,
+      avgTicket: pesos(figures.avgTicket),
+      discountTotal: pesos(sumOf(sales, discountOf)),
+    },
+    ...(query.compare === 'true' && {
+      comparison: { metrics: changesSince(figuresOf(salesOf(state, branch, before)), figures) },
+    }),
+    points: pointsOf(sales, asked),
+    byChannel: [...groupBy(sales, ({ order }) => order.channel)]
+      .map(([channel, own]) => ({ channel, total: pesos(totalOf(own)) }))
+      .sort(largestFirst(({ total }) => total)),
+    byCategory: [...categories]
+      .map(([id, lines]) => ({
+        categoryName: categoryNamed(state, id),
+        total: pesos(sumOf(lines, ({ revenue }) => revenue)),
+      }))
+      .sort(largestFirst(({ total }) => total)),
+  };
+}
+
+export function salesHeatmap({ state, branch, days }: Asked): SalesHeatmapReport {
+  const slots = groupBy(salesOf(state, branch, days), (sale) => {
+    const clock = clockAt(sale, branch);
+    return `${clock.getUTCDay()} ${clock.getUTCHours()}`;
+  });
+  const cells = [...slots].map(([slot, sales]) => {
+    const [dow = 0, hour = 0] = slot.split(' ').map(Number);
+    return { dow, hour, count: sales.length, revenue: pesos(totalOf(sales)) };
+  });
+  return {
+    ...days,
+    cells,
+    peakCount: Math.max(0, ...cells.map(({ count }) => count)),
+    peakRevenue: pesos(Decimal.max(0, ...cells.map(({ revenue }) => revenue))),
+  };
+}
+
+/** The only report on more than the caller's branch. */
+export function salesByBranch({ state, branch, days }: Asked): SalesByBranchReport {
+  const branches = rowsOf(state.branches, branch.tenantId).filter(({ deletedAt }) => !deletedAt);
+  const rows = branches
+    .map((one) => {
+      const sales = salesOf(state, one, days);
+      const total = totalOf(sales);
+      return {
+        locationId: one.id,
+        locationName: one.name,
+        orderCount: sales.length,
+        salesTotal: pesos(total),
+        avgTicket: pesos(averageOf(total, sales.length)),
+      };
+    })
+    .sort(largestFirst(({ salesTotal }) => salesTotal));
+  return { ...days, totalSales: pesos(sumOf(rows, ({ salesTotal }) => salesTotal)), rows };
+}

@@ -1,0 +1,206 @@
+import { addDays } from '@/core/dates/calendarDate';
+import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { newId } from '../engine/ids';
+import type { Service } from '../engine/service';
+import { totalsOf } from '../flows/pricing';
+import { recipeOf } from '../flows/stockBook';
+import type { Variant } from '../records/catalog';
+import type { Adjustment, Order, OrderItem, Till } from '../records/sales';
+import { type Branch, put, rowsOf, type State } from '../state';
+import { BRANCHES, RESTAURANT } from './businesses';
+import { paymentMethodId } from './catalog';
+import { memberId } from './people';
+
+const DAYS = 365;
+/** Sales at Centro, from Sunday on. Mondays are free. Concón sells half of it. */
+const SALES_ON = [24, 0, 22, 26, 30, 44, 48] as const;
+const HOURS = ['12', '13', '13', '14', '14', '15', '19', '20', '20', '21', '21', '22'] as const;
+const TENDERS = ['Débito', 'Débito', 'Crédito', 'Efectivo', 'Efectivo', 'Transferencia'] as const;
+const CHANNELS = ['POS', 'POS', 'POS', 'POS', 'POS', 'POS', 'QR', 'ONLINE'] as const;
+/** In per cent. */
+const DISCOUNTS = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 10, 20] as const;
+const REASONS = ['Cliente frecuente', 'Demora de la cocina', null] as const;
+const COMPLAINTS = ['Llegó frío', 'Se cobró dos veces', 'Plato equivocado'] as const;
+const CASHIERS = [...Array<string>(12).fill('caja@boldo.test'), 'encargada@boldo.test'] as const;
+const DIFFERENCES = [0, 0, 0, 0, 0, -500, 200, -3000] as const;
+
+type Dice = <Item>(items: readonly Item[]) => Item;
+
+/** Falls the same way in every run. */
+function createDice(): Dice {
+  let last = 20;
+  return (items) => {
+    last = (last * 48271) % 2147483647;
+    return items[last % items.length] as (typeof items)[number];
+  };
+}
+
+function soldItem(
+  state: State,
+  posOrderId: string,
+  variant: Variant,
+  createdAt: string,
+): OrderItem {
+  return {
+    id: newId(),
+    posOrderId,
+    offlineId: null,
+    productId: variant.productId,
+    variantId: variant.id,
+    productNameSnapshot: state.products.get(variant.productId)?.name ?? '',
+    variantNameSnapshot: null,
+    quantity: 1,
+    unitPrice: variant.price,
+    measureQuantity: null,
+    measureUnit: null,
+    lineTotal: variant.price,
+    depositTotal: '0.00',
+    notes: null,
+    ticketPriority: 0,
+    printStation: null,
+    options: [],
+    createdAt,
+  };
+}
+
+function discount(percent: number, reason: string | null, createdAt: string): Adjustment {
+  return {
+    id: newId(),
+    offlineId: null,
+    orderItemId: null,
+    type: 'DISCOUNT',
+    mode: 'PERCENT',
+    value: String(percent),
+    reason,
+    createdAt,
+  };
+}
+
+function sellOnce(state: State, till: Till, createdAt: string, pick: Dice): Order {
+  const id = newId();
+  const variants = rowsOf(state.variants, till.tenantId).filter(({ sellBy }) => sellBy === 'UNIT');
+  const order: Order = {
+    id,
+    tenantId: till.tenantId,
+    offlineId: null,
+    orderNumber: state.orders.size + 1,
+    orderName: null,
+    status: 'COMPLETED',
+    channel: pick(CHANNELS),
+    diningMode: 'DINE_IN',
+    locationId: till.locationId,
+    sessionId: till.id,
+    responsibleSessionId: null,
+    waiterId: memberId('garzon@boldo.test'),
+    tableId: null,
+    customerId: null,
+    notes: null,
+    deliveryAddress: null,
+    deliveryFee: '0.00',
+    qrToken: null,
+    taxModeSnapshot: 'INCLUSIVE',
+    taxRate: 19,
+    items: Array.from({ length: pick([1, 2, 2, 3, 4]) }, () =>
+      soldItem(state, id, pick(variants), createdAt),
+    ),
+    adjustments: [],
+    payments: [],
+    createdAt,
+    updatedAt: createdAt,
+  };
+  const percent = pick(DISCOUNTS);
+  if (percent) order.adjustments.push(discount(percent, pick(REASONS), createdAt));
+  const { total } = totalsOf(order);
+  order.payments.push({
+    id: newId(),
+    posOrderId: id,
+    sessionId: till.id,
+    offlineId: null,
+    paymentMethodId: paymentMethodId(pick(TENDERS)),
+    amount: total,
+    tip: (pick([0, 0, 0.1]) * Number(total)).toFixed(0),
+    amountTendered: null,
+    reference: null,
+    chargedBy: memberId(pick(CASHIERS)),
+    refundedAmount: '0.00',
+    status: 'COMPLETED',
+    createdAt,
+  });
+  return put(state.orders, order);
+}
+
+function giveBack(state: State, order: Order, reason: string): void {
+  for (const payment of order.payments) {
+    Object.assign(payment, { refundedAmount: payment.amount, status: 'REFUNDED' });
+    put(state.refunds, {
+      id: newId(),
+      tenantId: order.tenantId,
+      posOrderId: order.id,
+      paymentId: payment.id,
+      sessionId: payment.sessionId,
+      paymentMethodId: payment.paymentMethodId,
+      amount: payment.amount,
+      reason,
+      evidenceUrls: [],
+      items: [],
+      offlineId: null,
+      approvedBy: memberId('encargada@boldo.test'),
+      createdAt: payment.createdAt,
+    });
+  }
+  order.status = 'REFUNDED';
+}
+
+function workADay(state: State, { id, timeZone }: Branch, day: string, count: number, pick: Dice) {
+  const difference = pick(DIFFERENCES);
+  const cashier = memberId('caja@boldo.test');
+  const till = put<Till>(state.tills, {
+    id: newId(),
+    tenantId: RESTAURANT,
+    locationId: id,
+    userId: cashier,
+    openedBy: cashier,
+    status: 'CLOSED',
+    openedAt: zonedWallTimeToUtcIso(day, '11:30', timeZone),
+    closedAt: zonedWallTimeToUtcIso(day, '23:30', timeZone),
+    openingFloat: '50000.00',
+    countedCash: (250_000 + difference).toFixed(2),
+    difference: difference.toFixed(2),
+    closingNotes: null,
+  });
+  const times = Array.from({ length: count }, () => `${pick(HOURS)}:${pick(['05', '20', '40'])}`);
+  for (const time of times.sort()) {
+    const soldAt = zonedWallTimeToUtcIso(day, time, timeZone);
+    sellOnce(state, till, soldAt, pick);
+  }
+  if (pick([true, false, false])) {
+    giveBack(state, sellOnce(state, till, till.closedAt ?? '', pick), pick(COMPLAINTS));
+  }
+}
+
+/** Most of what has no recipe was bought at a price that the owner wrote down. */
+function noteCosts(state: State, pick: Dice): void {
+  for (const variant of rowsOf(state.variants, RESTAURANT)) {
+    if (recipeOf(state, variant.id).length || pick([false, false, false, true])) continue;
+    variant.cost = (Number(variant.price) * pick([0.25, 0.3, 0.35, 0.55])).toFixed(0);
+  }
+}
+
+/** What both branches sold in the 365 days before today. */
+export function sellForAYear({ state, clock }: Service): void {
+  const pick = createDice();
+  noteCosts(state, pick);
+  for (const [branchId, part] of [
+    [BRANCHES.center, 1],
+    [BRANCHES.beach, 0.5],
+  ] as const) {
+    const branch = state.branches.get(branchId);
+    if (!branch) continue;
+    const today = isoDateInTz(clock.now(), branch.timeZone);
+    for (let back = DAYS; back > 0; back -= 1) {
+      const day = addDays(today, -back);
+      const count = SALES_ON[new Date(day).getUTCDay()] ?? 0;
+      if (count) workADay(state, branch, day, count * part, pick);
+    }
+  }
+}

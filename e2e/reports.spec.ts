@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test';
+import { newId } from '#demo/engine/ids';
+import { amountPaid } from '#demo/flows/pricing';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { memberId } from '#demo/seed/people';
+import { addDays } from '@/core/dates/calendarDate';
+import { todayIsoInTz } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
+import { expect, openScreen, openSheet, press, storeSession, tapTwice, test } from './fixtures';
+import { placeOrder, sell } from './sell';
+
+const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}: `));
+
+test('the day comes to the same in every report and in the closing of the till', async ({
+  page: till,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  await (await sell(demo, 2))();
+  await (await sell(demo, 3))();
+  const lunch = { productId: productId('Pastel de choclo'), unitPrice: '9900.00', quantity: 1 };
+  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [lunch] });
+  const payment = await send(`pos-orders/${order.id}/payments`, {
+    paymentMethodId: paymentMethodId('Débito'),
+    amount: 9900,
+    offlineId: newId(),
+  });
+  await send(`pos-orders/${order.id}/payments/${payment.id}/complete`);
+
+  const office = await (await browser.newContext({ baseURL })).newPage();
+  await storeSession(office, demo, 'duena@boldo.test');
+  await openScreen(office, '/reports');
+  await press(office, 'Hoy');
+  await office.getByRole('button', { name: /^Ventas .*: \$27\.400.*Abrir el reporte/ }).click();
+  await expect(tile(office, 'Rurezo')).toHaveAccessibleName('Rurezo: $27.400');
+  await press(office, 'Hoy');
+  await expect(tile(office, 'Órdenes')).toHaveAccessibleName('Órdenes: 3');
+  await expect(office.getByText('Sin datos en el período.')).toBeVisible();
+  await expect(office.getByLabel('1. Sándwiches: $17.500')).toBeVisible();
+
+  await storeSession(till, demo, 'caja@boldo.test');
+  await openScreen(till, '/pos-session');
+  await expect(till.getByText('$27.400', { exact: true })).toBeVisible();
+  await press(till, 'Cerrar caja');
+  await openSheet(till).getByRole('button', { name: 'Cerrar caja' }).click();
+  await expect(till.getByText('Caja cerrada')).toBeVisible();
+
+  // What was read a moment ago may be wrong by now, and a failure doesn't pass for it.
+  demo.switches.add({ path: 'reports/sales-trend', answer: { status: 422 } });
+  await press(office, '7 días');
+  await expect(office.getByText('No se pudo cargar.')).toBeVisible();
+  await expect(tile(office, 'Rurezo')).toHaveCount(0);
+  await press(office, 'Reintentar');
+  await expect(tile(office, 'Rurezo')).toHaveAccessibleName('Rurezo: $27.400');
+});
+
+test('the owner looks back over a year, and compares it', async ({ page, demo }) => {
+  demo.reset('full-year');
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/reports/sales');
+  await expect(tile(page, 'Órdenes')).toBeVisible();
+
+  await press(page, 'Personalizado');
+  for (let month = 0; month < 12; month += 1) await press(page, 'Mes anterior');
+  await page.getByLabel(/^1 de /).click();
+  for (let month = 0; month < 11; month += 1) await press(page, 'Mes siguiente');
+  await page.getByLabel(/^1 de /).click();
+  demo.switches.received.length = 0;
+  await openSheet(page)
+    .getByRole('button', { name: /^Aplicar · 1 / })
+    .click();
+
+  const thisMonth = `${todayIsoInTz('America/Santiago').slice(0, 8)}01`;
+  const dateTo = `${addDays(thisMonth, -1).slice(0, 8)}01`;
+  const dateFrom = `${Number(thisMonth.slice(0, 4)) - 1}${thisMonth.slice(4)}`;
+  const sold = [...demo.state.orders.values()].filter(({ locationId, createdAt }) => {
+    const day = new Date(createdAt).toLocaleDateString('en-CA', { timeZone: 'America/Santiago' });
+    return locationId === BRANCHES.center && day >= dateFrom && day <= dateTo;
+  });
+  const total = sold.reduce((sum, order) => amountPaid(order).plus(sum).toNumber(), 0);
+  await expect(tile(page, 'Rurezo')).toHaveAccessibleName(`Rurezo: ${formatCLP(total)}`);
+  await expect(tile(page, 'Órdenes')).toHaveAccessibleName(`Órdenes: ${sold.length}`);
+  expect(demo.switches.received.filter(({ path }) => path.startsWith('reports/'))).toHaveLength(1);
+
+  await page.getByRole('radio', { name: 'Mes', exact: true }).click();
+  await expect(page.getByLabel(/^Tendencia de 12 períodos/)).toBeVisible();
+  await press(page, 'Mes');
+  await page.getByRole('switch', { name: 'Comparar contra el período anterior' }).click();
+  await expect(tile(page, 'Rurezo')).toHaveAccessibleName(/, (sube|baja) [\d,]+%$/);
+});
+
+test('who may see only the books is not shown the day, and opens one report with two taps', async ({
+  page,
+  demo,
+}) => {
+  Object.assign(demo.state.members.get(memberId('duena@boldo.test')) ?? {}, {
+    grants: { REPORTS_FINANCIAL_DETAILED: { scope: 'TENANT_ONLY' } },
+  });
+  await storeSession(page, demo, 'duena@boldo.test');
+  demo.switches.received.length = 0;
+  await openScreen(page, '/reports');
+  await expect(page.getByText('Resumen del negocio')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Tendencia de ventas' })).toHaveCount(0);
+  expect(demo.switches.received.filter(({ path }) => path.startsWith('reports/'))).toEqual([]);
+
+  await tapTwice(page, page.getByRole('button', { name: 'Margen', exact: true }).last());
+  await expect(page).toHaveURL('/reports/margin');
+  await page.goBack();
+  await expect(page).toHaveURL('/reports');
+});

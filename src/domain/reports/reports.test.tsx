@@ -1,0 +1,45 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { startTestShift } from '#tests/startTestShift';
+import { todayIsoInTz } from '@/core/dates/dates';
+import { changeBranch } from '@/core/session/changeBranch';
+import { type ReportRangeParams, useSalesTrend, useZReport } from './reportQueries';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+
+const date = todayIsoInTz('America/Santiago');
+const today = { dateFrom: date, dateTo: date };
+
+it('a report left open never shows the figures of the branch before', async () => {
+  const { result, rerender } = renderHook(
+    (params: ReportRangeParams) => useSalesTrend({ ...params, groupBy: 'day' }).data?.totals,
+    { wrapper: shift.wrapper, initialProps: today },
+  );
+  await waitFor(() => expect(result.current?.orderCount).toBe(2));
+  // The last figures stay while those of another period load …
+  shift.demo.switches.add({ path: 'reports/sales-trend', lose: 'silence', times: 9 });
+  rerender({ ...today, dateFrom: '2025-01-01' });
+  expect(result.current?.orderCount).toBe(2);
+
+  // … but not in another branch, however long its own take.
+  act(() => void changeBranch(BRANCHES.beach));
+  await waitFor(() => expect(result.current).toBeUndefined());
+  shift.demo.switches.clear();
+  await act(() => changeBranch(BRANCHES.center));
+  await waitFor(() => expect(result.current?.orderCount).toBe(2));
+  await act(() => changeBranch(BRANCHES.beach));
+  await waitFor(() => expect(result.current?.orderCount).toBe(0));
+  await act(() => changeBranch(BRANCHES.center));
+});
+
+it('says at once that a day has no closing', async () => {
+  shift.takeCalls();
+  const closing = renderHook(() => useZReport({ date }), { wrapper: shift.wrapper });
+  await waitFor(() => expect(closing.result.current.isError).toBe(true));
+  expect(shift.takeCalls()).toEqual(['GET reports/z-report']);
+});

@@ -1,0 +1,11 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { useReadAtReturn } from '@/shell/pages/pageQuery';
+
+/** Reads a report again when somebody pulls or comes back to it, and shows that it is being read. */
+export function usePulledReport(query: UseQueryResult<unknown>) {
+  useReadAtReturn(query);
+  return {
+    refreshing: query.isFetching && query.data !== undefined,
+    onRefresh: () => void query.refetch(),
+  };
+}

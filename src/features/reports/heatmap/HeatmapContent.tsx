@@ -1,0 +1,29 @@
+import { formatCLP } from '@/core/money/money';
+import type { SalesHeatmapReport } from '@/domain/reports/types';
+import { ChartCard } from '../charts/ChartCard';
+import { HeatmapView } from '../charts/HeatmapView';
+
+type HeatmapContentProps = { report: SalesHeatmapReport; metric: 'revenue' | 'tickets' };
+
+/** Every answer has both figures, so that the other one shows at once. */
+export function HeatmapContent({ report, metric }: HeatmapContentProps) {
+  const { cells, peakRevenue, peakCount } = report;
+  const isMoney = metric === 'revenue';
+  return (
+    <ChartCard
+      title="Actividad por día y hora"
+      trailing="Deslizá para ver las 24 h"
+      isEmpty={cells.length === 0}
+    >
+      <HeatmapView
+        data={cells.map(({ dow, hour, revenue, count }) => ({
+          dow,
+          hour,
+          value: isMoney ? Number(revenue) : count,
+        }))}
+        peak={isMoney ? Number(peakRevenue) : peakCount}
+        valueFormatter={isMoney ? formatCLP : (count) => String(Math.round(count))}
+      />
+    </ChartCard>
+  );
+}

@@ -1,0 +1,88 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { applyTitle, daysOfMonth, monthAfter, monthBefore, pickDay } from './rangePicking';
+import { dirFromPct, type ReportRangePreset, rangeForPreset, rangeShortLabel } from './reportRange';
+import { useReportRange } from './useReportRange';
+
+it.each<[ReportRangePreset, string, string, string]>([
+  ['today', '2025-03-03', '2025-03-03', '2025-03-03'],
+  ['week', '2025-03-03', '2025-02-25', '2025-03-03'],
+  ['week', '2024-03-03', '2024-02-26', '2024-03-03'],
+  ['week', '2025-01-01', '2024-12-26', '2025-01-01'],
+  // The clocks go back in the night before 6 April, and that day has 25 hours.
+  ['week', '2025-04-08', '2025-04-02', '2025-04-08'],
+  ['month', '2025-03-01', '2025-03-01', '2025-03-01'],
+  ['custom', '2025-03-31', '2025-03-01', '2025-03-31'],
+])('"%s" on %s is %s to %s, also late in the evening', (preset, today, dateFrom, dateTo) => {
+  for (const time of ['00:10', '23:50']) {
+    expect(rangeForPreset(preset, new Date(`${today}T${time}`))).toEqual({ dateFrom, dateTo });
+  }
+});
+
+it('names a range by its days', () => {
+  const label = (dateFrom: string, dateTo: string) => rangeShortLabel({ dateFrom, dateTo });
+  expect(label('2025-03-05', '2025-03-05')).toBe('5 mar');
+  expect(label('2025-03-01', '2025-12-15')).toBe('1 mar – 15 dic');
+});
+
+it.each([
+  [12, 'up'],
+  ['-0.5', 'down'],
+  ['', 'flat'],
+  [null, 'flat'],
+  ['0', 'flat'],
+  ['nuevo', 'flat'],
+])('a change of %p is "%s"', (change, direction) => {
+  expect(dirFromPct(change)).toBe(direction);
+});
+
+it('sends comparison only while it is on, and remembers the chosen days', () => {
+  jest.useFakeTimers({ now: new Date('2025-03-14T23:59') });
+  const { result } = renderHook(() => useReportRange());
+  const month = { dateFrom: '2025-03-01', dateTo: '2025-03-14' };
+  expect(result.current.params).toEqual(month);
+  act(() => result.current.setCompare(true));
+  expect(result.current.params).toEqual({ ...month, compare: true });
+  act(() => result.current.setCompare(false));
+  expect(Object.keys(result.current.params)).toEqual(['dateFrom', 'dateTo']);
+
+  act(() => result.current.setCustomRange('2024-12-28', '2025-01-03'));
+  expect(result.current.params).toEqual({ dateFrom: '2024-12-28', dateTo: '2025-01-03' });
+  // Left open over midnight: the next "Hoy" is the new day.
+  jest.setSystemTime(new Date('2025-03-15T00:01'));
+  act(() => result.current.setPreset('today'));
+  expect(result.current).toMatchObject({
+    params: { dateFrom: '2025-03-15', dateTo: '2025-03-15' },
+    custom: { dateFrom: '2024-12-28', dateTo: '2025-01-03' },
+  });
+  jest.useRealTimers();
+});
+
+it('picks a range by its two ends, in whichever order', () => {
+  const [early, late] = ['2025-03-03', '2025-03-09'];
+  const range = { start: early, end: late };
+  expect(pickDay({}, late)).toEqual({ start: late });
+  expect(pickDay({ start: late }, early)).toEqual(range);
+  expect(pickDay({ start: early }, late)).toEqual(range);
+  expect(pickDay({ start: early }, early)).toEqual({ start: early, end: early });
+  expect(pickDay(range, '2025-03-05')).toEqual({ start: '2025-03-05' });
+
+  expect(applyTitle({}, early)).toBe('Elegí las fechas');
+  expect(applyTitle({ start: late }, early)).toBe('Elegí la fecha final');
+  expect(applyTitle({ start: '2024-12-28', end: '2025-01-03' }, early)).toBe(
+    'Aplicar · 28 dic 2024 → 3 ene',
+  );
+});
+
+it.each([
+  // [month, empty places before its first day, days, month before, month after]
+  ['2025-03', 5, 31, '2025-02-01', '2025-04-01'],
+  ['2024-02', 3, 29, '2024-01-01', '2024-03-01'],
+  ['2025-12', 0, 31, '2025-11-01', '2026-01-01'],
+  ['2025-01', 2, 31, '2024-12-01', '2025-02-01'],
+])('the calendar of %s', (month, gap, count, before, after) => {
+  for (const day of [`${month}-01`, `${month}-28`]) {
+    const { gap: places, days } = daysOfMonth(day);
+    expect([places, days.length, days.at(-1)]).toEqual([gap, count, `${month}-${count}`]);
+    expect([monthBefore(day), monthAfter(day)]).toEqual([before, after]);
+  }
+});

@@ -1,0 +1,37 @@
+import { addDays, shortDay } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
+import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { StatDirection } from '@/ui/stat/StatTile';
+
+export type ReportRangePreset = 'today' | 'week' | 'month' | 'custom';
+
+/** Whole days "YYYY-MM-DD", both of them included. */
+export type DayRange = Pick<ReportRangeParams, 'dateFrom' | 'dateTo'>;
+
+/** On the device's calendar. "custom" has no days of its own and stands for the month. */
+export function rangeForPreset(preset: ReportRangePreset, now: Date): DayRange {
+  const today = isoDateInTz(now);
+  const firstDay = { today, week: addDays(today, -6) }[preset as string];
+  return { dateFrom: firstDay ?? `${today.slice(0, 8)}01`, dateTo: today };
+}
+
+/** "1 mar – 15 mar" */
+export const rangeShortLabel = ({ dateFrom, dateTo }: DayRange) =>
+  [...new Set([dateFrom, dateTo])].map(shortDay).join(' – ');
+
+/** Where a change leads; a missing or unreadable one leads nowhere. */
+export function dirFromPct(change: string | number | null | undefined): StatDirection {
+  const percent = Number(change ?? 0);
+  if (percent > 0) return 'up';
+  return percent < 0 ? 'down' : 'flat';
+}
+
+const PHRASES: Record<ReportRangePreset, string> = {
+  today: 'hoy',
+  week: 'en los últimos 7 días',
+  month: 'este mes',
+  custom: 'en el período elegido',
+};
+
+/** The period inside a sentence. */
+export const presetPhrase = (preset: ReportRangePreset) => PHRASES[preset];

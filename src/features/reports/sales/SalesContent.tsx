@@ -1,0 +1,85 @@
+import BadgePercent from 'lucide-react-native/icons/badge-percent';
+import Banknote from 'lucide-react-native/icons/banknote';
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
+import Ticket from 'lucide-react-native/icons/ticket';
+import { formatCLP } from '@/core/money/money';
+import type { SalesTrendReport } from '@/domain/reports/types';
+import { StatGrid, StatTile } from '@/ui';
+import { colors } from '@/ui/tokens';
+import { BarChartView } from '../charts/BarChartView';
+import { ChartCard } from '../charts/ChartCard';
+import { DonutChartView } from '../charts/DonutChartView';
+import { LineChartView } from '../charts/LineChartView';
+import { dirFromPct } from '../period/reportRange';
+import { channelLabel } from './channelLabel';
+
+const MOST_CATEGORIES = 8;
+
+export function SalesContent({ report }: { report: SalesTrendReport }) {
+  const { totals, comparison, points, byChannel, byCategory } = report;
+  const changeOf = (figure: 'total' | 'orderCount' | 'avgTicket') => {
+    const deltaPct = comparison?.metrics[figure]?.deltaPct;
+    return { deltaPct: deltaPct ?? undefined, direction: dirFromPct(deltaPct) };
+  };
+  const categories = byCategory.slice(0, MOST_CATEGORIES);
+  return (
+    <>
+      <StatGrid>
+        <StatTile
+          label="Rurezo"
+          value={formatCLP(totals.total)}
+          icon={Banknote}
+          {...changeOf('total')}
+        />
+        <StatTile
+          label="Órdenes"
+          value={String(totals.orderCount)}
+          icon={ReceiptText}
+          tone="#38BDF8"
+          {...changeOf('orderCount')}
+        />
+        <StatTile
+          label="Ticket prom."
+          value={formatCLP(totals.avgTicket)}
+          icon={Ticket}
+          tone="#A78BFA"
+          {...changeOf('avgTicket')}
+        />
+        <StatTile
+          label="Descuentos"
+          value={formatCLP(totals.discountTotal)}
+          icon={BadgePercent}
+          tone={colors.warning}
+        />
+      </StatGrid>
+      <ChartCard title="Tendencia" isEmpty={points.length < 2}>
+        <LineChartView
+          data={points.map(({ period, total }) => ({ label: period, value: Number(total) }))}
+          valueFormatter={formatCLP}
+        />
+      </ChartCard>
+      <ChartCard title="Por canal" isEmpty={byChannel.length === 0}>
+        <DonutChartView
+          data={byChannel.map(({ channel, total }) => ({
+            label: channelLabel(channel),
+            value: Number(total),
+          }))}
+          valueFormatter={formatCLP}
+        />
+      </ChartCard>
+      <ChartCard
+        title="Por categoría"
+        trailing={`Top ${categories.length}`}
+        isEmpty={categories.length === 0}
+      >
+        <BarChartView
+          data={categories.map(({ categoryName, total }) => ({
+            label: categoryName,
+            value: Number(total),
+          }))}
+          valueFormatter={formatCLP}
+        />
+      </ChartCard>
+    </>
+  );
+}

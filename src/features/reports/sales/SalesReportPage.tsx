@@ -1,0 +1,37 @@
+import ChartLine from 'lucide-react-native/icons/chart-line';
+import { useState } from 'react';
+import { useSalesTrend } from '@/domain/reports/reportQueries';
+import { Segmented } from '@/ui';
+import { ReportPage } from '../frame/ReportPage';
+import { useReportRange } from '../period/useReportRange';
+import { SalesContent } from './SalesContent';
+
+const GROUPINGS = [
+  { value: 'day', label: 'Día' },
+  { value: 'week', label: 'Semana' },
+  { value: 'month', label: 'Mes' },
+] as const;
+
+type Grouping = (typeof GROUPINGS)[number]['value'];
+
+export function SalesReportPage() {
+  const range = useReportRange();
+  const [groupBy, setGroupBy] = useState<Grouping>('day');
+  return (
+    <ReportPage
+      title="Rurezo"
+      description="Tendencia del período"
+      range={range}
+      query={useSalesTrend({ ...range.params, groupBy })}
+      showCompare
+      choices={
+        <Segmented label="Agrupar por" value={groupBy} options={GROUPINGS} onChange={setGroupBy} />
+      }
+      isEmpty={({ totals }) => totals.orderCount === 0}
+      emptyLabel="Sin ventas en el período."
+      emptyIcon={ChartLine}
+    >
+      {(report) => <SalesContent report={report} />}
+    </ReportPage>
+  );
+}

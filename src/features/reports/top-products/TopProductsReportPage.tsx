@@ -1,0 +1,22 @@
+import Trophy from 'lucide-react-native/icons/trophy';
+import { useProductPerformance } from '@/domain/reports/reportQueries';
+import { ReportPage } from '../frame/ReportPage';
+import { useReportRange } from '../period/useReportRange';
+import { TopContent } from './TopContent';
+
+export function TopProductsReportPage() {
+  const range = useReportRange();
+  return (
+    <ReportPage
+      title="Top productos"
+      description="Más y menos vendidos"
+      range={range}
+      query={useProductPerformance({ ...range.params, direction: 'both', limit: 15 })}
+      isEmpty={({ top }) => top.length === 0}
+      emptyLabel="Sin ventas de productos en el período."
+      emptyIcon={Trophy}
+    >
+      {(report) => <TopContent report={report} />}
+    </ReportPage>
+  );
+}
