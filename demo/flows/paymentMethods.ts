@@ -63,7 +63,7 @@ export const paymentMethods: Flow = (api, service) => {
     }),
     defaults: () => ({ name: '', type: 'OTHER', isActive: true }),
     ignored: ['locationId'],
-    may: { create: MAY_EDIT, change: MAY_EDIT },
+    may: { create: MAY_EDIT, change: MAY_EDIT, remove: MAY_EDIT },
     check: refuseSameName,
     notDeleted: 'POS_PAYMENT_METHOD_NOT_DELETED',
     saved(method, _caller, isNew) {

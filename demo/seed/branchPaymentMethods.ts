@@ -1,21 +1,7 @@
-import { idOf, newId } from '../engine/ids';
+import { newId } from '../engine/ids';
 import type { BranchPaymentMethod, PaymentMethod } from '../records/catalog';
-import { type Branch, put, type State } from '../state';
-import { BRANCHES, RESTAURANT } from './businesses';
-import { paymentMethodId } from './catalog';
-
-const branchMethod = (
-  locationId: string,
-  name: string,
-  fields: Partial<BranchPaymentMethod>,
-): BranchPaymentMethod => ({
-  id: idOf(`branch payment method ${locationId} ${name}`),
-  tenantId: RESTAURANT,
-  locationId,
-  posPaymentMethodId: paymentMethodId(name),
-  ...PLAIN_METHOD,
-  ...fields,
-});
+import { type Branch, put, rowsOf, type State } from '../state';
+import { BRANCHES } from './businesses';
 
 /** The record that comes with a new branch or method: the counter takes it, the web store doesn't yet. */
 export const openBranchMethod = (
@@ -44,18 +30,28 @@ export const PLAIN_METHOD = {
 } as const;
 
 /** Credit cards cost extra, in pesos at Centro and in percent at Concón, which takes no transfers. */
-export function addBranchPaymentMethods({ branchPaymentMethods }: State): void {
-  const { center, beach } = BRANCHES;
-  const surcharge = { surchargeEnabled: true } as const;
-  for (const method of [
-    branchMethod(center, 'Crédito', {
-      ...surcharge,
-      surchargeMode: 'FIXED',
-      surchargeValue: '500.00',
-    }),
-    branchMethod(beach, 'Crédito', { ...surcharge, surchargeValue: '3.00' }),
-    branchMethod(beach, 'Transferencia', { isEnabled: false }),
-  ]) {
-    put(branchPaymentMethods, method);
+const SETTLED: Readonly<Record<string, Partial<BranchPaymentMethod>>> = {
+  [`${BRANCHES.center} Crédito`]: {
+    ...PLAIN_METHOD,
+    surchargeEnabled: true,
+    surchargeMode: 'FIXED',
+    surchargeValue: '500.00',
+  },
+  [`${BRANCHES.beach} Crédito`]: {
+    ...PLAIN_METHOD,
+    surchargeEnabled: true,
+    surchargeValue: '3.00',
+  },
+  [`${BRANCHES.beach} Transferencia`]: { ...PLAIN_METHOD, isEnabled: false },
+};
+
+export function addBranchPaymentMethods(state: State): void {
+  for (const branch of state.branches.values()) {
+    for (const method of rowsOf(state.paymentMethods, branch.tenantId)) {
+      put(state.branchPaymentMethods, {
+        ...openBranchMethod(branch, method),
+        ...SETTLED[`${branch.id} ${method.name}`],
+      });
+    }
   }
 }

@@ -1,3 +1,4 @@
+import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { AlertsController } from '@/domain/live/alerts/AlertsController';
 import { AlertsSheetHost } from '@/domain/live/alerts/AlertsSheetHost';
 import { PosRealtimeMount } from '@/domain/live/realtime/PosRealtimeMount';
@@ -8,6 +9,7 @@ import { usePushWake } from '@/printing/push/usePushWake';
 /** Listen and ring for as long as somebody is signed in, whatever screen is open. */
 export function SignedInServices() {
   usePushWake();
+  useFollowBranch();
   return (
     <>
       <PosRealtimeMount />

@@ -11,6 +11,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { branchKeys, onlineConfigKeys, reservationKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
@@ -158,7 +159,9 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
-    apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
+    sendAgainIfUnanswered(() =>
+      apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
+    ),
   async onSuccess(_settings, { branchId, ...changes }, _before, { client }) {
     const { taxMode, reservationsEnabled } = changes;
     client.setQueryData(
@@ -169,6 +172,9 @@ const updateSettingsMutation = mutationOptions({
     if (reservationsEnabled !== undefined) refresh(client, reservationKeys.all);
     // Tills compute with the tax modes that come with the session's tokens.
     if (taxMode) await refreshAccessToken();
+  },
+  onError(error, { branchId }, _before, { client }) {
+    if (isUnanswered(error)) refresh(client, branchKeys.settings(branchId));
   },
 });
 

@@ -1,26 +1,39 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { useErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useBranchSettings, useUpdateBranchSettings } from './branchQueries';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { readBranchSettings, useBranchSettings, useUpdateBranchSettings } from './branchQueries';
 import type { BranchSettings } from './types';
+
+/** Made of the newest settings, for a form that also sends what nobody touched in it. */
+type Patch = BranchSettings | ((latest: BranchSettings) => BranchSettings);
 
 /** The settings of the active branch, and a way to save some of them that tells how it went. */
 export function useBranchSettingsPatch() {
+  const client = useQueryClient();
   const branchId = useCurrentBranchId();
   const canEdit = useCan(PERMISSIONS.BRANCH_SETTINGS_EDIT);
   const settings = useBranchSettings(branchId);
   const update = useUpdateBranchSettings();
   const showError = useErrorToast();
+  const { run, isRunning } = useOneAtATime();
+  const [errorMessage, setErrorMessage] = useState<string | null>(null);
 
-  async function save(patch: BranchSettings): Promise<boolean> {
+  async function send(patch: Patch): Promise<boolean> {
+    setErrorMessage(null);
     if (!branchId) return false;
     try {
-      await update.mutateAsync({ ...patch, branchId });
+      const changes =
+        typeof patch === 'function' ? patch(await readBranchSettings(client, branchId)) : patch;
+      await update.mutateAsync({ ...changes, branchId });
     } catch (error) {
       showError(error);
+      setErrorMessage(errorText(error, { log: false }));
       return false;
     }
     addToast({ title: 'Ajustes guardados', color: 'success' });
@@ -34,8 +47,8 @@ export function useBranchSettingsPatch() {
     isError: settings.isLoadingError,
     refetch: settings.refetch,
     canEdit,
-    save,
-    isSaving: update.isPending,
-    errorMessage: update.error && errorText(update.error, { log: false }),
+    save: async (patch: Patch) => (await run(() => send(patch))) ?? false,
+    isSaving: isRunning,
+    errorMessage,
   };
 }

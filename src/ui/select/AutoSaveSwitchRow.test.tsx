@@ -23,7 +23,7 @@ function Setting({ onValueChange, ...row }: Omit<Row, 'label' | 'value'>) {
       value={value}
       onValueChange={(next) => {
         setValue(next);
-        onValueChange(next);
+        onValueChange?.(next);
       }}
     />
   );

@@ -5,7 +5,9 @@ import { SwitchRow, type SwitchRowProps } from './SwitchRow';
 
 type Confirmation = { title: string; message: string; confirmLabel?: string };
 
-type AutoSaveSwitchRowProps = SwitchRowProps & {
+type AutoSaveSwitchRowProps = Omit<SwitchRowProps, 'onValueChange'> & {
+  /** For a value that doesn't follow what is stored. */
+  onValueChange?: (value: boolean) => void;
   /** Asked before the switch moves. */
   confirmation?: Confirmation;
   confirmWhen?: 'always' | 'enabling' | 'disabling';
@@ -29,9 +31,9 @@ export function AutoSaveSwitchRow({
 
   const save = async (next: boolean) => {
     setSaving({ value: next });
-    onValueChange(next);
+    onValueChange?.(next);
     const outcome = await outcomeOf(onSave, next);
-    if (outcome !== 'saved') onValueChange(value);
+    if (outcome !== 'saved') onValueChange?.(value);
     setSaving(null);
     if (outcome === 'failed') void showDialog(FAILURE);
   };

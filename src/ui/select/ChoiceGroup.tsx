@@ -2,6 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
 import type { Icon } from '../icon';
+import { Faded } from '../motion/Faded';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
@@ -32,7 +33,7 @@ export function ChoiceGroup<Value extends string>({
   disabled = false,
 }: ChoiceGroupProps<Value>) {
   return (
-    <View role="radiogroup" aria-label={label} style={styles.group}>
+    <Faded role="radiogroup" aria-label={label} isFaded={disabled} style={styles.group}>
       {label ? (
         <Text variant="label" tone="faint" style={styles.label}>
           {label}
@@ -50,7 +51,7 @@ export function ChoiceGroup<Value extends string>({
           onPress={() => onChange(option.value)}
         />
       ))}
-    </View>
+    </Faded>
   );
 }
 
@@ -87,7 +88,6 @@ function ChoiceCard({
         styles.card,
         isChecked && { borderColor: appColor, backgroundColor: `${appColor}14` },
         pressed && styles.pressed,
-        disabled && styles.disabled,
       ]}
     >
       {Glyph ? <Glyph size={20} color={isChecked ? appColor : colors.textMuted} /> : null}
@@ -122,5 +122,4 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   checkedLabel: { fontWeight: font.weight.medium },
   pressed: { opacity: 0.8 },
-  disabled: { opacity: 0.5 },
 });

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { plainText } from '@/core/text/plainText';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { Faded } from '../motion/Faded';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SHEET_FIELD } from '../sheet/sheetTokens';
@@ -34,6 +35,7 @@ export function Select<Value extends string>({
   disabled,
 }: SelectProps<Value>) {
   const isReadOnly = useIsReadOnly();
+  const isDisabled = disabled ?? isReadOnly;
   const { height } = useWindowDimensions();
   const [isOpen, setOpen] = useState(false);
   const [search, setSearch] = useState('');
@@ -50,7 +52,7 @@ export function Select<Value extends string>({
     close();
   };
   return (
-    <View style={styles.group}>
+    <Faded isFaded={isDisabled} style={styles.group}>
       {label ? (
         <Text variant="label" tone="muted" style={styles.label}>
           {label}
@@ -60,7 +62,7 @@ export function Select<Value extends string>({
         label={label}
         chosen={options.find((option) => option.value === value)?.label}
         placeholder={placeholder}
-        disabled={disabled ?? isReadOnly}
+        disabled={isDisabled}
         onPress={() => setOpen(true)}
       />
       <BottomSheet
@@ -101,7 +103,7 @@ export function Select<Value extends string>({
           ))}
         </SheetScroll>
       </BottomSheet>
-    </View>
+    </Faded>
   );
 }
 
@@ -127,7 +129,6 @@ function Field({ label, chosen, placeholder, disabled, onPress }: FieldProps) {
         styles.field,
         isCatalog && styles.borderless,
         pressed && styles.pressedField,
-        disabled && styles.disabled,
       ]}
     >
       <Text tone={chosen === undefined ? 'faint' : 'default'} numberOfLines={2} style={styles.grow}>
@@ -188,7 +189,6 @@ const styles = StyleSheet.create({
   },
   borderless: { borderColor: 'transparent' },
   pressedField: { backgroundColor: colors.fieldFocus },
-  disabled: { opacity: 0.5 },
   grow: { flex: 1 },
   rows: { gap: space.sm, paddingHorizontal: space.lg, paddingBottom: space.xl },
   row: {

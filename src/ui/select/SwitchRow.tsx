@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
+import { Faded } from '../motion/Faded';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 import { Toggle } from './Toggle';
@@ -17,7 +18,7 @@ export function SwitchRow({ label, hint, value, onValueChange, disabled }: Switc
   const isReadOnly = useIsReadOnly();
   const isDisabled = disabled ?? isReadOnly;
   return (
-    <View style={[styles.row, isDisabled && styles.disabled]}>
+    <Faded isFaded={isDisabled} style={styles.row}>
       <View style={styles.texts}>
         <Text style={styles.label}>{label}</Text>
         {hint ? (
@@ -33,7 +34,7 @@ export function SwitchRow({ label, hint, value, onValueChange, disabled }: Switc
         disabled={isDisabled}
         onValueChange={onValueChange}
       />
-    </View>
+    </Faded>
   );
 }
 
@@ -51,5 +52,4 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 2 },
   label: { fontWeight: font.weight.medium },
-  disabled: { opacity: 0.6 },
 });

@@ -3,6 +3,8 @@ import { confirmDestructive } from '../dialog/confirmDestructive';
 
 export type RecordDeletion = {
   title: string;
+  /** Where the button says it in other words than the question. */
+  buttonLabel?: string;
   /** What goes with the record. */
   message: string;
   confirmLabel?: string;
@@ -14,9 +16,12 @@ type DeleteRecordButtonProps = {
   form: { isPending: boolean; isDeleting: boolean; remove: () => void };
 };
 
-export const DeleteRecordButton = ({ deletion, form }: DeleteRecordButtonProps) => (
+export const DeleteRecordButton = ({
+  deletion: { buttonLabel, ...deletion },
+  form,
+}: DeleteRecordButtonProps) => (
   <Button
-    title={deletion.title}
+    title={buttonLabel ?? deletion.title}
     variant="ghost"
     loading={form.isDeleting}
     disabled={form.isPending}

@@ -11,6 +11,8 @@ import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 import type { BranchPaymentMethod } from './types';
 
@@ -43,7 +45,9 @@ type NewBranchMethod = Partial<BranchMethodFields> & Pick<BranchMethodFields, 'p
 type BranchMethodChanges = Partial<BranchMethodFields> & { id: string };
 
 const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges) =>
-  apiClient.patch(path(branchId, id), { json: changes }).json<BranchPaymentMethod>();
+  sendAgainIfUnanswered(() =>
+    apiClient.patch(path(branchId, id), { json: changes }).json<BranchPaymentMethod>(),
+  );
 
 const createMutation = (branchId: string) =>
   mutationOptions({
@@ -71,6 +75,7 @@ const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: BranchMethodChanges) => changeMethod(branchId, changes),
     onSuccess: refreshPaymentMethods,
+    onError: readAgainIfUnanswered(paymentMethodKeys.all),
   });
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>

@@ -90,7 +90,7 @@ test('a transfer needs a number to send its proof to, and only what differs is w
   const writes = shift.takeCalls().filter((call) => !call.startsWith('GET'));
   expect(writes).toEqual([
     `PATCH branches/${BRANCHES.center}/online-config`,
-    `POST locations/${BRANCHES.center}/payment-methods`,
+    expect.stringContaining(`PATCH locations/${BRANCHES.center}/payment-methods/`),
   ]);
   expect(center().settings.customerWhatsappNumber).toBe('+56911112222');
 });

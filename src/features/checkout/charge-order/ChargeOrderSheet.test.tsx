@@ -1,9 +1,10 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
-import { PLAIN_METHOD } from '#demo/seed/branchPaymentMethods';
-import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
@@ -224,22 +225,15 @@ describe.each([
   ['refuses', () => 0],
 ])('cash with a surcharge that the server %s', (_case, server) => {
   beforeEach(async () => {
-    const surcharge = {
-      ...PLAIN_METHOD,
-      id: 'cash',
-      tenantId: RESTAURANT,
-      locationId: BRANCHES.center,
-      posPaymentMethodId: paymentMethodId('Efectivo'),
-      surchargeEnabled: true,
-      surchargeValue: '3.00',
-      surchargeApplication: 'PRE_TAX',
-    } as const;
-    shift.demo.state.branchPaymentMethods.set('cash', surcharge);
+    const { state } = shift.demo;
+    const cash = branchMethodOf(state, BRANCHES.center, paymentMethodId('Efectivo'));
+    const surcharge = { surchargeEnabled: true, surchargeApplication: 'PRE_TAX' } as const;
+    Object.assign(found(cash, 'cash'), surcharge, { surchargeValue: '3.00' });
     await openSheet('Efectivo');
     fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
     const estimate = Math.round((due / 1.19) * 3) / 100;
     screen.getByRole('button', { name: `Cobrar · ${formatCLP(due + estimate)}` });
-    shift.demo.state.branchPaymentMethods.set('cash', { ...surcharge, surchargeValue: '5.00' });
+    found(cash, 'cash').surchargeValue = '5.00';
     if (server() === 0) {
       const path = 'pos-orders/*/payment-surcharge';
       shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });

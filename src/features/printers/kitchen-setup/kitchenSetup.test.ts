@@ -65,7 +65,7 @@ it('registers a printer once, however often the save is tried, and pairs it last
   expect(result.current.error).toBe('No se pudo guardar el destino. Sin cupo.');
 
   // The route changes, but nobody hears of it.
-  shift.demo.switches.add({ ...route, lose: 'answer' });
+  shift.demo.switches.add({ ...route, times: 2, lose: 'answer' });
   await act(() => result.current.finish());
   expect(result.current.error).toMatch(/^No se pudo guardar el destino\. Sin conexión/);
   expect(useThermalPrinters.getState().printers).toEqual([]);

@@ -1,0 +1,206 @@
+import type { Browser, Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  isPhone,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+const settingsOf = (demo: Demo, branchId = BRANCHES.center) => {
+  const branch = demo.state.branches.get(branchId);
+  if (!branch) throw new Error('No such branch.');
+  return branch.settings;
+};
+
+const settingsSent = (demo: Demo) =>
+  demo.switches.received
+    .filter(({ method, path }) => method === 'PATCH' && path.endsWith('/settings'))
+    .map(({ body }) => body);
+
+/** Another device, with the same screen. */
+async function openOffice(browser: Browser, page: Page, baseURL: string | undefined) {
+  const viewport = page.viewportSize();
+  return (await browser.newContext({ baseURL, viewport, reducedMotion: 'reduce' })).newPage();
+}
+
+async function openCart(till: Page) {
+  await till
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Carrito/ })
+    .click();
+  await press(till, 'Continuar');
+  await openSheet(till).getByRole('radio', { name: 'Para llevar' }).click();
+}
+
+const flip = (page: Page, name: string) => page.getByRole('switch', { name, exact: true }).click();
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+
+test('two people edit the settings of one branch, and each finds what both have changed', async ({
+  page: owner,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  Object.assign(settingsOf(demo), {
+    largeDiscountAmountThreshold: '10000.00',
+    notifyEmail: 'a@b.cl',
+  });
+  await owner.clock.install();
+  await storeSession(owner, demo, 'duena@boldo.test');
+  await openScreen(owner, '/settings/branch');
+  const manager = await openOffice(browser, owner, baseURL);
+  await manager.clock.install();
+  await storeSession(manager, demo, 'encargada@boldo.test');
+  await openScreen(manager, '/settings/branch');
+
+  const discount = 'Descuento grande — monto (CLP)';
+  await expect(field(owner, discount)).toHaveValue('10.000');
+  await field(owner, discount).fill('25.000');
+  await expect(owner.getByText('Cambios sin guardar')).toBeVisible();
+
+  await flip(manager, 'El cajero puede abrir caja');
+  await expect(manager.getByText('Ajustes guardados')).toBeVisible();
+  await field(manager, 'Correo del gerente').fill('');
+  await manager.getByRole('radio', { name: 'A ciegas' }).click();
+  await press(manager, 'Guardar cambios');
+  await expect(manager.getByText('Ajustes operativos')).toBeVisible();
+
+  // What the owner touched waits; the rest follows within a minute.
+  await owner.clock.fastForward('01:00');
+  await expect(owner.getByRole('switch', { name: 'El cajero puede abrir caja' })).not.toBeChecked();
+  await expect(field(owner, 'Correo del gerente')).toHaveValue('');
+  await expect(field(owner, discount)).toHaveValue('25.000');
+
+  // A switch saves itself beside what is not saved yet.
+  await flip(owner, 'KDS activo');
+  await press(owner, 'Aplicar cambio');
+  await expect.poll(() => settingsOf(demo).kdsEnabled).toBe(false);
+  await field(owner, 'Hora en que empieza la jornada (0-23)').fill('24');
+  await expect(owner.getByText('Poné una hora entre 0 y 23')).toBeVisible();
+  await expect(owner.getByRole('button', { name: 'Guardar cambios' })).toBeDisabled();
+  await field(owner, 'Hora en que empieza la jornada (0-23)').fill('6');
+  await loseAnswer(owner, '**/settings');
+  await tapTwice(owner, owner.getByRole('button', { name: 'Guardar cambios' }));
+  await expect(owner.getByText('Ajustes operativos')).toBeVisible();
+
+  const mine = { largeDiscountAmountThreshold: 25_000, businessDayStartHour: 6 };
+  expect(settingsSent(demo)).toEqual([
+    { cashierCanOpenSession: false },
+    { notifyEmail: null, cashCloseMode: 'BLIND' },
+    { kdsEnabled: false },
+    mine,
+    // The answer to the first one was lost.
+    mine,
+  ]);
+  await manager.clock.fastForward('01:00');
+  await expect(field(manager, discount)).toHaveValue('25.000');
+  await expect(manager.getByRole('switch', { name: 'KDS activo' })).not.toBeChecked();
+});
+
+test('a till follows what is set elsewhere within a minute', async ({
+  page: till,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  await till.clock.install();
+  await storeSession(till, demo, 'caja@boldo.test');
+  await openScreen(till, '/pos');
+  await press(till, 'Cazuela de vacuno, $8.900');
+  await press(till, 'Agregar $8.900');
+
+  const office = await openOffice(browser, till, baseURL);
+  await storeSession(office, demo, 'duena@boldo.test');
+  await openScreen(office, '/settings/taxes');
+  await press(office, 'IVA se agrega');
+  await press(office, 'Guardar');
+  await expect(office.getByText('Ajustes guardados')).toBeVisible();
+  await expect(office.getByRole('button', { name: 'Guardar' })).toBeHidden();
+  await storeSession(office, demo, 'duena@boldo.test');
+  await openScreen(office, '/settings/payment-methods');
+  await flip(office, 'Transferencia');
+  await expect(office.getByRole('switch', { name: 'Transferencia' })).not.toBeChecked();
+
+  await till.clock.fastForward('01:00');
+  await openCart(till);
+  await press(till, 'Cobrar · $10.591');
+  await expect(openSheet(till).getByRole('radio', { name: 'Efectivo' })).toBeVisible();
+  await expect(openSheet(till).getByRole('radio', { name: 'Transferencia' })).toHaveCount(0);
+});
+
+test('what was typed for one branch is never saved for another', async ({ page, demo }) => {
+  test.skip(isPhone(page), 'The same page behind another menu.');
+  settingsOf(demo, BRANCHES.beach).notifyEmail = 'concon@boldo.test';
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/settings/branch');
+  await field(page, 'Correo del gerente').fill('centro@boldo.test');
+  await page.getByRole('button', { name: 'Cambiar de sucursal' }).first().click();
+  await openSheet(page).getByRole('button', { name: 'Boldo Concón' }).click();
+  await expect(page).toHaveURL('/settings/apps/pos');
+  await press(page, 'Datos de la sucursal');
+  await expect(field(page, 'Correo del gerente')).toHaveValue('concon@boldo.test');
+  await field(page, 'Porcentajes sugeridos').fill('10,15,20');
+  await press(page, 'Guardar cambios');
+  await expect(page.getByText('Ajustes operativos')).toBeVisible();
+  await expect(field(page, 'Porcentajes sugeridos')).toHaveValue('10, 15, 20');
+  expect(settingsOf(demo, BRANCHES.beach)).toMatchObject({
+    notifyEmail: 'concon@boldo.test',
+    tipsSuggestedPercents: [10, 15, 20],
+  });
+  expect(settingsOf(demo)).toMatchObject({ notifyEmail: null, tipsSuggestedPercents: [10, 15] });
+});
+
+test('the ticket loses its footer, and a way to pay comes and goes', async ({ page, demo }) => {
+  const { paymentMethods } = demo.state;
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/settings/apps/pos');
+  await press(page, 'Impresión');
+  await field(page, 'Texto al final').fill(' ');
+  await press(page, 'Grande');
+  // A colleague is at it, too.
+  settingsOf(demo).ticketHeaderText = 'Boldo del Centro';
+  await press(page, 'Guardar');
+  await expect(page.getByRole('button', { name: 'Guardar' })).toBeHidden();
+  await expect(field(page, 'Texto al inicio')).toHaveValue('Boldo del Centro');
+  await expect(field(page, 'Texto al final')).toHaveValue('');
+  expect(settingsOf(demo)).toMatchObject({
+    ticketHeaderText: 'Boldo del Centro',
+    ticketFooterText: null,
+    kitchenTicketFontSize: 'LARGE',
+  });
+
+  demo.switches.add({ method: 'PATCH', path: 'branches/*/settings', answer: { status: 503 } });
+  const kitchenTicket = page.getByRole('switch', { name: 'Comanda al enviar a cocina' });
+  await kitchenTicket.click();
+  await expect(page.getByText(/^Si la apagas, cocina deja de recibir/)).toBeVisible();
+  await press(page, 'Aplicar cambio');
+  await expect(page.getByText(/^Error en el servidor/).first()).toBeVisible();
+  await expect(kitchenTicket).toBeChecked();
+
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/settings/payment-methods');
+  const count = paymentMethods.size;
+  await press(page, 'Nuevo');
+  await press(page, 'Crear método');
+  await expect(page.getByRole('alert')).toHaveText('El nombre es obligatorio.');
+  await field(page, 'Nombre*').fill(' Cheque ');
+  await openSheet(page).getByRole('button', { name: 'Otro' }).click();
+  await loseAnswer(page, '**/pos-payment-methods');
+  await tapTwice(page, page.getByRole('button', { name: 'Crear método' }));
+  await expect(page.getByRole('switch', { name: 'Cheque' })).toBeChecked();
+  expect(paymentMethods.size).toBe(count + 1);
+
+  await flip(page, 'Cheque');
+  await expect(page.getByRole('button', { name: 'Configurar recargo de Cheque' })).toBeHidden();
+  await press(page, 'Cheque, activo');
+  await press(page, 'Eliminar método');
+  await press(page, 'Eliminar');
+  await expect(page.getByText('Cheque')).toHaveCount(0);
+});

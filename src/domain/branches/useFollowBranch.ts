@@ -1,0 +1,43 @@
+import { focusManager, onlineManager, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
+import { refreshAccessToken } from '@/core/api/apiClient';
+import { catchUp } from '@/core/cache/catchUp';
+import { branchKeys, paymentMethodKeys } from '@/core/cache/queryKeys';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { TaxMode } from '@/core/session/types';
+import { useBranchSettings } from './branchQueries';
+
+/** What is set elsewhere is in force here within a minute, also on a slow line. */
+const READ_EVERY_MS = 45_000;
+
+/** Nothing tells a device of new settings, and a till stays open all day. */
+export function useFollowBranch() {
+  const client = useQueryClient();
+  const branchId = useCurrentBranchId();
+  const taxMode = useBranchSettings(branchId).data?.taxMode;
+
+  const readAgain = useEffectEvent(() => {
+    if (!branchId || !focusManager.isFocused() || !onlineManager.isOnline()) return;
+    catchUp(client, branchKeys.settings(branchId));
+    catchUp(client, paymentMethodKeys.all);
+  });
+  useEffect(() => {
+    const timer = setInterval(() => readAgain(), READ_EVERY_MS);
+    const stopFocus = focusManager.subscribe(() => readAgain());
+    return () => {
+      clearInterval(timer);
+      stopFocus();
+    };
+  }, []);
+
+  useEffect(() => {
+    if (branchId && taxMode) takeTaxMode(branchId, taxMode);
+  }, [branchId, taxMode]);
+}
+
+/** Totals are computed with the mode that came with the session's tokens. */
+function takeTaxMode(branchId: string, taxMode: TaxMode) {
+  const session = useCurrentUserStore.getState();
+  const inForce = session.branchTaxModes[branchId] ?? session.taxMode;
+  if (taxMode !== inForce) void refreshAccessToken();
+}

@@ -1,0 +1,23 @@
+import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { paymentMethodWrites } from '@/domain/sales/payments/paymentMethodQueries';
+import type { PosPaymentMethod } from '@/domain/sales/payments/types';
+
+export const usePaymentMethodForm = (method: PosPaymentMethod | undefined, onClose: () => void) =>
+  useRecordSheet({
+    record: method,
+    writes: paymentMethodWrites,
+    fields: {
+      name: method?.name ?? '',
+      type: method?.type ?? ('CASH' as const),
+      isActive: method?.isActive ?? true,
+    },
+    read({ name, ...fields }) {
+      return name.trim() ? { ...fields, name: name.trim() } : 'El nombre es obligatorio.';
+    },
+    onClose,
+    texts: {
+      notCreated: 'No se pudo crear el método.',
+      notChanged: 'No se pudieron guardar los cambios.',
+      notDeleted: 'No se pudo eliminar el método.',
+    },
+  });

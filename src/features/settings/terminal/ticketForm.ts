@@ -1,0 +1,33 @@
+import type { BranchSettings } from '@/domain/branches/types';
+
+export const ticketFields = (settings: BranchSettings = {}) => ({
+  ticketHeaderText: settings.ticketHeaderText ?? '',
+  ticketFooterText: settings.ticketFooterText ?? '',
+  kitchenTicketFontSize: settings.kitchenTicketFontSize ?? 'NORMAL',
+});
+
+type TicketFields = ReturnType<typeof ticketFields>;
+
+/** Blanks around a text change nothing on paper. */
+export const isTicketChanged = (changes: Partial<TicketFields>, stored: BranchSettings) =>
+  Object.entries(changes).some(
+    ([key, value]) => value.trim() !== ticketFields(stored)[key as keyof TicketFields].trim(),
+  );
+
+const SWITCHES = [
+  'ticketShowLogo',
+  'autoprintReceiptOnPayment',
+  'autoprintKitchenTicket',
+  'printKitchenTicketOnCreate',
+] as const;
+
+/** All that the tab shows: what was changed in it, and the rest as it is by now. */
+export function ticketPatch(changes: Partial<TicketFields>, latest: BranchSettings) {
+  const ticket = { ...ticketFields(latest), ...changes };
+  return {
+    ...Object.fromEntries(SWITCHES.map((key) => [key, latest[key]])),
+    ...ticket,
+    ticketHeaderText: ticket.ticketHeaderText.trim() || null,
+    ticketFooterText: ticket.ticketFooterText.trim() || null,
+  } satisfies BranchSettings;
+}
