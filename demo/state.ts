@@ -42,6 +42,7 @@ import type {
   ServiceCall,
   Till,
 } from './records/sales';
+import type { StaffShift } from './records/staffShifts';
 import type {
   InventoryItem,
   ProductSupplier,
@@ -185,6 +186,7 @@ export type State = {
   roleAssignments: Table<RoleAssignment>;
   permissionOverrides: Table<PermissionOverride>;
   pinAttempts: Table<PinAttempts>;
+  staffShifts: Table<StaffShift>;
   signIns: Table<SignIn>;
   challenges: Table<Challenge>;
   invitations: Table<Invitation>;
@@ -256,6 +258,7 @@ export const emptyState = (): State => ({
   roleAssignments: new Map(),
   permissionOverrides: new Map(),
   pinAttempts: new Map(),
+  staffShifts: new Map(),
   signIns: new Map(),
   challenges: new Map(),
   invitations: new Map(),

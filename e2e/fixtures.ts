@@ -120,6 +120,9 @@ export async function openScreen(page: Page, path: string) {
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();
 
+export const inDock = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
+
 export async function centerOf(target: Locator) {
   // Waits until it stands still and lies open.
   await target.click({ trial: true });

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, press, storeSession, test } from './fixtures';
+import { expect, inDock, press, storeSession, test } from './fixtures';
 
 const SCRIPTS = '**/_expo/static/**';
 
 const lostScreen = (page: Page) => page.getByText('No se pudo abrir esta pantalla.');
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-const inDock = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
 
 test.beforeEach(async ({ page, demo }) => {
   await storeSession(page, demo, 'duena@boldo.test');
@@ -25,7 +23,7 @@ test('a screen whose code was lost opens with the button, and all others live on
   await expect(lostScreen(page)).toBeVisible();
 
   await page.goBack();
-  await expect(title(page, 'Inicio')).toBeVisible();
+  await expect(page.getByText('Tu negocio en un vistazo')).toBeVisible();
   await inDock(page, 'Vender').click();
   await page.unroute(SCRIPTS);
   await press(page, 'Reintentar');

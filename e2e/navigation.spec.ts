@@ -126,7 +126,7 @@ test('the owner moves to the other branch, and then out of the business', async 
     .poll(() => demo.switches.received.map(({ headers }) => headers['x-branch-id']))
     .toContain(BRANCHES.beach);
 
-  await page.getByRole('heading', { name: 'Inicio' }).click({ trial: true });
+  await page.getByText('Tu negocio en un vistazo').click({ trial: true });
   if (isPhone(page)) await swipeFromEdge(page, 250);
   await page.getByRole('button', { name: 'Cuenta' }).tap();
   await page.getByRole('button', { name: 'Cerrar sesión' }).tap();

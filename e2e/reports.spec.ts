@@ -12,7 +12,7 @@ import { placeOrder, sell } from './sell';
 
 const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}: `));
 
-test('the day comes to the same in every report and in the closing of the till', async ({
+test('the day comes to the same on the home, in every report and in the closing of the till', async ({
   page: till,
   browser,
   baseURL,
@@ -31,7 +31,8 @@ test('the day comes to the same in every report and in the closing of the till',
 
   const office = await (await browser.newContext({ baseURL })).newPage();
   await storeSession(office, demo, 'duena@boldo.test');
-  await openScreen(office, '/reports');
+  await openScreen(office, '/home');
+  await press(office, 'Rurezo de hoy $27.400. Ver reportes');
   await press(office, 'Hoy');
   await office.getByRole('button', { name: /^Ventas .*: \$27\.400.*Abrir el reporte/ }).click();
   await expect(tile(office, 'Rurezo')).toHaveAccessibleName('Rurezo: $27.400');

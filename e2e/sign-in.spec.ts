@@ -117,8 +117,8 @@ test('whoever is signed in does not get to the sign-in screens', async ({ page, 
 test('after a lost session only the app entered next is alive', async ({ page, demo }) => {
   await storeSession(page, demo, 'duena@boldo.test', { account: true });
   await page.goto('/');
-  const sell = page.getByRole('button', { name: 'Vender', includeHidden: true });
-  await expect(sell).toBeVisible();
+  const dock = page.getByRole('toolbar', { name: 'Dock', includeHidden: true });
+  await expect(dock).toBeVisible();
   const businessSignIns = () =>
     [...demo.state.signIns].filter(([, one]) => one.kind === 'business');
   for (const [id] of businessSignIns()) demo.state.signIns.delete(id);
@@ -126,8 +126,8 @@ test('after a lost session only the app entered next is alive', async ({ page, d
 
   await page.getByRole('button', { name: 'Entrar a Cocina Boldo' }).click();
   await page.getByText('Boldo Centro').click();
-  await expect(sell).toBeVisible();
-  await expect(sell).toHaveCount(1);
+  await expect(dock).toBeVisible();
+  await expect(dock).toHaveCount(1);
 });
 
 test('a sensitive request is repeated with the code that the person confirms', async ({

@@ -1,6 +1,6 @@
 import type { Fault } from '#demo/engine/switches';
 import type { Demo } from '#demo/startDemo';
-import { expect, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
+import { expect, inDock, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
 
 const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };
 
@@ -33,7 +33,7 @@ for (const [state, fault] of services) {
     if (fault) demo.switches.add(fault);
     await page.goto('/');
     await expect(page).toHaveURL('/home');
-    await expect(page.getByRole('button', { name: 'Vender' })).toBeVisible();
+    await expect(inDock(page, 'Vender')).toBeVisible();
     const stored = await page.evaluate(() => Object.keys(localStorage));
     expect(stored).not.toContain('kova.refreshToken');
   });
@@ -53,8 +53,8 @@ test('a business session that the service ends leaves the person in their accoun
 
   endBusinessSessions(demo);
   await switchAwayAndBack(page);
-  await expect(page.getByText('Camila')).toBeVisible();
   await expect(page).toHaveURL('/businesses');
+  await expect(page.getByText('Camila')).toBeVisible();
 });
 
 test('so does one that had ended before the start', async ({ page, demo }) => {
@@ -68,7 +68,7 @@ test('fonts that never arrive do not keep the app closed', async ({ page, demo }
   await storeSession(page, demo, 'duena@boldo.test');
   await page.route('**/*.woff2', () => undefined);
   await page.goto('/', { waitUntil: 'commit' });
-  await expect(page.getByRole('button', { name: 'Vender' })).toBeVisible();
+  await expect(inDock(page, 'Vender')).toBeVisible();
 });
 
 test('without tokens or a readable user the person signs in again', async ({ page }) => {

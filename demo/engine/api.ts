@@ -43,6 +43,7 @@ import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
+import { staffShifts } from '../flows/staffShifts';
 import { suppliers } from '../flows/suppliers';
 import { tables } from '../flows/tables';
 import { tableVisits } from '../flows/tableVisits';
@@ -72,6 +73,7 @@ const businessFlows: Flow[] = [
   apiKeys,
   users,
   userAccess,
+  staffShifts,
   catalog,
   paymentMethods,
   paymentSurcharges,

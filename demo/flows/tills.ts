@@ -14,6 +14,7 @@ import { cashMoved } from './cashMovements';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
 import { isReceived } from './pricing';
+import { isClockedIn } from './staffShifts';
 
 const opening = z.strictObject({
   openingFloat: z.number().min(0),
@@ -56,7 +57,7 @@ function expectedCash(state: State, till: Till): Decimal {
 const isBlind = (state: State, { locationId }: Till) =>
   state.branches.get(locationId)?.settings.cashCloseMode === 'BLIND';
 
-function tillView(state: State, till: Till) {
+export function tillView(state: State, till: Till) {
   const { tenantId, ...fields } = till;
   const isSecret = till.status === 'OPEN' && isBlind(state, till);
   return { ...fields, expectedCash: isSecret ? '' : expectedCash(state, till).toFixed(2) };
@@ -116,7 +117,11 @@ export const tills: Flow = (api, service) => {
     if (activeTill(service, caller, locationId)) {
       throw new Refusal(409, 'POS_SESSION_ALREADY_OPEN', 'Ya hay una caja abierta.');
     }
-    const { cashierCanOpenSession } = service.state.branches.get(locationId)?.settings ?? {};
+    const { cashierCanOpenSession, requireClockInForSession } =
+      service.state.branches.get(locationId)?.settings ?? {};
+    if (requireClockInForSession && !isClockedIn(service.state, caller, locationId)) {
+      throw new Refusal(409, 'CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada.');
+    }
     if (caller.member.userType === 'CASHIER' && cashierCanOpenSession === false) {
       throw new Refusal(403, 'POS_SESSION_OPEN_NOT_ALLOWED', 'La caja la abre un encargado.');
     }

@@ -19,6 +19,7 @@ import { addInvitations, addPeople } from './people';
 import { addPrinters } from './printers';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
+import { addStaffShifts } from './staffShifts';
 import { addStations } from './stations';
 import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
@@ -62,6 +63,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addStations(state);
   addApiKeys(state);
   addAuditLogs(service);
+  addStaffShifts(service);
 }
 
 /** Where the service can start from. */

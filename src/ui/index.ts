@@ -91,6 +91,7 @@ export { TextField } from './text/TextField';
 export { ToastHost } from './toast/ToastHost';
 export { clearToasts, dismissToast } from './toast/toasts';
 export { IconRow } from './visuals/IconRow';
+export { IconTile } from './visuals/IconTile';
 export { PersonAvatar } from './visuals/PersonAvatar';
 export { ProductCardShell } from './visuals/ProductCardShell';
 export { ProductMonogram } from './visuals/ProductMonogram';

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { ActivityPage } from '@/features/home/activity/ActivityPage';
 
 export default function ActivityRoute() {
-  return <AppPlaceholder title="Actividad" emoji="🔔" />;
+  const redirect = useRequirePermission('DASHBOARD_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <ActivityPage />;
 }

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { HomePage } from '@/features/home/HomePage';
 
 export default function HomeRoute() {
-  return <AppPlaceholder title="Inicio" emoji="🏠" />;
+  const redirect = useRequirePermission('DASHBOARD_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <HomePage />;
 }

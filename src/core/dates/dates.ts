@@ -54,8 +54,9 @@ export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);
 
-/** As wide at every hour, in the device's zone. */
-export const formatPaddedTime = (value: DateValue) => formatAs('paddedTime', value, LOCALE);
+/** As wide at every hour. */
+export const formatPaddedTime = (value: DateValue, zone?: string | null) =>
+  formatAs('paddedTime', value, LOCALE, zone);
 
 export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
   formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);

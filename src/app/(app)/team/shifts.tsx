@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequireAnyPermission } from '@/core/permissions/routeGuards';
+import { ShiftsListPage } from '@/features/team/shifts/ShiftsListPage';
 
 export default function TeamShiftsRoute() {
-  return <AppPlaceholder title="Turnos de Personal" emoji="👥" />;
+  const redirect = useRequireAnyPermission(['STAFF_SHIFT_CLOCK', 'STAFF_SHIFT_MANAGE']);
+  return redirect ? <Redirect href={redirect} /> : <ShiftsListPage />;
 }

@@ -1,0 +1,45 @@
+import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
+import { memberId } from '#demo/seed/people';
+import { expect, openScreen, press, storeSession, tapTwice, test } from './fixtures';
+
+test('who clocks in can open the till, and works one shift with its break', async ({
+  page,
+  demo,
+}) => {
+  demo.state.tills.clear();
+  const { settings } = found(demo.state.branches.get(BRANCHES.center), 'the branch');
+  settings.requireClockInForSession = true;
+  const openShifts = () =>
+    [...demo.state.staffShifts.values()].filter(
+      ({ userId, status }) => userId === memberId('caja@boldo.test') && status === 'ACTIVE',
+    );
+  await storeSession(page, demo, 'caja@boldo.test');
+  await openScreen(page, '/pos-session');
+  await page.getByLabel('Fondo inicial (CLP)').fill('50000');
+  await press(page, 'Abrir caja');
+  await expect(page.getByText('Debes marcar entrada').first()).toBeVisible();
+  await press(page, 'Fichar entrada');
+
+  await expect(page.getByText('Sin turno abierto')).toBeVisible();
+  // The browser sends it again by itself, and the service refuses a second shift.
+  demo.switches.add({ method: 'POST', path: 'staff-shifts/clock-in', lose: 'answer' });
+  await tapTwice(page, page.getByRole('button', { name: 'Iniciar turno' }));
+  await expect(page.getByText('Turno iniciado')).toBeVisible();
+  await expect(page.getByText('En turno ahora · 1')).toBeVisible();
+  expect(openShifts()).toHaveLength(1);
+
+  await page.goBack();
+  await press(page, 'Abrir caja');
+  await expect(page.getByText('Caja abierta').first()).toBeVisible();
+  expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '50000.00' }]);
+
+  await page.goForward();
+  await tapTwice(page, page.getByRole('button', { name: 'Descanso pagado' }));
+  await expect(page.getByText('En descanso')).toBeVisible();
+  expect(openShifts()).toMatchObject([{ breaks: [{ type: 'PAID', endAt: null }] }]);
+  await press(page, 'Cerrar turno');
+  await expect(page.getByText('Turno cerrado')).toBeVisible();
+  await expect(page.getByText('Sin turno abierto')).toBeVisible();
+  expect(openShifts()).toEqual([]);
+});

@@ -1,0 +1,145 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { readNow } from '@/core/cache/readNow';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { type BreakType, findOpenBreak, findOwnShift, type StaffShift } from './staffShift';
+
+const FRESH_MS = 15_000;
+
+type ShiftFilters = {
+  locationId?: string;
+  /** Those of every branch. */
+  all?: boolean;
+  page?: number;
+  limit?: number;
+};
+
+export const ssKeys = {
+  all: ['staff-shift'],
+  lists: () => ['staff-shift', 'list'],
+  list: (filters: ShiftFilters) => ['staff-shift', 'list', filters],
+  detail: (id: string | null | undefined) => ['staff-shift', id],
+} as const;
+
+type ShiftPage = { items: StaffShift[]; total?: number; meta?: PagedList<StaffShift>['meta'] };
+
+const shiftsQuery = (filters: ShiftFilters) =>
+  queryOptions({
+    queryKey: ssKeys.list(filters),
+    async queryFn({ signal }) {
+      const { locationId, all, page = 1, limit = 20 } = filters;
+      const searchParams = {
+        locationId: locationId || undefined,
+        all: all || undefined,
+        page,
+        limit,
+      };
+      const answer = await apiClient
+        .get('staff-shifts', { searchParams, signal })
+        .json<ShiftPage>();
+      return { items: answer.items, total: answer.total ?? answer.meta?.total };
+    },
+    staleTime: FRESH_MS,
+  });
+
+/** One page of them, in the server's order: the own open shift comes first. */
+export const useStaffShifts = (filters: ShiftFilters = {}) => useQuery(shiftsQuery(filters));
+
+const shiftQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: ssKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(shiftPath(id), { signal }).json<StaffShift>()
+      : skipToken,
+  });
+
+export const useStaffShift = (id: string | null | undefined) => useQuery(shiftQuery(id));
+
+const shiftPath = (...parts: string[]) =>
+  ['staff-shifts', ...parts.map(encodeURIComponent)].join('/');
+
+/** The latest shifts that the signed-in person sees, among them the own open one. */
+const latestShifts = { limit: 50 };
+
+export const useLatestShifts = () => useStaffShifts(latestShifts);
+
+async function readOwnShift(client: QueryClient) {
+  const { items } = await readNow(client, shiftsQuery(latestShifts));
+  return findOwnShift(items, useCurrentUserStore.getState().user);
+}
+
+/** What every step at the clock ends with: its buttons wait until the screens show the new state. */
+const endings = {
+  onSuccess: (
+    _answer: unknown,
+    _input: unknown,
+    _before: unknown,
+    { client }: { client: QueryClient },
+  ) => client.invalidateQueries({ queryKey: ssKeys.all }),
+  onError: readAgainIfUnanswered(ssKeys.all),
+};
+
+/** The server refuses a step that was taken already. `isDone` reads whether it was. */
+const doneOnce = (step: Promise<unknown>, isDone: () => Promise<boolean>) =>
+  keepBranchFor(doneDespiteError(step, async () => (await isDone()) || null));
+
+/** Nobody works two shifts at once, also who clocked in on another device. */
+async function clockIn(client: QueryClient, locationId: string) {
+  const isWorkingHere = async () => {
+    const shift = await readOwnShift(client);
+    return Boolean(shift) && (shift?.locationId ?? locationId) === locationId;
+  };
+  if (await isWorkingHere()) return;
+  await doneOnce(apiClient.post('staff-shifts/clock-in', { json: { locationId } }), isWorkingHere);
+}
+
+const clockInMutation = mutationOptions({
+  mutationFn: (input: { locationId: string }, { client }) =>
+    keepBranchFor(clockIn(client, input.locationId)),
+  ...endings,
+});
+
+export const useClockIn = () => useMutation(clockInMutation);
+
+const clockOutMutation = mutationOptions({
+  mutationFn: (input: object | undefined, { client }) =>
+    doneOnce(
+      apiClient.post('staff-shifts/clock-out', { json: input ?? {} }),
+      async () => !(await readOwnShift(client)),
+    ),
+  ...endings,
+});
+
+export const useClockOut = () => useMutation(clockOutMutation);
+
+const startBreakMutation = mutationOptions({
+  mutationFn: ({ shiftId, type }: { shiftId: string; type: BreakType }, { client }) =>
+    doneOnce(apiClient.post(shiftPath(shiftId, 'breaks', 'start'), { json: { type } }), async () =>
+      Boolean(findOpenBreak(await readOwnShift(client))),
+    ),
+  ...endings,
+});
+
+export const useStartBreak = () => useMutation(startBreakMutation);
+
+const endBreakMutation = mutationOptions({
+  mutationFn: ({ shiftId, breakId }: { shiftId: string; breakId: string }, { client }) =>
+    doneOnce(
+      apiClient.post(shiftPath(shiftId, 'breaks', breakId, 'end'), { json: {} }),
+      async () => findOpenBreak(await readOwnShift(client))?.id !== breakId,
+    ),
+  ...endings,
+});
+
+export const useEndBreak = () => useMutation(endBreakMutation);

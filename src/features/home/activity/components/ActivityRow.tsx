@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { formatShortDateTime, formatTime, isoDateInTz, todayIso } from '@/core/dates/dates';
+import { Text, tabularNums } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import type { ActivityEvent } from '../activityEvents';
+
+export function ActivityRow({ event }: { event: ActivityEvent }) {
+  const { at, title, subtitle, amount, icon: Glyph, tint } = event;
+  return (
+    <View style={styles.row}>
+      <View style={[styles.disc, { backgroundColor: withAlpha(tint, 0.16) }]}>
+        <Glyph size={18} color={tint} />
+      </View>
+      <View style={styles.texts}>
+        <Text numberOfLines={subtitle ? 1 : 2} style={styles.strong}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text variant="caption" tone="muted" numberOfLines={1}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      <View style={styles.end}>
+        {amount ? <Text style={[styles.strong, tabularNums]}>{amount}</Text> : null}
+        <Text variant="caption" tone="faint" style={tabularNums}>
+          {timeText(at)}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+/** Closings and web orders may be from days ago. */
+const timeText = (at: string) =>
+  isoDateInTz(at) === todayIso() ? formatTime(at) : formatShortDateTime(at);
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
+  disc: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20 },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  strong: { fontWeight: font.weight.bold },
+  end: { alignItems: 'flex-end', gap: 2 },
+});

@@ -1,0 +1,78 @@
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { elapsedSeconds } from '@/domain/live/clock/elapsedSeconds';
+import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { Text, tabularNums } from '@/ui';
+import { font, space, withAlpha } from '@/ui/tokens';
+import { HomeCard } from './HomeCard';
+
+type OnlinePendingCardProps = {
+  orders: readonly OnlineOrder[];
+  /** How many wait in all, where only the first are handed over. */
+  count?: number;
+  onPress: () => void;
+};
+
+const ONLINE_COLOR = '#3BA0F0';
+const SHOWN = 3;
+
+export function OnlinePendingCard({ orders, count = 0, onPress }: OnlinePendingCardProps) {
+  if (orders.length === 0) return null;
+  const waiting = Math.max(count, orders.length);
+  return (
+    <HomeCard
+      tint={ONLINE_COLOR}
+      title={`Pedidos por aceptar (${waiting})`}
+      label={`${waiting} pedidos online por aceptar`}
+      onPress={onPress}
+    >
+      <View>
+        {orders.slice(0, SHOWN).map((order, index) => (
+          <View key={order.id} style={[styles.row, index > 0 && styles.divided]}>
+            <View style={styles.texts}>
+              <Text numberOfLines={1} style={styles.strong}>
+                {nameOf(order)}
+              </Text>
+              <Age since={order.createdAt} />
+            </View>
+            <Text style={[styles.strong, tabularNums]}>{formatCLP(order.total)}</Text>
+          </View>
+        ))}
+      </View>
+    </HomeCard>
+  );
+}
+
+const CHANNELS: Readonly<Record<string, string>> = {
+  POS: 'Local',
+  QR: 'QR',
+  KIOSK: 'Kiosco',
+  ONLINE: 'Web',
+};
+
+const nameOf = ({ customerName, shortCode, channel }: OnlineOrder) =>
+  customerName || (shortCode ? `#${shortCode}` : (CHANNELS[channel] ?? 'Pedido web'));
+
+/** Drawn again only when its text changes. */
+function Age({ since }: { since: string }) {
+  const text = useSyncExternalStore(subscribeToClock, () => ageText(since));
+  return (
+    <Text variant="caption" tone="muted">
+      {text}
+    </Text>
+  );
+}
+
+function ageText(since: string) {
+  const minutes = Math.round(elapsedSeconds(since, clockTime()) / 60);
+  return minutes < 60 ? `hace ${minutes} min` : `hace ${Math.round(minutes / 60)} h`;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.sm },
+  divided: { borderTopWidth: 1, borderTopColor: withAlpha(ONLINE_COLOR, 0.16) },
+  texts: { flex: 1, minWidth: 0 },
+  strong: { fontWeight: font.weight.bold },
+});

@@ -1,0 +1,24 @@
+import Wallet from 'lucide-react-native/icons/wallet';
+import { formatCLP } from '@/core/money/money';
+import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
+import { colors } from '@/ui/tokens';
+import { StatCard } from './StatCard';
+
+type OpenTillCardProps = {
+  till: NonNullable<HomeSummary['cashSession']>;
+  onPress: () => void;
+};
+
+/** What should be in the drawer, unless people count it blind. */
+export function OpenTillCard({ till: { expectedCash }, onPress }: OpenTillCardProps) {
+  return (
+    <StatCard
+      label="Caja abierta"
+      value={expectedCash ? formatCLP(expectedCash) : '—'}
+      hint={expectedCash ? 'Efectivo esperado' : 'Conteo a ciegas'}
+      icon={Wallet}
+      tint={colors.accent}
+      onPress={onPress}
+    />
+  );
+}

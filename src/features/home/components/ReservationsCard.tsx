@@ -1,0 +1,30 @@
+import { View } from 'react-native';
+import { formatPaddedTime } from '@/core/dates/dates';
+import type { TodayReservation } from '@/domain/reports/homeSummaryQuery';
+import { CardLine } from './CardLine';
+import { HomeCard } from './HomeCard';
+
+type ReservationsCardProps = {
+  reservations: readonly TodayReservation[];
+  onPress?: () => void;
+};
+
+const SHOWN = 4;
+
+export function ReservationsCard({ reservations, onPress }: ReservationsCardProps) {
+  if (reservations.length === 0) return null;
+  return (
+    <HomeCard title={`Reservas de hoy (${reservations.length})`} onPress={onPress}>
+      <View>
+        {reservations.slice(0, SHOWN).map(({ id, customerName, partySize, startAt }) => (
+          <CardLine
+            key={id}
+            label={customerName || 'Reserva'}
+            suffix={`\u00a0· ${partySize}p`}
+            value={formatPaddedTime(startAt)}
+          />
+        ))}
+      </View>
+    </HomeCard>
+  );
+}

@@ -1,0 +1,54 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { startTestShift } from '#tests/startTestShift';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { useHomeDashboard } from './useHomeDashboard';
+import { useSalesGoal } from './useSalesGoal';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const openHome = () => renderHook(() => useHomeDashboard(), { wrapper: shift.wrapper }).result;
+
+test('orders that were accepted leave the home', async () => {
+  const home = openHome();
+  await waitFor(() => expect(home.current.pendingOnline).toHaveLength(2));
+  expect(home.current.attentionOrder).toContain('online-pending');
+  expect(home.current.isNewTenant).toBe(false);
+  for (const order of shift.demo.state.onlineOrders.values()) order.status = 'PAID';
+  await act(async () => void (await home.current.refetch()));
+  expect(home.current.pendingOnline).toEqual([]);
+  expect(home.current.attentionOrder).not.toContain('online-pending');
+});
+
+test('a branch without an address is led back to its set-up, though it has a menu', async () => {
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch ?? {}, { address: undefined, setupCompletedAt: null });
+  const home = openHome();
+  await waitFor(() => expect(home.current.isNewTenant).toBe(true));
+  expect(home.current.onboardingSteps[0]).toMatchObject({
+    href: `/onboarding/branch-setup?branchId=${BRANCHES.center}`,
+    done: false,
+  });
+});
+
+test('every branch has its goal on this device, in whole pesos', async () => {
+  await keyValueStore.setItem('salesGoal:north', '400000');
+  await keyValueStore.setItem('salesGoal:south', 'mucho');
+  const { result, rerender } = renderHook((branchId: string) => useSalesGoal(branchId), {
+    initialProps: 'north',
+  });
+  await waitFor(() => expect(result.current.goal).toBe(400_000));
+  rerender('south');
+  await waitFor(() => expect(result.current).toMatchObject({ goal: null, ready: true }));
+  act(() => result.current.setGoal(2345.5));
+  expect(result.current.goal).toBe(2346);
+  await waitFor(async () => expect(await keyValueStore.getItem('salesGoal:south')).toBe('2346'));
+  act(() => result.current.setGoal(0));
+  await waitFor(async () => expect(await keyValueStore.getItem('salesGoal:south')).toBeNull());
+  expect(await keyValueStore.getItem('salesGoal:north')).toBe('400000');
+});

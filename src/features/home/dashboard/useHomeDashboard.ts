@@ -1,0 +1,78 @@
+import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useBranch, useMyWorkspaces } from '@/domain/branches/branchQueries';
+import { isOpenNow } from '@/domain/branches/opening-hours/isOpenNow';
+import { useBranchSetupStatus } from '@/domain/branches/setup/branchSetupQueries';
+import { useProducts } from '@/domain/catalog/products/productQueries';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
+import { useHomeSummary } from '@/domain/reports/homeSummaryQuery';
+import { buildAttentionOrder } from './attentionOrder';
+import { greet } from './greet';
+import { buildOnboardingSteps, isSetUp } from './onboardingSteps';
+import { buildQuickActions } from './quickActions';
+import { useHomeCaps } from './useHomeCaps';
+import { useSalesGoal } from './useSalesGoal';
+
+const PENDING_SHOWN = 3;
+
+/** All that the home shows of the active branch's day. */
+export function useHomeDashboard() {
+  const summary = useHomeSummary();
+  const user = useCurrentUser();
+  const branchId = useCurrentUserStore((state) => state.activeBranchId);
+  const caps = useHomeCaps();
+  const now = useMinute();
+  const { data } = summary;
+  const { goal, setGoal } = useSalesGoal(branchId);
+  const branch = useBranchNow(branchId, now);
+  const pendingOnline = usePendingOnline(caps.canOnline ? data?.onlinePending?.count : 0);
+
+  const setup = useBranchSetupStatus(branchId, caps.canEditBranchSettings).data;
+  const products = useProducts({ limit: 1 }, { enabled: caps.canManageCatalog });
+  const productCount = products.data?.meta.total ?? null;
+  const hasNoProducts = caps.canManageCatalog && productCount === 0;
+  const hasOpenSetup = Boolean(caps.canEditBranchSettings && setup && !isSetUp(setup));
+
+  return {
+    ...summary,
+    greeting: greet(user?.name?.split(' ')[0] ?? '', now),
+    caps,
+    branch,
+    goal,
+    setGoal,
+    isNewTenant: hasNoProducts || hasOpenSetup,
+    onboardingSteps: buildOnboardingSteps(data, productCount, setup),
+    quickActions: buildQuickActions(caps, data),
+    pendingOnline,
+    attentionOrder: buildAttentionOrder({
+      caps,
+      data,
+      isOpenNow: branch.openStatus?.open ?? false,
+      pendingOnlineCount: pendingOnline.length,
+      now,
+    }),
+  };
+}
+
+function useBranchNow(branchId: string | null, now: number) {
+  const { data: branch } = useBranch(branchId);
+  const { data: workspaces } = useMyWorkspaces();
+  const businessZone = useCurrentUserStore((state) => state.timeZone);
+  const timeZone = branch?.timeZone || businessZone;
+  return {
+    name: branch?.name ?? null,
+    count: workspaces?.items.length ?? 0,
+    openStatus: branch ? isOpenNow({ ...branch, timeZone }, new Date(now)) : null,
+    timeZone,
+  };
+}
+
+/** The list is no longer read once nobody waits, and would go on showing those accepted since. */
+function usePendingOnline(count = 0) {
+  const isWaitedFor = count > 0;
+  const { data } = useOnlineOrders(
+    { limit: PENDING_SHOWN, status: 'PENDING' },
+    { enabled: isWaitedFor },
+  );
+  return isWaitedFor ? (data?.items ?? []) : [];
+}

@@ -1,0 +1,67 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import {
+  useClockIn,
+  useClockOut,
+  useEndBreak,
+  useLatestShifts,
+  useStartBreak,
+} from '@/domain/people/shifts/shiftQueries';
+import { type BreakType, findOpenBreak, findOwnShift } from '@/domain/people/shifts/staffShift';
+
+/** The signed-in person at the clock. */
+export function useManageShifts() {
+  const user = useCurrentUser();
+  const activeBranchId = useCurrentBranchId();
+  const canManage = useCan(PERMISSIONS.STAFF_SHIFT_MANAGE);
+  const { data, isLoading, error } = useLatestShifts();
+  const { run, isRunning } = useOneAtATime();
+  // The next button appears where the last one was.
+  const hasJustActed = useChangedJustNow(isRunning);
+  const { mutateAsync: clockIn } = useClockIn();
+  const { mutateAsync: clockOut } = useClockOut();
+  const { mutateAsync: startBreak } = useStartBreak();
+  const { mutateAsync: endBreak } = useEndBreak();
+
+  const shifts = data?.items ?? [];
+  const activeShift = findOwnShift(shifts, user);
+  const openBreak = findOpenBreak(activeShift);
+
+  const act = (write: () => Promise<unknown>, doneText?: string) =>
+    void run(async () => {
+      try {
+        await write();
+        if (doneText) addToast({ title: doneText, color: 'success' });
+      } catch (failure) {
+        showErrorToast(failure);
+      }
+    });
+
+  return {
+    activeShift,
+    openBreak,
+    history: shifts.filter(({ status }) => status !== 'ACTIVE'),
+    activeBranchId,
+    canManage,
+    isLoading,
+    error,
+    isPending: isRunning || hasJustActed,
+    clockIn() {
+      if (activeBranchId) act(() => clockIn({ locationId: activeBranchId }), 'Turno iniciado');
+      else addToast({ title: 'Seleccioná una sucursal primero', color: 'warning' });
+    },
+    clockOut: () => act(() => clockOut({}), 'Turno cerrado'),
+    startBreak(type: BreakType) {
+      if (activeShift) act(() => startBreak({ shiftId: activeShift.id, type }));
+    },
+    endBreak() {
+      if (!activeShift || !openBreak) return;
+      act(() => endBreak({ shiftId: activeShift.id, breakId: openBreak.id }));
+    },
+  };
+}
