@@ -31,6 +31,7 @@ import type { Menu, MenuPlan } from './records/menus';
 import type { OpeningCount } from './records/openingCounts';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { PrinterRow, PrintJobRow, PushDevice } from './records/printing';
+import type { Promotion, PromotionCode } from './records/promotions';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings } from './records/reservations';
 import type {
@@ -241,6 +242,8 @@ export type State = {
   productSuppliers: Table<ProductSupplier>;
   menus: Table<Menu>;
   menuPlans: Table<MenuPlan>;
+  promotions: Table<Promotion>;
+  promotionCodes: Table<PromotionCode>;
   taxRates: Table<TaxRate>;
   printers: Table<PrinterRow>;
   printJobs: Table<PrintJobRow>;
@@ -313,6 +316,8 @@ export const emptyState = (): State => ({
   productSuppliers: new Map(),
   menus: new Map(),
   menuPlans: new Map(),
+  promotions: new Map(),
+  promotionCodes: new Map(),
   taxRates: new Map(),
   printers: new Map(),
   printJobs: new Map(),

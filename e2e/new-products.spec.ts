@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { categoryId, productId } from '#demo/seed/catalog';
+import { menuId } from '#demo/seed/menus';
 import type { Demo } from '#demo/startDemo';
 import { expect, loseAnswer, openScreen, press, storeSession, test } from './fixtures';
 
@@ -99,6 +100,11 @@ test('other things are sold by weight, at an open price, or cooked', async ({ pa
   await expect
     .poll(() => variantsOf(demo, 'Charqui'))
     .toMatchObject([{ price: '35.00', sellBy: 'WEIGHT', measureUnit: 'g' }]);
+  // It can be sold at once: it is on the menu in force.
+  const [jerky] = productsNamed(demo, 'Charqui');
+  await expect
+    .poll(() => demo.state.menus.get(menuId('Carta'))?.products)
+    .toContainEqual(expect.objectContaining({ productId: jerky?.id }));
 
   await startProduct(page, demo, 'Torta por encargo');
   await finishProduct(page, ['Servicio', 'Precio abierto'], ['Precio sugerido', '']);

@@ -22,6 +22,7 @@ import { loyaltyAccounts } from '../flows/loyaltyAccounts';
 import { loyaltyProgram } from '../flows/loyaltyProgram';
 import { me } from '../flows/me';
 import { media, mediaFiles } from '../flows/media';
+import { menuPlans } from '../flows/menuPlans';
 import { menus } from '../flows/menus';
 import { onlineOrders } from '../flows/onlineOrders';
 import { openingCounts } from '../flows/openingCounts';
@@ -110,6 +111,7 @@ const businessFlows: Flow[] = [
   suppliers,
   recipes,
   menus,
+  menuPlans,
   taxRates,
   printers,
   printJobs,

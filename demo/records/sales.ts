@@ -59,6 +59,8 @@ export type Adjustment = {
   mode: 'FIXED' | 'PERCENT';
   value: string;
   reason: string | null;
+  /** Of what a promotion takes off. It is reckoned anew each time that the promotions are applied. */
+  promotionId?: string;
   createdAt: string;
 };
 
@@ -121,6 +123,8 @@ export type Order = {
   deliveryAddress: string | null;
   deliveryFee: string;
   qrToken: string | null;
+  /** The coupon that the customer brought. */
+  promotionCodeId?: string | null;
   taxModeSnapshot: 'INCLUSIVE' | 'EXCLUSIVE';
   taxRate: number;
   items: OrderItem[];

@@ -17,6 +17,7 @@ import { addMenus } from './menus';
 import { addOpeningCounts } from './openingCounts';
 import { addInvitations, addPeople } from './people';
 import { addPrinters } from './printers';
+import { addPromotions } from './promotions';
 import { addQrPoints } from './qrPoints';
 import { addReservations } from './reservations';
 import { addStaffShifts } from './staffShifts';
@@ -59,6 +60,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addInventory(service);
   addOpeningCounts(service);
   addMenus(state);
+  addPromotions(state);
   addPrinters(state);
   addStations(state);
   addApiKeys(state);

@@ -39,3 +39,7 @@ export const endOfDayIso = (date: string, zone?: string | null) =>
 /** "5 mar" for "2025-03-05": the day that the text names, whatever the device's zone. */
 export const shortDay = (date: string) =>
   `${Number(date.slice(8, 10))} ${SHORT_MONTHS[Number(date.slice(5, 7)) - 1]}`;
+
+/** The last second of a day on the device's clock. */
+export const lastSecondIso = (date: string) =>
+  new Date(Date.parse(startOfDayIso(addDays(date, 1))) - 1000).toISOString();

@@ -52,7 +52,8 @@ export function useRecordSheet<
   const deleting = useMutation(writes.remove);
   const { failure, refuse, send, isRunning } = useSheetWrites(onClose);
 
-  function submit() {
+  /** Goes on with the saved record, if asked to, before the sheet closes. */
+  function save(goOn?: (saved: Row) => Promise<Row>) {
     if (isRunning) return;
     const input = read(fields);
     if (typeof input === 'string') return refuse(input);
@@ -64,8 +65,13 @@ export function useRecordSheet<
       });
     }
     const changes = alongWith(differences(read(stored), input), input);
-    if (Object.keys(changes).length === 0 && !savesUnchanged) return onSaved(record);
-    void send(() => changing.mutateAsync({ id: record.id, input: changes }), {
+    const isSent = Object.keys(changes).length > 0 || savesUnchanged;
+    if (!isSent && !goOn) return onSaved(record);
+    const write = async () => {
+      const saved = isSent ? await changing.mutateAsync({ id: record.id, input: changes }) : record;
+      return goOn ? goOn(saved) : saved;
+    };
+    void send(write, {
       goOn: onSaved,
       doneText: texts.changed,
       failedText: texts.notChanged,
@@ -81,7 +87,9 @@ export function useRecordSheet<
     fields,
     change,
     failure,
-    submit,
+    submit: () => save(),
+    /** For a step that works on what the screen shows: saves what was changed, and takes the step. */
+    saveAnd: save,
     remove: () =>
       record &&
       void send(() => remove(record), { doneText: texts.deleted, failedText: texts.notDeleted }),

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { MenuPlansPage } from '@/features/menus/plans/MenuPlansPage';
 
 export default function MenuPlansRoute() {
-  return <AppPlaceholder title="Plan de Menú" emoji="📖" />;
+  const redirect = useRequirePermission('CATALOG_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <MenuPlansPage />;
 }

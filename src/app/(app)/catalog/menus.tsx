@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { MenusListPage } from '@/features/menus/MenusListPage';
 
-export default function MenusListPage() {
-  return <AppPlaceholder title="Menús" emoji="📖" />;
+export default function MenusRoute() {
+  return <MenusListPage />;
 }

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PromotionsListPage } from '@/features/promotions/PromotionsListPage';
 
 export default function PromotionsRoute() {
-  return <AppPlaceholder title="Promociones" emoji="📖" />;
+  const redirect = useRequirePermission('CATALOG_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <PromotionsListPage />;
 }

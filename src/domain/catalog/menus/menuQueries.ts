@@ -6,15 +6,23 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
 const MENUS_FRESH_MS = 60_000;
-const MENU_IN_FORCE_POLL_MS = 30 * 60_000;
+/** As often as the terminal reads its products again. */
+const STAYS_OPEN_POLL_MS = 5 * 60_000;
+const SOON_MS = 1000;
 
 type Id = string | null | undefined;
 
@@ -33,8 +41,15 @@ const menusQuery = (includeInactive: boolean) =>
     staleTime: MENUS_FRESH_MS,
   });
 
-/** Without the paused ones, unless asked for. */
-export const useMenus = ({ includeInactive = false } = {}) => useQuery(menusQuery(includeInactive));
+/** Without the paused ones, unless asked for. A screen that stays open all day reads them by itself. */
+export const useMenus = ({ includeInactive = false, staysOpen = false } = {}) =>
+  useQuery({
+    ...menusQuery(includeInactive),
+    refetchInterval: staysOpen && STAYS_OPEN_POLL_MS,
+    refetchOnWindowFocus: staysOpen,
+  });
+
+const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ?? [];
 
 const activeMenuQuery = (branchId: Id) =>
   queryOptions({
@@ -46,11 +61,31 @@ const activeMenuQuery = (branchId: Id) =>
             .json<ActiveMenu>()
       : skipToken,
     staleTime: MENUS_FRESH_MS,
-    refetchInterval: MENU_IN_FORCE_POLL_MS,
+    refetchInterval({ state }) {
+      // Counted from the last answer: drawn just when another menu begins, a screen would wait for the next.
+      const told = Math.max(state.dataUpdatedAt, state.errorUpdatedAt) || Date.now();
+      return Math.max(nextMenuChange(knownMenus(), told) - Date.now(), SOON_MS);
+    },
     refetchOnWindowFocus: true,
   });
 
 export const useActiveMenu = (branchId: Id) => useQuery(activeMenuQuery(branchId));
+
+const menuHere = () => activeMenuQuery(useCurrentUserStore.getState().activeBranchId);
+
+/** For a tap: the menus at hand, and which of them was in force here when the server last told. */
+export function currentMenus() {
+  const inForce = queryClient.getQueryState<ActiveMenu>(menuHere().queryKey);
+  return {
+    menus: knownMenus(),
+    activeMenuId: inForce?.data?.menuId ?? null,
+    toldAt: inForce?.dataUpdatedAt ?? 0,
+  };
+}
+
+/** Brings them up to date for somebody who waits. */
+export const readMenusNow = () =>
+  Promise.all([readNow(queryClient, menusQuery(false)), readNow(queryClient, menuHere())]);
 
 const menuQuery = (id: Id) =>
   queryOptions({
@@ -82,11 +117,16 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
     onError: readAgainIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
   });
 
+/** Done also when its answer was lost, or when a colleague was first. */
+const addPart = (menuId: string, part: 'schedules' | 'products', json: object) =>
+  doneDespiteError<unknown>(apiClient.post(menuPath(menuId, part), { json }), async () => {
+    const menu = await readNow(queryClient, menuQuery(menuId));
+    return menu[part].find((entry) => holdsFields(entry, json)) ?? null;
+  });
+
 export const useAddSchedule = (menuId: string) =>
   useMutation(
-    partMutation(menuId, (slot: Omit<MenuSchedule, 'id'>) =>
-      apiClient.post(menuPath(menuId, 'schedules'), { json: slot }),
-    ),
+    partMutation(menuId, (slot: Omit<MenuSchedule, 'id'>) => addPart(menuId, 'schedules', slot)),
   );
 
 export const useRemoveSchedule = (menuId: string) =>
@@ -94,12 +134,10 @@ export const useRemoveSchedule = (menuId: string) =>
     partMutation(menuId, (slotId: string) => deleteRecord(menuPath(menuId, 'schedules', slotId))),
   );
 
-export const useAddProduct = (menuId: string) =>
-  useMutation(
-    partMutation(menuId, (product: { productId: string }) =>
-      apiClient.post(menuPath(menuId, 'products'), { json: product }),
-    ),
-  );
+export const addProductMutation = (menuId: string) =>
+  partMutation(menuId, (product: { productId: string }) => addPart(menuId, 'products', product));
+
+export const useAddProduct = (menuId: string) => useMutation(addProductMutation(menuId));
 
 /** Takes the id of the menu's entry, not that of the product. */
 export const useRemoveProduct = (menuId: string) =>

@@ -1,8 +1,7 @@
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { DINING_MODE_LABELS, DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
-import { Callout, FormFooter, FormSheet, Select, SwitchRow, TextField } from '@/ui';
+import { Callout, FormFooter, FormSheet, Select, SwitchRow, TextField, ToggleChips } from '@/ui';
 import { CategoryFilter } from './components/CategoryFilter';
-import { ToggleChips } from './components/ToggleChips';
 import { readScreenForm, toggled, validateAlertAfterMinutes } from './screenForm';
 import {
   fromLocationOptionValue,

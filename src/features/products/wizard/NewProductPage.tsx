@@ -6,6 +6,7 @@ import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { CreatedProduct } from './components/CreatedProduct';
 import { FormProblems } from './components/FormProblems';
 import { FormStep } from './components/FormStep';
+import { NewProductMenus } from './components/NewProductMenus';
 import { NewProductStock } from './components/NewProductStock';
 import { ProductBasicsStep } from './components/ProductBasicsStep';
 import { ProductDraftPreview } from './components/ProductDraftPreview';
@@ -89,6 +90,7 @@ export function NewProductPage() {
         {step === 2 ? (
           <>
             <PublicationSection {...form} />
+            <NewProductMenus {...page.menus} />
             <SaleRulesSection {...form} />
             {stock.units !== null ? (
               <Text variant="caption" tone="muted">

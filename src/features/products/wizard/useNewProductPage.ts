@@ -5,6 +5,7 @@ import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoD
 import { NEW_PRODUCT, type ProductFields } from './productFields';
 import { nameProblem, type Problem, pricingProblem, rulesProblem } from './productProblems';
 import { PRODUCT_STEPS } from './productSteps';
+import { useNewProductMenus } from './useNewProductMenus';
 import { useNewProductStock } from './useNewProductStock';
 import { type NextScreen, useProductCreation } from './useProductCreation';
 
@@ -19,9 +20,11 @@ export function useNewProductPage() {
   const shownAt = useRef(0);
   const photo = useProductPhotoDraft();
   const stock = useNewProductStock(fields);
+  const menus = useNewProductMenus();
   const creation = useProductCreation({
     complete: async (product) => {
       await photo.save(product);
+      await menus.join(product);
       await stock.start(product);
     },
     nextScreen: stock.needsRecipe ? 'inventory' : NEXT_SCREENS[fields.productType ?? 'SIMPLE'],
@@ -64,6 +67,7 @@ export function useNewProductPage() {
       if ('price' in changes) settle('stock');
     },
     photo,
+    menus,
     stock,
     settleStock: () => settle('stock'),
     step,

@@ -11,6 +11,7 @@ import { showDialog } from '@/ui';
 import { productAddKind } from '../productAddKind';
 import { openPriceLine, weighedLine } from '../simpleLines';
 import { recordPick } from './frequentProducts';
+import { menuWithout, settleMenu } from './menuCheck';
 
 type PendingAdd = { product: Product; kind: 'weight' | 'open' | 'config' };
 
@@ -41,6 +42,11 @@ export function useProductAddFlow() {
       return;
     }
     asked.current = product;
+    if (!menuWithout(product)) return checkAge(product);
+    void settleMenu(product).then((isOffered) => (isOffered ? checkAge(product) : close()));
+  }
+
+  function checkAge(product: Product) {
     if (product.ageRestriction == null) return start(product);
     void confirmAge(product.ageRestriction).then((isOfAge) => (isOfAge ? start(product) : close()));
   }

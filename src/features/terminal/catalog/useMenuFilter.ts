@@ -8,7 +8,7 @@ const NO_MENUS: readonly Menu[] = [];
 
 /** Whose products the terminal offers: the menu in force, until the cashier picks another. */
 export function useMenuFilter() {
-  const menus = useMenus().data ?? NO_MENUS;
+  const menus = useMenus({ staysOpen: true }).data ?? NO_MENUS;
   const inForce = useActiveMenu(useCurrentBranchId());
   const isStale = useIsStale(inForce.dataUpdatedAt);
   const [override, setMenuOverride] = useState<MenuOverride>();

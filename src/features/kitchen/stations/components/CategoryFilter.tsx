@@ -1,6 +1,5 @@
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
-import { Callout, Skeleton, Text } from '@/ui';
-import { ToggleChips } from './ToggleChips';
+import { Callout, Skeleton, Text, ToggleChips } from '@/ui';
 
 type CategoryFilterProps = { ids: readonly string[]; onToggle: (id: string) => void };
 

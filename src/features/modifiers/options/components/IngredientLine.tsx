@@ -1,11 +1,10 @@
-import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
+import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { ModifierOptionRecipe } from '@/domain/catalog/modifiers/types';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, space } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 
 type IngredientLineProps = {
   line: ModifierOptionRecipe;
@@ -22,15 +21,11 @@ export const IngredientLine = ({ line, item, onRemove, disabled }: IngredientLin
       {`${item?.name ?? 'Insumo'} · ${formatQuantity(line.quantityRequired)}${item ? ` ${item.unit}` : ''}`}
     </Text>
     {onRemove ? (
-      <Pressable
-        role="button"
-        aria-label={`Quitar ${item?.name ?? 'insumo'} de la receta`}
+      <RemoveButton
+        label={`Quitar ${item?.name ?? 'insumo'} de la receta`}
         disabled={disabled}
         onPress={() => confirmRemoving(item?.name ?? 'Este insumo', onRemove)}
-        style={({ pressed }) => [styles.remove, (pressed || disabled) && styles.dimmed]}
-      >
-        <X size={18} color={colors.danger} />
-      </Pressable>
+      />
     ) : null}
   </View>
 );
@@ -46,12 +41,4 @@ const confirmRemoving = (name: string, onConfirm: () => void) =>
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
   text: { flex: 1 },
-  remove: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
-  dimmed: { opacity: 0.5 },
 });

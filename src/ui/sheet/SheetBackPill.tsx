@@ -1,8 +1,8 @@
 import ArrowLeft from 'lucide-react-native/icons/arrow-left';
 import { StyleSheet } from 'react-native';
-import { Glass } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors } from '@/ui/tokens';
+import { Pressable } from '../motion/Pressable';
+import { Glass } from '../state/Glass';
+import { colors } from '../tokens';
 
 const SIZE = 44;
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Chip, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Text } from '../text/Text';
+import { space } from '../tokens';
+import { Chip } from './Chip';
 
 type ToggleChipsProps<Value extends string> = {
   label: string;

@@ -1,0 +1,139 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import { StyleSheet, View } from 'react-native';
+import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { Button, Callout, ChipGroup, Select, StateView, TextField } from '@/ui';
+import { space } from '@/ui/tokens';
+import { MEAL_PERIODS, type MenuPlan } from './menuPlans';
+import { useMenuPlanForm } from './useMenuPlanForm';
+
+export type Option = { value: string; label: string };
+
+type MenuPlanFormSheetProps = {
+  /** Missing for a new one. */
+  plan?: MenuPlan;
+  menuOptions: readonly Option[];
+  branchOptions: readonly Option[];
+  menusLoading?: boolean;
+  menusError?: boolean;
+  retryMenus: () => void;
+  onClose: () => void;
+};
+
+export function MenuPlanFormSheet({
+  plan,
+  menuOptions,
+  branchOptions,
+  menusLoading = false,
+  menusError = false,
+  retryMenus,
+  onClose,
+}: MenuPlanFormSheetProps) {
+  const { fields, change, publish, isPublishing, ...form } = useMenuPlanForm(plan, onClose);
+  const hasNoMenu = !plan && menuOptions.length === 0;
+  return (
+    <CatalogFormSheet
+      title={plan ? 'Editar programación' : 'Programar un menú'}
+      submitLabel={plan ? 'Guardar cambios' : 'Crear borrador'}
+      form={form}
+      deletion={plan && DELETION}
+      isBusy={menusLoading || menusError || hasNoMenu || isPublishing}
+      onClose={onClose}
+    >
+      {plan ? null : (
+        <Callout
+          icon={CalendarDays}
+          title="Un menú para una fecha especial"
+          description="Fija qué menú rige un día puntual y su franja (ej. Brunch el domingo 10–14h). Tiene prioridad sobre los horarios semanales del menú. Nace como borrador: publicalo para que aplique."
+        />
+      )}
+      <StateView
+        loading={menusLoading}
+        skeletonRows={1}
+        error={menusError}
+        errorLabel="No se pudieron cargar los menús disponibles."
+        onRetry={retryMenus}
+        empty={hasNoMenu}
+        emptyLabel="Primero creá un menú en Catálogo › Menús. Después podrás programarlo para una fecha."
+      >
+        <Select
+          label="Menú*"
+          placeholder="Elegí un menú"
+          value={fields.menuId}
+          options={menuOptions}
+          onChange={(menuId) => change({ menuId })}
+        />
+      </StateView>
+      <TextField
+        label="Fecha · año-mes-día*"
+        placeholder="AAAA-MM-DD"
+        autoCapitalize="none"
+        keyboardType="numbers-and-punctuation"
+        maxLength={10}
+        value={fields.date}
+        onChangeText={(date) => change({ date })}
+      />
+      <ChipGroup
+        scroll
+        label="Período"
+        value={fields.mealPeriod}
+        options={MEAL_PERIODS}
+        onChange={(mealPeriod) => change({ mealPeriod })}
+      />
+      <View style={styles.times}>
+        <View style={styles.time}>
+          <TextField
+            label="Inicio"
+            placeholder="12:00"
+            keyboardType="numbers-and-punctuation"
+            value={fields.start}
+            onChangeText={(start) => change({ start })}
+          />
+        </View>
+        <View style={styles.time}>
+          <TextField
+            label="Fin"
+            placeholder="15:00"
+            keyboardType="numbers-and-punctuation"
+            value={fields.end}
+            onChangeText={(end) => change({ end })}
+          />
+        </View>
+      </View>
+      <Select
+        label="Sucursal"
+        placeholder="Todas las sucursales"
+        allowClear
+        value={fields.locationId}
+        options={branchOptions}
+        onChange={(locationId) => change({ locationId })}
+      />
+      <TextField
+        label="Notas"
+        placeholder="Opcional"
+        multiline
+        value={fields.notes}
+        onChangeText={(notes) => change({ notes })}
+      />
+      {plan && !plan.isPublished ? (
+        <Button
+          title="Publicar plan"
+          variant="secondary"
+          loading={isPublishing}
+          disabled={form.isPending || form.isDeleting}
+          onPress={publish}
+        />
+      ) : null}
+    </CatalogFormSheet>
+  );
+}
+
+const DELETION = {
+  title: 'Eliminar plan',
+  message:
+    'El plan deja de aplicarse. Los menús que armaba vuelven a mostrarse según su propia configuración.',
+};
+
+const styles = StyleSheet.create({
+  times: { flexDirection: 'row', gap: space.md },
+  time: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,57 @@
+import {
+  keepPreviousData,
+  mutationOptions,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import type { PagedList } from '@/core/cache/pagedList';
+import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { LIST_PAGE_LIMIT } from '@/ui';
+import type { MenuPlan, MenuPlanInput } from './menuPlans';
+
+const PLANS_FRESH_MS = 30_000;
+
+const menuPlansQuery = (filters: { limit?: number } = {}) =>
+  queryOptions({
+    queryKey: menuPlanKeys.list(filters),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('menu-plans', { searchParams: listParams(filters), signal })
+        .json<PagedList<MenuPlan>>(),
+    staleTime: PLANS_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+const listedPlans = menuPlansQuery({ limit: LIST_PAGE_LIMIT });
+
+export const useMenuPlans = () => useQuery(listedPlans);
+
+/** A plan decides what the terminals offer. */
+const SHOWN_BY = [menuPlanKeys.all, menuKeys.activeEverywhere()] as const;
+
+export const menuPlanWrites = recordWrites<MenuPlan, MenuPlanInput>({
+  path: 'menu-plans',
+  list: listedPlans,
+  knownBy: ['menuId', 'date', 'startMinute', 'endMinute', 'locationId'],
+  families: SHOWN_BY,
+});
+
+/** A plan that is published already stays so. */
+const publishMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    keepBranchFor(
+      sendAgainIfUnanswered(() =>
+        apiClient.post(`menu-plans/${encodeURIComponent(id)}/publish`).json<MenuPlan>(),
+      ),
+    ),
+  onSuccess: refreshOnSuccess(...SHOWN_BY),
+});
+
+export const usePublishMenuPlan = () => useMutation(publishMutation);

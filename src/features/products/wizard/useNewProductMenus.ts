@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { runMutation } from '@/core/writes/runMutation';
+import { addProductMutation, useActiveMenu, useMenus } from '@/domain/catalog/menus/menuQueries';
+import type { Product } from '@/domain/catalog/products/types';
+
+/** The menus that a new product joins: the one in force, as long as nobody says otherwise. */
+export function useNewProductMenus() {
+  const menus = useMenus().data ?? [];
+  const inForce = useActiveMenu(useCurrentBranchId()).data?.menuId;
+  const [touched, setTouched] = useState<readonly string[] | null>(null);
+  const chosen = touched ?? (inForce ? [inForce] : []);
+
+  async function join({ id: productId }: Product) {
+    for (const { id, name } of menus.filter((menu) => chosen.includes(menu.id))) {
+      try {
+        await runMutation(addProductMutation(id), { productId });
+      } catch (error) {
+        addToast({
+          title: `Producto creado; falta en la carta «${name}»`,
+          color: 'warning',
+          dedupeKey: 'new-product-menu',
+        });
+        throw error;
+      }
+    }
+  }
+
+  return {
+    options: menus.map(({ id, name }) => ({
+      value: id,
+      label: id === inForce ? `${name} · ahora` : name,
+    })),
+    chosen,
+    toggle: (id: string) =>
+      setTouched(chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id]),
+    join,
+  };
+}

@@ -1,0 +1,53 @@
+import BadgePercent from 'lucide-react-native/icons/badge-percent';
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { ListPage } from '@/shell/pages/ListPage';
+import { Badge, ListRow, listSummary } from '@/ui';
+import { PromotionFormSheet } from './form/PromotionFormSheet';
+import { type Promotion, promotionShortSummary } from './promotion';
+import { usePromotions } from './promotionQueries';
+
+export function PromotionsListPage() {
+  const query = usePromotions();
+  const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
+  const [sheet, setSheet] = useState<Promotion | 'new' | null>(null);
+  const edited = sheet === 'new' ? undefined : (sheet ?? undefined);
+  const promotions = query.data?.items ?? [];
+  return (
+    <ListPage
+      title="Promociones"
+      summary={listSummary(promotions.length, query.data?.meta.total, 'promociones')}
+      create={
+        isEditor && {
+          label: 'Nueva promoción',
+          emptyLabel: 'Crear promoción',
+          onPress: () => setSheet('new'),
+        }
+      }
+      query={query}
+      rows={promotions}
+      separator="fullLine"
+      renderRow={(promotion) => (
+        <ListRow
+          title={promotion.name}
+          subtitle={promotionShortSummary(promotion)}
+          trailing={promotion.isActive ? null : <Badge label="Inactiva" />}
+          accessibilityHint="Editá la promoción o sus cupones"
+          onPress={isEditor ? () => setSheet(promotion) : undefined}
+        />
+      )}
+      errorLabel="No se pudieron cargar las promociones."
+      emptyLabel="Descuentos automáticos o con cupón — 2x1, % off, regalo por compra… El monto lo cobra el POS solo. Creá la primera con +."
+      emptyIcon={BadgePercent}
+    >
+      {sheet ? (
+        <PromotionFormSheet
+          key={edited?.id ?? 'new'}
+          promotion={edited}
+          onClose={() => setSheet(null)}
+        />
+      ) : null}
+    </ListPage>
+  );
+}

@@ -1,0 +1,20 @@
+import { codeProblem, NEW_CODE, newCode } from './promotionCode';
+
+it('holds through its last day, which may be its first', () => {
+  const day = '2025-03-31';
+  const code = newCode('p1', { ...NEW_CODE, code: 'verano25', validFrom: day, validTo: day });
+  expect(code).toMatchObject({ code: 'VERANO25', maxUses: null });
+  expect(new Date(code.validFrom ?? '')).toEqual(new Date(2025, 2, 31));
+  expect(new Date(code.validTo ?? '')).toEqual(new Date(2025, 2, 31, 23, 59, 59));
+});
+
+it.each([
+  [{ code: 'AB' }, 'Mínimo 3 caracteres'],
+  [{ code: ' ABC' }, 'Solo letras, números, guion y guion bajo'],
+  [{ code: 'AÑO_25' }, 'Solo letras, números, guion y guion bajo'],
+  [{ code: 'ABC', maxUses: '0' }, 'Entero ≥ 1'],
+  [{ code: 'ABC', validTo: '2025-02-30' }, 'Fecha inválida'],
+  [{ code: 'abc-25', maxUsesPerCustomer: '1' }, null],
+])('%j: %s', (typed, problem) => {
+  expect(codeProblem({ ...NEW_CODE, ...typed })).toBe(problem);
+});

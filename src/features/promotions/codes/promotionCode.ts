@@ -1,0 +1,62 @@
+import { isCalendarDate, lastSecondIso, startOfDayIso } from '@/core/dates/calendarDate';
+
+export type PromotionCodeInput = {
+  promotionId: string;
+  /** In capitals. */
+  code: string;
+  /** Null: as often as people like. */
+  maxUses: number | null;
+  maxUsesPerCustomer: number | null;
+  validFrom: string | null;
+  validTo: string | null;
+  isActive: boolean;
+};
+
+/** With a code, a promotion waits until it is typed at the sale. */
+export type PromotionCode = PromotionCodeInput & {
+  id: string;
+  /** How often it was used. */
+  currentUses: number;
+};
+
+export const NEW_CODE = {
+  code: '',
+  maxUses: '',
+  maxUsesPerCustomer: '',
+  /** "AAAA-MM-DD", as `validTo`. */
+  validFrom: '',
+  validTo: '',
+};
+
+type CodeFields = typeof NEW_CODE;
+
+const isCountOrEmpty = (text: string) =>
+  text === '' || (Number.isInteger(Number(text)) && Number(text) >= 1);
+const isDateOrEmpty = (text: string) => text === '' || isCalendarDate(text);
+
+/** What is wrong with what was typed. */
+export function codeProblem(fields: CodeFields): string | null {
+  const { code, maxUses, maxUsesPerCustomer, validFrom, validTo } = fields;
+  if (code.length < 3) return 'Mínimo 3 caracteres';
+  if (code.length > 40) return 'Máximo 40 caracteres';
+  if (!/^[A-Za-z0-9_-]+$/.test(code)) return 'Solo letras, números, guion y guion bajo';
+  if (![maxUses, maxUsesPerCustomer].every(isCountOrEmpty)) return 'Entero ≥ 1';
+  return [validFrom, validTo].every(isDateOrEmpty) ? null : 'Fecha inválida';
+}
+
+const intOrNull = (text: string) => (text ? Number(text) : null);
+
+/** The code holds through its last day. */
+export const newCode = (promotionId: string, fields: CodeFields): PromotionCodeInput => ({
+  promotionId,
+  code: fields.code.toUpperCase(),
+  maxUses: intOrNull(fields.maxUses),
+  maxUsesPerCustomer: intOrNull(fields.maxUsesPerCustomer),
+  validFrom: fields.validFrom ? startOfDayIso(fields.validFrom) : null,
+  validTo: fields.validTo ? lastSecondIso(fields.validTo) : null,
+  isActive: true,
+});
+
+/** "3 usos / 10" */
+export const usesText = ({ currentUses, maxUses, isActive }: PromotionCode) =>
+  `${currentUses} usos${maxUses ? ` / ${maxUses}` : ''}${isActive ? '' : ' · inactivo'}`;

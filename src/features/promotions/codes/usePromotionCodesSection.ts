@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { codeProblem, NEW_CODE, newCode } from './promotionCode';
+import {
+  useCreatePromotionCode,
+  useDeletePromotionCode,
+  usePromotionCodes,
+} from './promotionCodeQueries';
+
+/** A promotion's coupons. Each is written the moment that it is added or removed. */
+export function usePromotionCodesSection(promotionId: string) {
+  const { data, isPending: isLoading, isLoadingError: isError, refetch } = usePromotionCodes();
+  const { mutateAsync: create } = useCreatePromotionCode();
+  const { mutateAsync: remove } = useDeletePromotionCode();
+  const adding = useOneAtATime();
+  const removing = useOneAtATime();
+  const [fields, setFields] = useState(NEW_CODE);
+  const [error, setError] = useState<string | null>(null);
+
+  async function write(send: () => Promise<unknown>, doneText: string) {
+    try {
+      await send();
+      addToast({ title: doneText, color: 'success' });
+      return true;
+    } catch (failure) {
+      showErrorToast(failure);
+      return false;
+    }
+  }
+
+  async function add() {
+    const isCreated = await write(() => create(newCode(promotionId, fields)), 'Código creado');
+    if (isCreated) setFields(NEW_CODE);
+  }
+
+  return {
+    codes: (data ?? []).filter((code) => code.promotionId === promotionId),
+    isLoading,
+    isError,
+    retry: () => void refetch(),
+    fields,
+    change: (changes: Partial<typeof NEW_CODE>) =>
+      setFields((before) => ({ ...before, ...changes })),
+    error,
+    addCode() {
+      const problem = codeProblem(fields);
+      setError(problem);
+      if (!problem) void adding.run(add);
+    },
+    removeCode: (id: string) =>
+      void removing.run(() => write(() => remove(id), 'Código eliminado')),
+    isAdding: adding.isRunning,
+    isRemoving: removing.isRunning,
+  };
+}

@@ -1,0 +1,75 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Layers from 'lucide-react-native/icons/layers';
+import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { DatePair } from '../../components/DatePair';
+import { describePromotionType } from '../../promotion';
+import type { PromotionFormValues } from '../promotionValues';
+import type { StepProps } from './stepProps';
+
+/** From when to when, and beside which other promotions. */
+export function ScheduleStep({ fields, change }: StepProps) {
+  return (
+    <>
+      <Card style={{ gap: space.xs }}>
+        <Text style={{ fontWeight: font.weight.bold }}>{fields.name || 'Tu promoción'}</Text>
+        <Text variant="caption" tone="muted">
+          {describePromotionType(fields.type)}
+        </Text>
+        {fields.type === 'FREE_ITEM' ? null : <Text>{discountText(fields)}</Text>}
+      </Card>
+      <FormSection icon={CalendarDays} title="Vigencia">
+        <DatePair
+          from={fields.startDate}
+          to={fields.endDate}
+          onChangeFrom={(startDate) => change({ startDate })}
+          onChangeTo={(endDate) => change({ endDate })}
+        />
+      </FormSection>
+      <FormCollapsible
+        icon={Layers}
+        title="Combinaciones y prioridad · opcional"
+        defaultOpen={fields.exclusiveGroup !== '' || fields.priority !== '100'}
+      >
+        <TextField
+          label="Prioridad"
+          placeholder="100"
+          keyboardType="number-pad"
+          value={fields.priority}
+          onChangeText={(text) => change({ priority: text.replace(/\D/g, '') })}
+        />
+        <SwitchRow
+          label="Combinar con otras promociones"
+          hint="Puede combinarse con otras promociones"
+          value={fields.stackable}
+          onValueChange={(stackable) => change({ stackable })}
+        />
+        {fields.stackable ? null : (
+          <TextField
+            label="Grupo exclusivo"
+            placeholder="Ej. bebidas"
+            autoCapitalize="none"
+            maxLength={60}
+            value={fields.exclusiveGroup}
+            onChangeText={(exclusiveGroup) => change({ exclusiveGroup })}
+          />
+        )}
+      </FormCollapsible>
+      <FormSection icon={CircleCheck} title="Estado">
+        <SwitchRow
+          label="Promoción activa"
+          hint="Desactivala para pausarla sin borrar"
+          value={fields.isActive}
+          onValueChange={(isActive) => change({ isActive })}
+        />
+      </FormSection>
+    </>
+  );
+}
+
+function discountText({ type, discountType, discountValue }: PromotionFormValues) {
+  const value = discountValue || '0';
+  if (discountType === 'FIXED') return `Descuento fijo: $${value}`;
+  return `${value}% ${type === 'BUY_X_GET_Y' ? 'sobre el producto con beneficio' : 'de descuento'}`;
+}

@@ -1,0 +1,3 @@
+import type { PromotionForm } from '../usePromotionForm';
+
+export type StepProps = Pick<PromotionForm, 'fields' | 'change'>;

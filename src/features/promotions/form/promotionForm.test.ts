@@ -1,0 +1,113 @@
+import { type Promotion, promotionShortSummary } from '../promotion';
+import { firstProblem } from './promotionSchema';
+import { type PromotionFormValues, toFormValues, toPayload } from './promotionValues';
+
+const values = (changes: Partial<PromotionFormValues>) => ({
+  ...toFormValues(),
+  name: ' Promo ',
+  ...changes,
+});
+const promotion = (changes: Partial<Promotion>): Promotion => ({
+  id: 'p1',
+  ...toPayload(values({})),
+  ...changes,
+});
+const sent = (input: object) => JSON.parse(JSON.stringify(input));
+
+it('writes each kind of rule with its own fields, and reads it back', () => {
+  const lists = { categoryIds: ['beers'], productIds: ['schop'], buyProductIds: ['schop'] };
+  const typed = values({ ...lists, getProductIds: ['schop'], freeProductIds: ['nuts'] });
+  const ruleOf = (changes: Partial<PromotionFormValues>) => {
+    const { conditions, rewards } = sent(toPayload({ ...typed, ...changes }));
+    return [conditions, rewards];
+  };
+  const tenth = { discountType: 'PERCENT', discountValue: 10 };
+  expect(ruleOf({ minOrderAmount: '0', discountValue: '10' })).toEqual([
+    { minOrderAmount: 0 },
+    tenth,
+  ]);
+  expect(ruleOf({ type: 'ITEM_DISCOUNT', minQuantity: '2', discountValue: '10' })).toEqual([
+    { categoryIds: ['beers'], productIds: ['schop'], minQuantity: 2 },
+    tenth,
+  ]);
+  const twoForOne = { buyProductIds: ['schop'], buyQuantity: 1, getProductIds: ['schop'] };
+  expect(ruleOf({ type: 'BUY_X_GET_Y', discountValue: '10' })).toEqual([
+    { ...twoForOne, getQuantity: 1 },
+    tenth,
+  ]);
+  const gift = ruleOf({ type: 'FREE_ITEM', minQuantity: '3' });
+  expect(gift).toEqual([
+    { triggerProductIds: ['schop'], triggerCategoryIds: ['beers'], minTriggerQuantity: 3 },
+    { freeProductIds: ['nuts'], freeQuantity: 1 },
+  ]);
+  const [conditions, rewards] = gift;
+  expect(toFormValues(promotion({ type: 'FREE_ITEM', conditions, rewards }))).toMatchObject({
+    productIds: ['schop'],
+    categoryIds: ['beers'],
+    minQuantity: '3',
+    freeQuantity: '1',
+  });
+});
+
+it('lasts through its last day, and reads the same dates back', () => {
+  const dates = { startDate: '2025-03-01', endDate: '2025-03-31' };
+  const payload = toPayload(values(dates));
+  expect([payload.startsAt, payload.endsAt].map((instant) => new Date(instant ?? ''))).toEqual([
+    new Date(2025, 2, 1),
+    new Date(2025, 2, 31, 23, 59, 59),
+  ]);
+  expect(toFormValues(promotion(payload))).toMatchObject(dates);
+  expect(toPayload(values({}))).toMatchObject({ startsAt: null, endsAt: null });
+});
+
+it('leaves alone what it does not know of a rule made by hand', () => {
+  const stored = promotion({
+    type: 'CUSTOM',
+    conditions: { minOrderAmount: 5000, weekdays: [1, 2], productIds: ['schop'] },
+    rewards: { discountType: 'FIXED', discountValue: 1000, points: 5 },
+  });
+  const fields = { ...toFormValues(stored), minOrderAmount: '' };
+  expect(sent(toPayload(fields, stored))).toMatchObject({
+    conditions: { weekdays: [1, 2], productIds: ['schop'] },
+    rewards: { discountType: 'FIXED', discountValue: 1000, points: 5 },
+  });
+  expect(sent(toPayload(fields, stored)).conditions).not.toHaveProperty('minOrderAmount');
+  const otherKind = toPayload({ ...fields, type: 'ORDER_DISCOUNT' }, stored);
+  expect(sent(otherKind).conditions).toEqual({});
+});
+
+it.each([
+  [{ name: '  ' }, 0, 'El nombre es obligatorio'],
+  [{ discountValue: '150' }, 0, 'El porcentaje no puede superar 100'],
+  [{ discountValue: '150', discountType: 'FIXED' }, null, null],
+  // The field is out of sight, and what it holds isn't sent.
+  [{ discountValue: '150', type: 'FREE_ITEM', freeProductIds: ['nuts'] }, null, null],
+  [{ endDate: '2025-02-30', type: 'ITEM_DISCOUNT' }, 1, 'Elige al menos una categoría o producto'],
+  [{ endDate: '2025-02-30' }, 2, 'Fecha inválida'],
+  [
+    { startDate: '2025-03-02', endDate: '2025-03-01' },
+    2,
+    'La fecha de fin no puede ser anterior al inicio',
+  ],
+  [{ startDate: '2025-03-01', endDate: '2025-03-01' }, null, null],
+  [{ type: 'BUY_X_GET_Y', buyProductIds: ['schop'] }, 1, 'Elige producto(s) de compra y de regalo'],
+  [
+    { type: 'FREE_ITEM', freeProductIds: ['nuts'], freeQuantity: '0' },
+    1,
+    'Cantidad inválida (entero ≥ 1)',
+  ],
+] as [Partial<PromotionFormValues>, number | null, string | null][])(
+  'the first problem of %j',
+  (changes, step, message) => {
+    expect(firstProblem(values(changes))).toEqual(message && { step, message });
+  },
+);
+
+it.each([
+  [{ type: 'BUY_X_GET_Y', conditions: { buyQuantity: '2' } }, '3x2'],
+  [{ rewards: { discountType: 'FIXED', discountValue: 1500 } }, 'Descuento de orden · $1.500'],
+  [{ type: 'CUSTOM', rewards: { discountValue: 10 } }, 'Personalizada · 10%'],
+  [{ type: 'FREE_ITEM' }, 'Ítem gratis'],
+] as [Partial<Promotion>, string][])('%j reads "%s"', (changes, summary) => {
+  expect(promotionShortSummary(promotion(changes))).toBe(summary);
+});

@@ -1,0 +1,48 @@
+import '@/core/device/writeBehindStorage';
+import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { productId } from '#demo/seed/catalog';
+import { menuId } from '#demo/seed/menus';
+import { startTestShift } from '#tests/startTestShift';
+import type { Product } from '@/domain/catalog/products/types';
+import { OverlayHost } from '@/ui';
+import { useMenuFilter } from '../catalog/useMenuFilter';
+import { useProductAddFlow } from './useProductAddFlow';
+
+const product = (name: string) =>
+  ({ id: productId(name), name, productType: 'SIMPLE', sellBy: 'UNIT' }) as Product;
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+test('what the menu in force leaves out can join it at the tap, unless a colleague was first', async () => {
+  const menu = shift.demo.state.menus.get(menuId('Carta'));
+  const isOffered = (name: string) =>
+    menu?.products.some((entry) => entry.productId === productId(name));
+  const all = menu?.products ?? [];
+  const left = new Set(['Espresso', 'Cortado'].map((name) => productId(name)));
+  Object.assign(menu ?? {}, { products: all.filter((entry) => !left.has(entry.productId)) });
+
+  const { result } = renderHook(() => ({ flow: useProductAddFlow(), menu: useMenuFilter() }), {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <shift.wrapper>
+        <OverlayHost>{children}</OverlayHost>
+      </shift.wrapper>
+    ),
+  });
+  await waitFor(() => expect(result.current.menu.productIds).not.toBeNull());
+  act(() => result.current.flow.select(product('Espresso')));
+  const add = await screen.findByRole('button', { name: 'Agregar a la carta' });
+  expect(result.current.flow.pending).toBeNull();
+  fireEvent.press(add);
+  await waitFor(() => expect(result.current.flow.pending?.product.name).toBe('Espresso'));
+  expect(isOffered('Espresso')).toBe(true);
+  act(() => result.current.flow.close());
+
+  Object.assign(menu ?? {}, { products: all });
+  act(() => result.current.flow.select(product('Cortado')));
+  await waitFor(() => expect(result.current.flow.pending?.product.name).toBe('Cortado'));
+});

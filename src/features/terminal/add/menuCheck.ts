@@ -1,0 +1,68 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { hasPermission } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { runMutation } from '@/core/writes/runMutation';
+import { addProductMutation, currentMenus, readMenusNow } from '@/domain/catalog/menus/menuQueries';
+import type { Menu } from '@/domain/catalog/menus/types';
+import type { Product } from '@/domain/catalog/products/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { showDialog } from '@/ui';
+import { ACTIVE_MENU_MAX_AGE_MS, resolveMenuFilter } from '../catalog/menuFilter';
+
+/** Longer than this nobody waits for what the server says now. */
+const PATIENCE_MS = 1500;
+
+type Named = Pick<Product, 'id' | 'name'>;
+
+/** The menu in force, where it leaves the product out: an order with it would be refused. */
+export function menuWithout({ id }: Named): Menu | null {
+  // Only a new order is held against the menu: a table may go on with what it had.
+  if (useActiveOrderStore.getState().attachedOrder) return null;
+  const { menus, activeMenuId, toldAt } = currentMenus();
+  const isOld = toldAt + ACTIVE_MENU_MAX_AGE_MS < Date.now();
+  const offered = resolveMenuFilter(menus, undefined, isOld ? null : activeMenuId);
+  if (!offered.productIds || offered.productIds.has(id)) return null;
+  return menus.find((menu) => menu.id === offered.selectedMenuId) ?? null;
+}
+
+/** Answers whether the product may be sold after all, which people who keep the menus can see to here. */
+export async function settleMenu(product: Named): Promise<boolean> {
+  await new Promise((resolve) => {
+    const patience = setTimeout(resolve, PATIENCE_MS);
+    void readMenusNow()
+      .catch(() => undefined)
+      .then(resolve)
+      .finally(() => clearTimeout(patience));
+  });
+  const menu = menuWithout(product);
+  if (!menu) return true;
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  if (hasPermission(permissions, 'CATALOG_EDIT_PRODUCT', activeBranchId)) {
+    return offerToAdd(product, menu);
+  }
+  addToast({
+    title: 'Fuera de la carta de este horario',
+    description: `${product.name} no está en «${menu.name}», que rige ahora.`,
+    color: 'warning',
+    dedupeKey: `off-menu ${product.id}`,
+  });
+  return false;
+}
+
+async function offerToAdd({ id, name }: Named, menu: Menu): Promise<boolean> {
+  const isWanted = await showDialog({
+    title: 'Fuera de la carta de este horario',
+    message: `${name} no está en «${menu.name}», que rige ahora, y el pedido no se podría guardar. ¿Lo agregás a esa carta?`,
+    cancelLabel: 'Cancelar',
+    confirmLabel: 'Agregar a la carta',
+  });
+  if (!isWanted) return false;
+  try {
+    await runMutation(addProductMutation(menu.id), { productId: id });
+    return true;
+  } catch (error) {
+    showErrorToast(error);
+    return false;
+  }
+}
