@@ -154,3 +154,12 @@ export const loseAnswer = (page: Page, path: string) =>
     },
     { times: 1 },
   );
+
+/** Takes the place of the print dialog. Answers how to read what was printed last. */
+export async function printedBy(page: Page) {
+  let text = '';
+  await page.exposeBinding('print', async ({ frame }) => {
+    text = await frame.locator('body').innerText();
+  });
+  return () => text;
+}

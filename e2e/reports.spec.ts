@@ -7,12 +7,21 @@ import { memberId } from '#demo/seed/people';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import { expect, openScreen, openSheet, press, storeSession, tapTwice, test } from './fixtures';
+import {
+  expect,
+  openScreen,
+  openSheet,
+  press,
+  printedBy,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
 import { placeOrder, sell } from './sell';
 
 const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}: `));
 
-test('the day comes to the same on the home, in every report and in the closing of the till', async ({
+test('the day comes to the same on the home, in every report, in its PDF and in the closing of the till', async ({
   page: till,
   browser,
   baseURL,
@@ -31,6 +40,7 @@ test('the day comes to the same on the home, in every report and in the closing 
 
   const office = await (await browser.newContext({ baseURL })).newPage();
   await storeSession(office, demo, 'duena@boldo.test');
+  const printed = await printedBy(office);
   await openScreen(office, '/home');
   await press(office, 'Rurezo de hoy $27.400. Ver reportes');
   await press(office, 'Hoy');
@@ -40,6 +50,8 @@ test('the day comes to the same on the home, in every report and in the closing 
   await expect(tile(office, 'Órdenes')).toHaveAccessibleName('Órdenes: 3');
   await expect(office.getByText('Sin datos en el período.')).toBeVisible();
   await expect(office.getByLabel('1. Sándwiches: $17.500')).toBeVisible();
+  await press(office, 'Compartir reporte en PDF');
+  await expect.poll(printed).toMatch(/Rurezo\s+\$27\.400\s+Órdenes\s+3\s/);
 
   await storeSession(till, demo, 'caja@boldo.test');
   await openScreen(till, '/pos-session');

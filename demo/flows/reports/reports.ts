@@ -3,6 +3,7 @@ import { branchOf, need } from '../../engine/access';
 import type { Flow } from '../../engine/service';
 import { type Asked, readAsked } from './asked';
 import { cashierPerformance, cashVariance, zReport } from './cashReports';
+import { fileOf, TABLES } from './exports';
 import { inventory } from './inventoryReport';
 import { overview } from './overview';
 import { crossCashierSettlements, paymentsSummary } from './paymentReports';
@@ -38,6 +39,12 @@ export const reports: Flow = (api, service) => {
       api.get(`/reports/${path}`, (c) => {
         need(c.get('caller'), permission);
         return c.json(answer(readAsked(service, c)));
+      });
+      const tableOf = TABLES[path];
+      if (!tableOf) continue;
+      api.get(`/reports/${path}/export`, (c) => {
+        need(c.get('caller'), permission);
+        return fileOf(tableOf(readAsked(service, c)), c.req.query('format'));
       });
     }
   };

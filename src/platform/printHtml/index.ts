@@ -1,7 +1,14 @@
-import type { PrintHtml } from './types';
+import type { HtmlToPdf, PrintHtml } from './types';
+
+// Loaded at the print, so that an installation without it fails there and not at its start.
+const loadPrinting = () => import('expo-print');
 
 export const printHtml: PrintHtml = async (html) => {
-  // Loaded here, so that an installation without it fails at the print and not at its start.
-  const { printAsync } = await import('expo-print');
+  const { printAsync } = await loadPrinting();
   await printAsync({ html });
+};
+
+export const htmlToPdf: HtmlToPdf = async (html) => {
+  const { printToFileAsync } = await loadPrinting();
+  return (await printToFileAsync({ html })).uri;
 };

@@ -1,4 +1,4 @@
-import type { PrintHtml } from './types';
+import type { HtmlToPdf, PrintHtml } from './types';
 
 const PICTURES_MS = 5000;
 
@@ -21,4 +21,9 @@ export const printHtml: PrintHtml = async (html) => {
     document.body.append(page);
   });
   page.contentWindow?.print();
+};
+
+export const htmlToPdf: HtmlToPdf = async (html) => {
+  await printHtml(html);
+  return null;
 };

@@ -1,5 +1,6 @@
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 import { Share } from 'react-native';
+import { oneAfterAnother } from '../keyValueStore/oneAfterAnother';
 import type { FileSharing, ShareText } from './types';
 
 export const fileSharing = {
@@ -14,7 +15,10 @@ export const fileSharing = {
     return file.uri;
   },
   async share({ uri, mimeType, typeIdentifier, dialogTitle }) {
-    await shareAsync(uri, { mimeType, UTI: typeIdentifier, dialogTitle });
+    // Android refuses a second sheet while one is open, and the file would be lost to the user.
+    await oneAfterAnother('share sheet', () =>
+      shareAsync(uri, { mimeType, UTI: typeIdentifier, dialogTitle }),
+    );
     return 'shared';
   },
 } satisfies FileSharing;

@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { escapeHtml } from '@/core/text/escapeHtml';
 import type { ReceiptLine, ReceiptModel } from '../documents/formatReceipt';
 
 /** A receipt as one HTML document, for printers that the system knows. */
@@ -6,7 +7,7 @@ export const receiptToHtml = (receipt: ReceiptModel): string => `<!DOCTYPE html>
 <html lang="es">
 <head>
 <meta charset="utf-8">
-<title>${escaped(receipt.businessName)}</title>
+<title>${escapeHtml(receipt.businessName)}</title>
 <style>${STYLE}</style>
 </head>
 <body>
@@ -37,7 +38,7 @@ function header(receipt: ReceiptModel): string[] {
   const { logoUrl, layout, orderNumber } = receipt;
   const size = layout?.logoSize === 'S' ? ' class="small"' : '';
   return [
-    logoUrl ? `<img src="${escaped(logoUrl)}" alt=""${size}>` : '',
+    logoUrl ? `<img src="${escapeHtml(logoUrl)}" alt=""${size}>` : '',
     paragraph(receipt.businessName, 'name'),
     paragraph(receipt.branchName, 'detail'),
     orderNumber === null ? '' : `<p>Orden #${orderNumber}</p>`,
@@ -51,7 +52,7 @@ function header(receipt: ReceiptModel): string[] {
 const line = ({ name, quantity, lineTotal, groupBreakBefore, options = [] }: ReceiptLine) => [
   ...(groupBreakBefore ? [DASHES] : []),
   row(quantity === 1 ? name : `${quantity}× ${name}`, formatCLP(lineTotal)),
-  ...options.map((option) => `<div class="option">· ${escaped(option)}</div>`),
+  ...options.map((option) => `<div class="option">· ${escapeHtml(option)}</div>`),
 ];
 
 function totals(receipt: ReceiptModel): string[] {
@@ -78,11 +79,7 @@ function payments({ payments, change }: ReceiptModel): string[] {
 const footer = ({ footer }: ReceiptModel) => [paragraph(footer, 'footer')].filter(Boolean);
 
 const paragraph = (text: string | null | undefined, look: string) =>
-  text ? `<p class="${look}">${escaped(text)}</p>` : '';
+  text ? `<p class="${look}">${escapeHtml(text)}</p>` : '';
 
 const row = (label: string, amount: string, look = '') =>
-  `<div class="row ${look}"><span>${escaped(label)}</span><span>${amount}</span></div>`;
-
-const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-
-const escaped = (text: string) => text.replace(/[&<>"]/g, (character) => ENTITIES[character] ?? '');
+  `<div class="row ${look}"><span>${escapeHtml(label)}</span><span>${amount}</span></div>`;

@@ -1,27 +1,36 @@
 import { addToast } from '@/core/notices/addToast';
 import { fileSharing, shareText as offerText } from '@/platform/share';
+import type { SharedFile } from '@/platform/share/types';
 
-type NewFile = {
-  name: string;
-  mimeType: string;
-  dialogTitle?: string;
-} & ({ base64: string } | { text: string });
+type NewFile = Omit<SharedFile, 'uri'> & { name: string } & ({ base64: string } | { text: string });
 
 /** Offers a text to other apps. Rejects when the device can neither share nor copy it. */
 export async function shareText(text: string) {
   if ((await offerText(text)) === 'copied') addToast({ title: 'Texto copiado', color: 'success' });
 }
 
-/** Hands a file to other apps, or saves it. Rejects when the device can do neither. */
-export async function saveFile({ name, mimeType, dialogTitle, ...content }: NewFile) {
+/** Hands a new file to other apps, or saves it. Rejects when it can't be written or offered. */
+export async function saveFile({
+  name,
+  mimeType,
+  typeIdentifier,
+  dialogTitle,
+  ...content
+}: NewFile) {
   const uri =
     'base64' in content
       ? await fileSharing.writeCacheFile(name, content.base64)
       : await fileSharing.writeCacheFile(name, content.text, 'utf8');
-  sayWhereItWent(await fileSharing.share({ uri, mimeType, dialogTitle }), name);
+  await shareFile({ uri, mimeType, typeIdentifier, dialogTitle }, name);
 }
 
-export function sayWhereItWent(outcome: 'shared' | 'saved', name: string) {
+/** The same for a file that is there already. */
+export async function shareFile(file: SharedFile, name?: string) {
+  if (await fileSharing.isAvailable()) sayWhereItWent(await fileSharing.share(file), name);
+  else addToast({ title: 'Compartir no está disponible en este dispositivo', color: 'warning' });
+}
+
+export function sayWhereItWent(outcome: 'shared' | 'saved', name?: string) {
   if (outcome === 'saved') {
     addToast({ title: 'Archivo descargado', description: name, color: 'success' });
   }

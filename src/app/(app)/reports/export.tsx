@@ -1,5 +1,11 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequireAnyPermission } from '@/core/permissions/routeGuards';
+import { ExportReportsPage } from '@/features/reports/exports/ExportReportsPage';
+
+const KEYS = [PERMISSIONS.REPORTS_DAILY, PERMISSIONS.REPORTS_FINANCIAL_DETAILED];
 
 export default function ExportReportsRoute() {
-  return <AppPlaceholder title="Exportar Datos" emoji="📈" />;
+  const redirect = useRequireAnyPermission(KEYS);
+  return redirect ? <Redirect href={redirect} /> : <ExportReportsPage />;
 }

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useSalesHeatmap } from '@/domain/reports/reportQueries';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
+import { heatmapExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
 import { HeatmapContent } from './HeatmapContent';
 
@@ -23,6 +24,7 @@ export function HeatmapReportPage() {
       range={range}
       query={useSalesHeatmap({ ...range.params, metric })}
       choices={<Segmented label="Métrica" value={metric} options={METRICS} onChange={setMetric} />}
+      toExport={heatmapExport}
       isEmpty={({ cells }) => cells.length === 0}
       emptyLabel="Sin actividad en el período."
       emptyIcon={Flame}

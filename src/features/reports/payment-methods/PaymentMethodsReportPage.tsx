@@ -1,6 +1,7 @@
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import { usePaymentsSummary } from '@/domain/reports/reportQueries';
 import { ReportPage } from '../frame/ReportPage';
+import { paymentsExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
 import { PaymentsContent } from './PaymentsContent';
 
@@ -12,6 +13,7 @@ export function PaymentMethodsReportPage() {
       description="Cómo cobra el negocio"
       range={range}
       query={usePaymentsSummary(range.params)}
+      toExport={paymentsExport}
       isEmpty={({ methods }) => methods.length === 0}
       emptyLabel="Sin cobros en el período."
       emptyIcon={CreditCard}

@@ -1,14 +1,16 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '@/ui/tokens';
+import type { ReportExportData } from '../pdf/reportHtml';
+import { ShareReportAction } from '../pdf/ShareReportAction';
 import { ReportRangeChips } from './ReportRangeChips';
 import type { ReportRange } from './useReportRange';
 
 type ReportToolbarProps = {
   range: ReportRange;
   showCompare?: boolean;
-  /** At the end of the periods: a button. */
-  trailing?: ReactNode;
+  /** What the button for a PDF shares; null while there is nothing yet. Without it there is no button. */
+  exportData?: ReportExportData | null;
   /** Further choices, below the period. */
   children?: ReactNode;
 };
@@ -17,7 +19,7 @@ type ReportToolbarProps = {
 export const ReportToolbar = ({
   range,
   showCompare = false,
-  trailing,
+  exportData,
   children,
 }: ReportToolbarProps) => (
   <View style={styles.toolbar}>
@@ -28,7 +30,7 @@ export const ReportToolbar = ({
       onToggleCompare={showCompare ? range.setCompare : undefined}
       custom={range.custom}
       onSetCustom={range.setCustomRange}
-      trailing={trailing}
+      trailing={exportData === undefined ? undefined : <ShareReportAction data={exportData} />}
     />
     {children}
   </View>

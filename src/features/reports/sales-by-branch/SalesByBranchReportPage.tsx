@@ -1,6 +1,7 @@
 import Building2 from 'lucide-react-native/icons/building-2';
 import { useSalesByBranch } from '@/domain/reports/reportQueries';
 import { ReportPage } from '../frame/ReportPage';
+import { salesByBranchExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
 import { BranchContent } from './BranchContent';
 
@@ -12,6 +13,7 @@ export function SalesByBranchReportPage() {
       description="Comparativa de ventas"
       range={range}
       query={useSalesByBranch(range.params)}
+      toExport={salesByBranchExport}
       isEmpty={({ rows }) => rows.length === 0}
       emptyLabel="Sin ventas por sucursal en el período."
       emptyIcon={Building2}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useSalesTrend } from '@/domain/reports/reportQueries';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
+import { salesExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
 import { SalesContent } from './SalesContent';
 
@@ -27,6 +28,7 @@ export function SalesReportPage() {
       choices={
         <Segmented label="Agrupar por" value={groupBy} options={GROUPINGS} onChange={setGroupBy} />
       }
+      toExport={salesExport}
       isEmpty={({ totals }) => totals.orderCount === 0}
       emptyLabel="Sin ventas en el período."
       emptyIcon={ChartLine}

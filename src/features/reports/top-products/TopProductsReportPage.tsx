@@ -1,6 +1,7 @@
 import Trophy from 'lucide-react-native/icons/trophy';
 import { useProductPerformance } from '@/domain/reports/reportQueries';
 import { ReportPage } from '../frame/ReportPage';
+import { productExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
 import { TopContent } from './TopContent';
 
@@ -12,6 +13,7 @@ export function TopProductsReportPage() {
       description="Más y menos vendidos"
       range={range}
       query={useProductPerformance({ ...range.params, direction: 'both', limit: 15 })}
+      toExport={productExport}
       isEmpty={({ top }) => top.length === 0}
       emptyLabel="Sin ventas de productos en el período."
       emptyIcon={Trophy}

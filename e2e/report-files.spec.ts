@@ -1,0 +1,68 @@
+import { readFile } from 'node:fs/promises';
+import { todayIsoInTz } from '@/core/dates/dates';
+import {
+  expect,
+  isPhone,
+  openScreen,
+  press,
+  printedBy,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+import { sell } from './sell';
+
+test('the owner takes the figures home as files, and never those of another branch', async ({
+  page,
+  demo,
+}) => {
+  await (await sell(demo, 2))();
+  const printed = await printedBy(page);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/reports/export');
+  await press(page, 'Hoy');
+  const asCsv = page.getByRole('button', { name: 'Descargar Tendencia de ventas en CSV' });
+
+  demo.switches.received.length = 0;
+  const download = page.waitForEvent('download');
+  await tapTwice(page, asCsv);
+  const file = await download;
+  const today = todayIsoInTz('America/Santiago');
+  expect(file.suggestedFilename()).toBe(`rurezo-tendencia_${today}_${today}.csv`);
+  expect(await readFile(await file.path(), 'utf8')).toMatch(/;7000\r\n$/);
+  const asked = demo.switches.received.filter(({ path }) => path.endsWith('/export'));
+  expect(asked.map(({ query }) => query)).toEqual([
+    { dateFrom: today, dateTo: today, format: 'csv' },
+  ]);
+
+  demo.switches.add({ path: 'reports/sales-trend/export', answer: { status: 500 } });
+  await asCsv.click();
+  await expect(page.getByText('El servidor no pudo armar el archivo')).toBeVisible();
+
+  let letThrough = () => {};
+  const isMoved = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route('**/sales-trend/export?*', async (route) => {
+    await isMoved;
+    await route.continue();
+  });
+  const saved: string[] = [];
+  page.on('download', (late) => saved.push(late.suggestedFilename()));
+  await asCsv.click();
+  await expect(asCsv).toBeDisabled();
+  const menu = page.getByRole('navigation', { name: 'Reportes', exact: true });
+  const openMenu = () => isPhone(page) && press(page, 'Atrás o menú');
+  await openMenu();
+  await menu.getByRole('button', { name: 'Cambiar de sucursal' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Boldo Concón' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  letThrough();
+  await expect(page.getByText(/^Cambiaste de sucursal/)).toBeVisible();
+  expect(saved).toEqual([]);
+
+  await openMenu();
+  await menu.getByRole('button', { name: 'Tendencia de Rurezo' }).last().click();
+  await press(page, 'Compartir reporte en PDF');
+  await expect.poll(printed).toMatch(/Boldo Concón.*Rurezo\s+\$0\s/s);
+});

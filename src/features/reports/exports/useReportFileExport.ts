@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { apiClient } from '@/core/api/apiClient';
+import { DOWNLOAD_TIMEOUT_MS } from '@/core/api/httpClient';
+import { listParams } from '@/core/cache/listParams';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import { saveFile } from '@/ui';
+import {
+  base64FromDataUrl,
+  type ExportFormat,
+  exportFailure,
+  exportFileName,
+  FILE_TYPE,
+} from './exportedFile';
+import type { ExportTarget } from './exportTargets';
+
+/** Has the service build files of one report, and hands them on. */
+export function useReportFileExport() {
+  const { run, isRunning } = useOneAtATime();
+  const [format, setFormat] = useState<ExportFormat | null>(null);
+
+  const exportFile = async (
+    target: ExportTarget,
+    params: ReportRangeParams,
+    next: ExportFormat,
+  ) => {
+    await run(async () => {
+      setFormat(next);
+      try {
+        await downloadAndShare(target, params, next);
+      } catch (error) {
+        addToast({ ...exportFailure(httpStatusOf(error)), color: 'danger' });
+      }
+    });
+  };
+
+  return {
+    /** Settles when the share sheet is done, whatever came of it. */
+    exportFile,
+    /** The format that is being built. */
+    job: isRunning ? format : null,
+  };
+}
+
+async function downloadAndShare(
+  { path, file, label }: ExportTarget,
+  params: ReportRangeParams,
+  format: ExportFormat,
+) {
+  const branchNow = () => useCurrentUserStore.getState().activeBranchId;
+  const branchId = branchNow();
+  const searchParams = listParams({ ...params, format });
+  const options = { searchParams, timeout: DOWNLOAD_TIMEOUT_MS };
+  const base64 = await readBase64(await apiClient.get(`reports/${path}/export`, options).blob());
+  if (branchNow() !== branchId) {
+    // The file doesn't say whose figures it holds.
+    const title = 'Cambiaste de sucursal mientras se armaba el archivo';
+    addToast({ title, description: 'Exportá el reporte de nuevo.', color: 'warning' });
+    return;
+  }
+  await saveFile({
+    ...FILE_TYPE[format],
+    name: exportFileName(file, params, format),
+    dialogTitle: `${label} · ${format.toUpperCase()}`,
+    base64,
+  });
+}
+
+const readBase64 = (body: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(base64FromDataUrl(String(reader.result)));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(body);
+  });

@@ -1,0 +1,109 @@
+import { formatCLP } from '@/core/money/money';
+import type {
+  CashierPerformanceReport,
+  CashVarianceReport,
+  CrossCashierSettlementsReport,
+  InventoryReport,
+  MarginReport,
+  RefundsDiscountsReport,
+} from '@/domain/reports/types';
+import type { ReportExportData } from './reportHtml';
+import { figures, periodOf, table, valueOrNone } from './sections';
+
+export const marginExport = (report: MarginReport): ReportExportData => ({
+  title: 'Rentabilidad / Margen',
+  subtitle: periodOf(report),
+  sections: [
+    figures('Totales', {
+      Ingresos: formatCLP(report.totals.revenue),
+      'Costo (COGS)': formatCLP(report.totals.cogs),
+      Margen: formatCLP(report.totals.margin),
+      'Margen %': valueOrNone(report.totals.marginPct),
+    }),
+    table('Detalle', report.rows, {
+      Ítem: ({ name }) => name,
+      Ingresos: ({ revenue }) => formatCLP(revenue),
+      Costo: ({ cogs }) => formatCLP(cogs),
+      Margen: ({ margin }) => formatCLP(margin),
+    }),
+  ],
+});
+
+export const cashVarianceExport = (report: CashVarianceReport): ReportExportData => ({
+  title: 'Caja / Arqueo por cajero',
+  subtitle: periodOf(report),
+  sections: [
+    table('Por cajero', report.rows, {
+      Cajero: ({ userName }) => userName,
+      Sesiones: ({ sessionCount }) => String(sessionCount),
+      Esperado: ({ expectedCash }) => formatCLP(expectedCash),
+      Contado: ({ countedCash }) => formatCLP(countedCash),
+      Diferencia: ({ difference }) => formatCLP(difference),
+    }),
+  ],
+});
+
+export const crossCashierExport = (report: CrossCashierSettlementsReport): ReportExportData => ({
+  title: 'Cobros entre cajas',
+  subtitle: periodOf(report),
+  sections: [
+    table(`Cobros (${report.count})`, report.rows, {
+      Orden: ({ orderNumber, orderId }) => (orderNumber ? `#${orderNumber}` : orderId.slice(0, 6)),
+      Monto: ({ amount }) => formatCLP(amount),
+      'Tomada por': ({ takenCashierName }) => takenCashierName,
+      'Cobrada por': ({ chargedCashierName }) => chargedCashierName,
+    }),
+  ],
+});
+
+export const cashierExport = (report: CashierPerformanceReport): ReportExportData => ({
+  title: 'Rendimiento por cajero',
+  subtitle: periodOf(report),
+  sections: [
+    table('Por cajero', report.rows, {
+      Cajero: ({ userName }) => userName,
+      Órdenes: ({ orderCount }) => String(orderCount),
+      Rurezo: ({ salesTotal }) => formatCLP(salesTotal),
+      Ticket: ({ avgTicket }) => formatCLP(avgTicket),
+      Devoluciones: ({ refundTotal }) => formatCLP(refundTotal),
+    }),
+  ],
+});
+
+const reasonTable = (heading: string, reasons: RefundsDiscountsReport['refundsByReason']) =>
+  table(heading, reasons, {
+    Motivo: ({ reason }) => reason ?? 'Sin motivo',
+    'Cant.': ({ count }) => String(count),
+    Monto: ({ amount }) => formatCLP(amount),
+  });
+
+export const refundsExport = (report: RefundsDiscountsReport): ReportExportData => ({
+  title: 'Devoluciones y descuentos',
+  subtitle: periodOf(report),
+  sections: [
+    figures('Resumen', {
+      'Rurezo brutas': formatCLP(report.grossSales),
+      Devoluciones: `${formatCLP(report.refundTotal)} (${report.refundCount})`,
+      Descuentos: formatCLP(report.discountTotal),
+    }),
+    reasonTable('Devoluciones por motivo', report.refundsByReason),
+    reasonTable('Descuentos por motivo', report.discountsByReason),
+  ],
+});
+
+export const inventoryExport = (report: InventoryReport): ReportExportData => ({
+  title: 'Inventario',
+  subtitle: periodOf(report),
+  sections: [
+    figures('Valuación', {
+      'Valor total': formatCLP(report.valuation.totalValue),
+      'Ítems valuados': String(report.valuation.itemsValued),
+      'Bajo mínimo': String(report.lowStockCount),
+    }),
+    table('Bajo mínimo', report.lowStock, {
+      Ítem: ({ name }) => name,
+      Stock: ({ quantityOnHand }) => quantityOnHand,
+      Mínimo: ({ reorderPoint }) => valueOrNone(reorderPoint),
+    }),
+  ],
+});

@@ -1,0 +1,128 @@
+import { formatCLP } from '@/core/money/money';
+import type {
+  PaymentsSummaryReport,
+  ProductPerformanceReport,
+  ProductSales,
+  SalesByBranchReport,
+  SalesHeatmapReport,
+  SalesTrendReport,
+  ZReport,
+} from '@/domain/reports/types';
+import { channelLabel } from '../sales/channelLabel';
+import type { ReportExportData } from './reportHtml';
+import { figures, periodOf, pesosOrNone, table } from './sections';
+
+const MOST_HOURS = 15;
+/** From Sunday on. */
+const WEEKDAYS = ['Dom', 'Lun', 'Mar', 'Mié', 'Jue', 'Vie', 'Sáb'];
+
+export const salesExport = (report: SalesTrendReport): ReportExportData => ({
+  title: 'Tendencia de ventas',
+  subtitle: periodOf(report),
+  sections: [
+    figures('Resumen', {
+      Rurezo: formatCLP(report.totals.total),
+      Órdenes: String(report.totals.orderCount),
+      'Ticket promedio': formatCLP(report.totals.avgTicket),
+      Descuentos: formatCLP(report.totals.discountTotal),
+    }),
+    table('Por canal', report.byChannel, {
+      Canal: ({ channel }) => channelLabel(channel),
+      Total: ({ total }) => formatCLP(total),
+    }),
+    table('Por categoría', report.byCategory, {
+      Categoría: ({ categoryName }) => categoryName,
+      Total: ({ total }) => formatCLP(total),
+    }),
+  ],
+});
+
+const productTable = (heading: string, products: readonly ProductSales[]) =>
+  table(heading, products, {
+    Producto: ({ productName }) => productName,
+    'Cant.': ({ quantity }) => String(quantity),
+    Ingresos: ({ revenue }) => formatCLP(revenue),
+  });
+
+export const productExport = (report: ProductPerformanceReport): ReportExportData => ({
+  title: 'Top & Bottom productos',
+  subtitle: periodOf(report),
+  sections: [productTable('Top', report.top), productTable('Bottom', report.bottom)],
+});
+
+export const paymentsExport = (report: PaymentsSummaryReport): ReportExportData => ({
+  title: 'Pagos y propinas',
+  subtitle: periodOf(report),
+  sections: [
+    table('Por método', report.methods, {
+      Método: ({ paymentMethod }) => paymentMethod,
+      'Transac.': ({ transactionCount }) => String(transactionCount),
+      Total: ({ totalAmount }) => formatCLP(totalAmount),
+      Propinas: ({ totalTips }) => formatCLP(totalTips),
+    }),
+    table('Propinas por persona', report.tipsByStaff, {
+      Persona: ({ staffName }) => staffName,
+      Monto: ({ amount }) => formatCLP(amount),
+    }),
+  ],
+});
+
+/** The hours that brought in most. */
+const busiestHours = ({ cells }: SalesHeatmapReport) =>
+  cells
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => Number(b.revenue) - Number(a.revenue))
+    .slice(0, MOST_HOURS);
+
+export const heatmapExport = (report: SalesHeatmapReport): ReportExportData => ({
+  title: 'Mapa de calor de ventas',
+  subtitle: periodOf(report),
+  sections: [
+    figures('Picos', {
+      'Pico de tickets': String(report.peakCount),
+      'Pico de ingresos': formatCLP(report.peakRevenue),
+    }),
+    table('Franjas más activas', busiestHours(report), {
+      Día: ({ dow }) => WEEKDAYS[dow] ?? String(dow),
+      Hora: ({ hour }) => `${String(hour).padStart(2, '0')}:00`,
+      Tickets: ({ count }) => String(count),
+      Ingresos: ({ revenue }) => formatCLP(revenue),
+    }),
+  ],
+});
+
+export const salesByBranchExport = (report: SalesByBranchReport): ReportExportData => ({
+  title: 'Comparativa de sucursales',
+  subtitle: periodOf(report),
+  sections: [
+    table('Por sucursal', report.rows, {
+      Sucursal: ({ locationName }) => locationName,
+      Órdenes: ({ orderCount }) => String(orderCount),
+      Rurezo: ({ salesTotal }) => formatCLP(salesTotal),
+      Ticket: ({ avgTicket }) => formatCLP(avgTicket),
+    }),
+  ],
+});
+
+export const zReportExport = (report: ZReport): ReportExportData => ({
+  title: 'Cierre Z',
+  subtitle: `${report.cashierName} · ${report.openedAt}`,
+  sections: [
+    figures('Resumen', {
+      Rurezo: formatCLP(report.totalSales),
+      'Fondo inicial': formatCLP(report.openingFloat),
+      Ingresos: formatCLP(report.totalCashIn),
+      Egresos: formatCLP(report.totalCashOut),
+      Esperado: formatCLP(report.expectedCash),
+      Contado: pesosOrNone(report.countedCash),
+      Diferencia: pesosOrNone(report.difference),
+      Órdenes: String(report.orderCount),
+    }),
+    table('Pagos', report.paymentBreakdown, {
+      Método: ({ paymentMethod }) => paymentMethod,
+      'Transac.': ({ transactionCount }) => String(transactionCount),
+      Monto: ({ amount }) => formatCLP(amount),
+      Propinas: ({ tips }) => formatCLP(tips),
+    }),
+  ],
+});
