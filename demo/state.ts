@@ -1,4 +1,4 @@
-import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ApiKey } from './records/apiKeys';
 import type { AuditLog } from './records/auditLogs';
@@ -90,10 +90,8 @@ export type Member = {
   tenantId: string;
   accountId: string;
   userType: string;
-  roleName: string | null;
   /** Null: every branch. */
   branchIds: string[] | null;
-  grants: GrantMap;
   isActive: boolean;
   /** This business asks for a second factor of its own. */
   secondFactor: boolean;
@@ -130,7 +128,6 @@ export type Invitation = {
   email: string | null;
   userType: string;
   roleName: string;
-  grants: GrantMap;
   branchIds: string[] | null;
   status: 'PENDING' | 'ACCEPTED' | 'REVOKED';
   expiresAt: string;

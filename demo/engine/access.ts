@@ -1,5 +1,6 @@
 import type { MiddlewareHandler } from 'hono';
 import type { PermissionGrant, PermissionKey } from '@/core/permissions/permissionKeys';
+import { grantsOf } from '../flows/teamAccess';
 import type { SignIn } from '../state';
 import { Refusal } from './refusal';
 import type { Actor, Caller, Env, Request, Service } from './service';
@@ -25,7 +26,7 @@ function callerOf(service: Service, signIn: SignIn, branchId: string | null): Ca
   if (!member?.isActive || !account || !tenant) {
     throw new Refusal(401, 'USER_INACTIVE', 'La cuenta está inactiva.');
   }
-  return { member, account, tenant, signIn, branchId };
+  return { member, account, tenant, grants: grantsOf(service, member), signIn, branchId };
 }
 
 /** Who a token of a business belongs to, or why it is refused. */
@@ -69,8 +70,8 @@ function holds(grant: PermissionGrant | null | undefined, branchId: string | nul
   return Boolean(branchId && grant.branchIds?.includes(branchId));
 }
 
-export const mayDo = ({ member, branchId }: Actor, key: PermissionKey): boolean =>
-  holds(member.grants[key], branchId);
+export const mayDo = ({ grants, branchId }: Actor, key: PermissionKey): boolean =>
+  holds(grants[key], branchId);
 
 /** Refuses with the record of what is missing, unless one of the keys is held in this branch. */
 export function need(actor: Actor, ...keys: PermissionKey[]): void {

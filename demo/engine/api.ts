@@ -42,6 +42,7 @@ import { refunds } from '../flows/refunds';
 import { reports } from '../flows/reports/reports';
 import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
+import { roles } from '../flows/roles';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { staffShifts } from '../flows/staffShifts';
@@ -74,6 +75,7 @@ const businessFlows: Flow[] = [
   apiKeys,
   users,
   userAccess,
+  roles,
   staffShifts,
   catalog,
   paymentMethods,

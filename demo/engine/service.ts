@@ -1,5 +1,6 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { Context, Hono } from 'hono';
+import type { GrantMap } from '@/core/permissions/permissionKeys';
 import type { Account, Member, SignIn, State, Tenant } from '../state';
 import type { Clock } from './clock';
 import type { Realtime } from './realtime';
@@ -33,6 +34,8 @@ export type Service = {
 export type Actor = {
   member: Member;
   tenant: Tenant;
+  /** What the member may do. */
+  grants: GrantMap;
   branchId: string | null;
 };
 

@@ -6,8 +6,9 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import { type Member, put, rowsOf, type State } from '../state';
+import { type Member, put, rowsOf } from '../state';
 import { userView } from './sessions';
+import { grantsOf } from './teamAccess';
 
 const ATTEMPTS_BEFORE_LOCK = 5;
 const LOCK_MINUTES = 15;
@@ -37,13 +38,13 @@ function acceptsCodes({ state }: Service, { branchId }: Caller, action: Permissi
   return Boolean(settings.posApprovalCodesEnabled && (!own || settings[own]));
 }
 
-function approversOf(state: State, caller: Caller, action: PermissionKey): Member[] {
-  return rowsOf(state.members, caller.tenant.id).filter(
+function approversOf(service: Service, caller: Caller, action: PermissionKey): Member[] {
+  return rowsOf(service.state.members, caller.tenant.id).filter(
     (member) =>
       member.isActive &&
       member.pin &&
       member.id !== caller.member.id &&
-      mayDo({ ...caller, member }, action),
+      mayDo({ ...caller, member, grants: grantsOf(service, member) }, action),
   );
 }
 
@@ -91,7 +92,7 @@ function checkPin({ state, clock }: Service, ownerId: string, isRight: boolean):
 export const approvals: Flow = (api, service) => {
   api.get('/pos/approvers', (c) => {
     const action = z.enum(PERMISSIONS).parse(c.req.query('action'));
-    const people = approversOf(service.state, c.get('caller'), action);
+    const people = approversOf(service, c.get('caller'), action);
     return c.json(
       people.map((member) => ({ id: member.id, name: userView(service.state, member).name })),
     );
@@ -104,7 +105,7 @@ export const approvals: Flow = (api, service) => {
       member.pin === pin && (!approverUserId || member.id === approverUserId);
     const isRight = rowsOf(service.state.members, caller.tenant.id).some(holdsPin);
     checkPin(service, approverUserId ?? caller.member.id, isRight);
-    const approver = approversOf(service.state, caller, action).find(holdsPin);
+    const approver = approversOf(service, caller, action).find(holdsPin);
     if (!approver) {
       throw new Refusal(403, null, 'Ese PIN no puede autorizar esta acción.');
     }

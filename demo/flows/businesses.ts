@@ -2,7 +2,6 @@ import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { addPaymentMethods } from '../seed/catalog';
-import { ownerGrants } from '../seed/grants';
 import { addRoles } from '../seed/roles';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
 import { emailOfGoogleToken, findAccount } from './credentials';
@@ -70,15 +69,13 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
     tenantId: tenant.id,
     accountId: owner.id,
     userType: 'ADMIN',
-    roleName: 'Dueño',
     branchIds: null,
-    grants: ownerGrants,
     isActive: true,
     secondFactor: false,
     pin: null,
     createdAt: clock.iso(),
   });
-  return recordRole(state, member);
+  return recordRole(state, member, 'Dueño');
 }
 
 export function findOpenInvitation(
@@ -116,13 +113,11 @@ export function acceptInvitation(
     tenantId: invitation.tenantId,
     accountId: account.id,
     userType: invitation.userType,
-    roleName: invitation.roleName,
     branchIds: invitation.branchIds,
-    grants: invitation.grants,
     isActive: true,
     secondFactor: false,
     pin: null,
     createdAt: clock.iso(),
   });
-  return recordRole(state, member);
+  return recordRole(state, member, invitation.roleName);
 }

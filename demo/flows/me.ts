@@ -6,7 +6,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow } from '../engine/service';
 import { type Member, rowsOf, type SignIn } from '../state';
 import { checkNewPassword } from './credentials';
-import { colleagueNamed } from './teamAccess';
+import { colleagueNamed, primaryRoleOf } from './teamAccess';
 
 const passwordChange = z.strictObject({ currentPassword: z.string(), newPassword: z.string() });
 const newPassword = z.strictObject({ newPassword: z.string() });
@@ -15,7 +15,7 @@ const pin = z.strictObject({ pin: z.string().regex(/^\d{4,6}$/) });
 /** What signed-in people see and change of themselves. */
 export const me: Flow = (api, service) => {
   api.get('/auth/me/permissions', (c) =>
-    c.json({ permissions: c.get('caller').member.grants, evaluatedAt: service.clock.iso() }),
+    c.json({ permissions: c.get('caller').grants, evaluatedAt: service.clock.iso() }),
   );
 
   api.get('/auth/me/workspaces', (c) => {
@@ -23,12 +23,13 @@ export const me: Flow = (api, service) => {
     const branches = rowsOf(service.state.branches, tenant.id).filter(
       (branch) => branch.isActive && !branch.deletedAt && worksIn(member, branch.id),
     );
+    const role = primaryRoleOf(service.state, member);
     const items = branches.map((branch) => ({
       branchId: branch.id,
       branchName: branch.name,
       ...(branch.city && { branchCity: branch.city }),
       isOwner: member.userType === 'ADMIN',
-      roles: member.roleName ? [{ roleName: member.roleName }] : [],
+      roles: role ? [{ roleName: role.name }] : [],
     }));
     return c.json({ items });
   });

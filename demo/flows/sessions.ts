@@ -3,7 +3,7 @@ import { Refusal } from '../engine/refusal';
 import type { Request, Service } from '../engine/service';
 import { newRefreshToken, signToken } from '../engine/tokens';
 import { type Account, findIn, type Member, put, rowsOf, type SignIn, type State } from '../state';
-import { assignmentsOf } from './teamAccess';
+import { assignmentsOf, grantsOf, primaryRoleOf } from './teamAccess';
 
 const byOwner = (state: State, accountId: string) =>
   [...state.members.values()].filter((member) => member.accountId === accountId);
@@ -40,6 +40,7 @@ function tokensOf(service: Service, signIn: SignIn) {
 
 export function userView(state: State, member: Member) {
   const account = state.accounts.get(member.accountId);
+  const role = primaryRoleOf(state, member);
   return {
     id: member.id,
     tenantId: member.tenantId,
@@ -51,7 +52,7 @@ export function userView(state: State, member: Member) {
     userType: member.userType,
     isActive: member.isActive,
     hasPassword: Boolean(account?.password),
-    ...(member.roleName && { primaryRoleName: member.roleName }),
+    ...(role && { primaryRoleName: role.name }),
     roleCount: assignmentsOf(state, member).length,
     createdAt: member.createdAt,
   };
@@ -66,7 +67,7 @@ function businessView(service: Service, signIn: SignIn, member: Member) {
   return {
     ...tokensOf(service, signIn),
     user: userView(service.state, member),
-    effectivePermissions: member.grants,
+    effectivePermissions: grantsOf(service, member),
     inventoryMode: tenant.inventoryMode,
     features: tenant.features,
     purchaseOrderApprovalRequired: tenant.purchaseOrderApprovalRequired,

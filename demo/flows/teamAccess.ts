@@ -1,19 +1,11 @@
-import {
-  type GrantMap,
-  PERMISSIONS,
-  type PermissionGrant,
-  type PermissionKey,
-} from '@/core/permissions/permissionKeys';
-import { idOf, newId } from '../engine/ids';
+import { impliedReadPermission } from '@/core/permissions/impliedRead';
+import type { GrantMap, PermissionGrant, PermissionKey } from '@/core/permissions/permissionKeys';
+import { newId } from '../engine/ids';
 import { found } from '../engine/refusal';
 import type { Request, Service } from '../engine/service';
-import type { PermissionOverride, RoleAssignment } from '../records/people';
+import type { PermissionOverride, Role, RoleAssignment } from '../records/people';
+import { isForAllBranches } from '../records/permissions';
 import { findIn, type Member, put, rowsOf, type State } from '../state';
-
-export const permissionId = (key: PermissionKey): string => idOf(`permission ${key}`);
-
-export const permissionWithId = (id: string): PermissionKey | undefined =>
-  Object.values(PERMISSIONS).find((key) => permissionId(key) === id);
 
 /** The member that a path names by its id. */
 export function colleagueNamed({ state }: Service, c: Request): Member {
@@ -27,69 +19,118 @@ export const assignmentsOf = (state: State, member: Member): RoleAssignment[] =>
 export const overridesOf = (state: State, member: Member): PermissionOverride[] =>
   [...state.permissionOverrides.values()].filter(({ memberId }) => memberId === member.id);
 
-/** Records the role that a new member comes with. */
-export function recordRole(state: State, member: Member): Member {
+/** The role that people name a member by. */
+export function primaryRoleOf(state: State, member: Member): Role | undefined {
+  const assignments = assignmentsOf(state, member);
+  const primary = assignments.find(({ isPrimary }) => isPrimary) ?? assignments[0];
+  return state.roles.get(primary?.roleId ?? '');
+}
+
+/** Gives a new member the role of that name, in each of their branches if it is held branch by branch. */
+export function recordRole(state: State, member: Member, roleName: string | null): Member {
   const role = findIn(
     state.roles,
-    ({ tenantId, name }) => tenantId === member.tenantId && name === member.roleName,
+    ({ tenantId, name }) => tenantId === member.tenantId && name === roleName,
   );
-  if (!role) return member;
-  const places = role.scope === 'BRANCH' ? (member.branchIds ?? []) : [null];
-  for (const branchId of places) {
-    const isPrimary = branchId === places[0];
-    const id = newId();
-    put(state.roleAssignments, { id, memberId: member.id, roleId: role.id, branchId, isPrimary });
-  }
+  const places = role?.scope === 'BRANCH' ? (member.branchIds ?? []) : [null];
+  if (role) for (const branchId of places) giveRole(state, member, role, branchId);
   return member;
 }
 
-/** What a member may do after a change of roles or exceptions, which come last and so prevail. */
-export function updateAccess({ state, clock }: Service, member: Member): void {
-  const assignments = assignmentsOf(state, member);
-  const allBranches = rowsOf(state.branches, member.tenantId).map(({ id }) => id);
-  const rules: Rule[] = [
-    ...assignments.flatMap(({ roleId, branchId }) =>
-      (state.roles.get(roleId)?.permissions ?? []).map((permission) => ({
-        permission,
-        branchId,
-        granted: true,
-      })),
+export function giveRole(
+  state: State,
+  member: Member,
+  role: Role,
+  branchId: string | null,
+): RoleAssignment {
+  const assignment = put(state.roleAssignments, {
+    id: newId(),
+    memberId: member.id,
+    roleId: role.id,
+    branchId,
+    isPrimary: assignmentsOf(state, member).length === 0,
+  });
+  followRoles(state, member);
+  return assignment;
+}
+
+export function takeRole(state: State, member: Member, assignment: RoleAssignment): void {
+  state.roleAssignments.delete(assignment.id);
+  followRoles(state, member);
+}
+
+/** People work where their roles are. Whoever has lost the last one stays where they were. */
+function followRoles(state: State, member: Member): void {
+  const places = assignmentsOf(state, member).map(({ branchId }) => branchId);
+  if (places.length === 0) return;
+  const branches = places.filter((branchId) => branchId !== null);
+  member.branchIds = branches.length < places.length ? null : [...new Set(branches)];
+}
+
+type Exception = Pick<PermissionOverride, 'permission' | 'granted'> & Partial<PermissionOverride>;
+
+/** Gives a member one permission or takes it, whatever their roles say. */
+export const addException = (
+  state: State,
+  member: Member,
+  exception: Exception,
+): PermissionOverride =>
+  put(state.permissionOverrides, {
+    branchId: null,
+    reason: null,
+    expiresAt: null,
+    ...exception,
+    id: newId(),
+    memberId: member.id,
+  });
+
+type Rule = Pick<PermissionOverride, 'permission' | 'branchId'>;
+
+/** What a member may do at this moment: what their roles and exceptions give, less what others take. */
+export function grantsOf({ state, clock }: Pick<Service, 'state' | 'clock'>, member: Member) {
+  const exceptions = overridesOf(state, member).filter(
+    ({ expiresAt }) => !expiresAt || new Date(expiresAt) > clock.now(),
+  );
+  const given: Rule[] = [
+    ...assignmentsOf(state, member).flatMap(({ roleId, branchId }) =>
+      (state.roles.get(roleId)?.permissions ?? []).map((permission) => ({ permission, branchId })),
     ),
-    ...overridesOf(state, member).filter(
-      ({ expiresAt }) => !expiresAt || new Date(expiresAt) > clock.now(),
-    ),
+    ...exceptions.filter(({ granted }) => granted),
   ];
-  const grants: Record<string, PermissionGrant | null> = {};
-  for (const rule of rules) {
-    grants[rule.permission] = applyRule(grants[rule.permission] ?? null, rule, allBranches);
+  const grants: Record<string, PermissionGrant | undefined> = {};
+  for (const { permission, branchId } of given.flatMap(withItsRead)) {
+    grants[permission] = extended(
+      grants[permission],
+      isForAllBranches(permission) ? null : branchId,
+    );
   }
-  member.grants = withoutEmpty(grants);
-  const primary = assignments.find(({ isPrimary }) => isPrimary) ?? assignments[0];
-  member.roleName = state.roles.get(primary?.roleId ?? '')?.name ?? null;
-  const places = assignments.flatMap(({ branchId }) => branchId ?? []);
-  if (places.length < assignments.length) member.branchIds = null;
-  else if (places.length) member.branchIds = [...new Set(places)];
+  const branches = rowsOf(state.branches, member.tenantId).map(({ id }) => id);
+  for (const { permission, branchId } of exceptions.filter(({ granted }) => !granted)) {
+    grants[permission] = reduced(grants[permission], branchId, branches);
+  }
+  return Object.fromEntries(Object.entries(grants).filter(([, grant]) => grant)) as GrantMap;
 }
 
-type Rule = Pick<PermissionOverride, 'permission' | 'branchId' | 'granted'>;
+/** Whoever may act in an area may read it. */
+function withItsRead(rule: Rule): Rule[] {
+  const read: PermissionKey | undefined = impliedReadPermission(rule.permission);
+  return read ? [rule, { ...rule, permission: read }] : [rule];
+}
 
-function applyRule(
-  grant: PermissionGrant | null,
-  { branchId, granted }: Rule,
+function extended(grant: PermissionGrant | undefined, branchId: string | null): PermissionGrant {
+  if (!branchId || grant?.scope === 'TENANT_ONLY') return { scope: 'TENANT_ONLY', branchIds: [] };
+  return {
+    scope: 'BRANCH_SCOPED',
+    branchIds: [...new Set([...(grant?.branchIds ?? []), branchId])],
+  };
+}
+
+function reduced(
+  grant: PermissionGrant | undefined,
+  branchId: string | null,
   allBranches: string[],
-): PermissionGrant | null {
-  if (!branchId) return granted ? { scope: 'TENANT_ONLY', branchIds: [] } : null;
-  const isEverywhere = grant?.scope === 'TENANT_ONLY';
-  if (isEverywhere && granted) return grant;
-  const others = (isEverywhere ? allBranches : (grant?.branchIds ?? [])).filter(
-    (id) => id !== branchId,
-  );
-  return { scope: 'BRANCH_SCOPED', branchIds: granted ? [...others, branchId] : others };
+): PermissionGrant | undefined {
+  const held = grant?.scope === 'TENANT_ONLY' ? allBranches : (grant?.branchIds ?? []);
+  const left = branchId ? held.filter((id) => id !== branchId) : [];
+  return left.length ? { scope: 'BRANCH_SCOPED', branchIds: left } : undefined;
 }
-
-const withoutEmpty = (grants: Record<string, PermissionGrant | null>): GrantMap =>
-  Object.fromEntries(
-    Object.entries(grants).filter(
-      ([, grant]) => grant && (grant.scope === 'TENANT_ONLY' || grant.branchIds?.length),
-    ),
-  );

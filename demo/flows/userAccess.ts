@@ -2,17 +2,17 @@ import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
-import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
-import { put } from '../state';
+import { isForAllBranches, permissionId, permissionWithId } from '../records/permissions';
 import {
+  addException,
   assignmentsOf,
   colleagueNamed,
+  giveRole,
+  grantsOf,
   overridesOf,
-  permissionId,
-  permissionWithId,
-  updateAccess,
+  takeRole,
 } from './teamAccess';
 
 const roleBody = z.strictObject({ roleId: z.string(), branchId: z.string().optional() });
@@ -41,24 +41,20 @@ export const userAccess: Flow = (api, service) => {
     need(c.get('caller'), PERMISSIONS.USERS_ASSIGN_ROLES);
     const member = colleague(c);
     const { roleId, branchId = null } = await readBody(c, roleBody);
-    const role = service.state.roles.get(roleId);
-    const { scope } = found(role?.tenantId === tenant.id ? role : null, 'el rol');
-    if ((scope === 'BRANCH') !== Boolean(branchId)) {
-      throw new Refusal(400, null, 'Sólo un rol por sucursal lleva sucursal, y la necesita.');
+    const known = service.state.roles.get(roleId);
+    const role = found(known?.tenantId === tenant.id && !known.deletedAt ? known : null, 'el rol');
+    if (role.scope === 'BRANCH' && !branchId) {
+      throw new Refusal(400, 'BRANCH_ID_REQUIRED', 'El rol es por sucursal.');
+    }
+    if (role.scope === 'TENANT' && branchId) {
+      throw new Refusal(400, 'BRANCH_ID_NOT_ALLOWED', 'El rol vale en todo el negocio.');
     }
     const held = assignmentsOf(service.state, member);
     if (held.some((one) => one.roleId === roleId && one.branchId === branchId)) {
       throw new Refusal(409, 'USER_ROLE_DUPLICATE', 'La persona ya tiene ese rol.');
     }
-    const assignment = put(service.state.roleAssignments, {
-      id: newId(),
-      memberId: member.id,
-      roleId,
-      branchId,
-      isPrimary: held.length === 0,
-    });
-    updateAccess(service, member);
-    return c.json({ id: assignment.id }, 201);
+    const { id } = giveRole(service.state, member, role, branchId);
+    return c.json({ id }, 201);
   });
 
   api.delete('/users/:id/roles/:roleId', (c) => {
@@ -68,8 +64,7 @@ export const userAccess: Flow = (api, service) => {
     const assignment = assignmentsOf(service.state, member).find(
       (one) => one.roleId === c.req.param('roleId') && one.branchId === branchId,
     );
-    service.state.roleAssignments.delete(found(assignment, 'el rol').id);
-    updateAccess(service, member);
+    takeRole(service.state, member, found(assignment, 'el rol'));
     return c.body(null, 204);
   });
 
@@ -87,34 +82,27 @@ export const userAccess: Flow = (api, service) => {
   api.post('/users/:id/permission-overrides', async (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PERMISSIONS);
     const member = colleague(c);
-    const body = await readBody(c, overrideBody);
-    const { id } = put(service.state.permissionOverrides, {
-      id: newId(),
-      memberId: member.id,
-      permission: found(permissionWithId(body.permissionId), 'el permiso'),
-      granted: body.granted,
-      branchId: body.branchId ?? null,
-      reason: body.reason ?? null,
-      expiresAt: body.expiresAt ?? null,
-    });
-    updateAccess(service, member);
+    const { permissionId: wanted, ...exception } = await readBody(c, overrideBody);
+    const permission = found(permissionWithId(wanted), 'el permiso');
+    if (exception.branchId && isForAllBranches(permission)) {
+      throw new Refusal(400, 'PERMISSION_SCOPE_MISMATCH', 'El permiso vale en todo el negocio.');
+    }
+    const { id } = addException(service.state, member, { ...exception, permission });
     return c.json({ id }, 201);
   });
 
   api.delete('/users/:id/permission-overrides/:overrideId', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PERMISSIONS);
-    const member = colleague(c);
-    const override = overridesOf(service.state, member).find(
+    const override = overridesOf(service.state, colleague(c)).find(
       ({ id }) => id === c.req.param('overrideId'),
     );
     service.state.permissionOverrides.delete(found(override, 'la excepción').id);
-    updateAccess(service, member);
     return c.body(null, 204);
   });
 
   api.get('/users/:id/effective-permissions', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_VIEW);
-    return c.json(colleague(c).grants);
+    return c.json(grantsOf(service, colleague(c)));
   });
 };
 

@@ -1,16 +1,7 @@
-import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { idOf } from '../engine/ids';
 import { recordRole } from '../flows/teamAccess';
 import { type Account, type Member, put, type State } from '../state';
 import { BRANCHES, CAFE, PLATFORM, RESTAURANT } from './businesses';
-import {
-  cashierGrants,
-  cookGrants,
-  managerGrants,
-  ownerGrants,
-  platformGrants,
-  waiterGrants,
-} from './grants';
 import { addRoles } from './roles';
 
 export const SAMPLE_PASSWORD = 'Boldo2026';
@@ -19,7 +10,6 @@ type Place = {
   tenantId: string;
   userType: string;
   roleName: string | null;
-  grants: GrantMap;
   branchIds?: string[];
   pin?: string;
   secondFactor?: boolean;
@@ -39,14 +29,12 @@ const owner = (tenantId: string, pin?: string): Place => ({
   tenantId,
   userType: 'ADMIN',
   roleName: 'Dueño',
-  grants: ownerGrants,
   pin,
 });
 const waiter: Place = {
   tenantId: RESTAURANT,
   userType: 'WAITER',
   roleName: 'Garzón',
-  grants: waiterGrants([BRANCHES.center]),
   branchIds: [BRANCHES.center],
 };
 
@@ -68,7 +56,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
         tenantId: RESTAURANT,
         userType: 'CASHIER',
         roleName: 'Caja',
-        grants: cashierGrants([BRANCHES.center]),
         branchIds: [BRANCHES.center],
         pin: '1357',
       },
@@ -91,7 +78,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
         tenantId: RESTAURANT,
         userType: 'COOK',
         roleName: 'Cocina',
-        grants: cookGrants([BRANCHES.center]),
         branchIds: [BRANCHES.center],
       },
     ],
@@ -106,7 +92,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
         tenantId: RESTAURANT,
         userType: 'WAITER',
         roleName: null,
-        grants: {},
         branchIds: [BRANCHES.center],
       },
     ],
@@ -165,8 +150,7 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
       {
         tenantId: PLATFORM,
         userType: 'SUPER_ADMIN',
-        roleName: null,
-        grants: platformGrants,
+        roleName: 'Plataforma',
       },
     ],
     special: { platformAdmin: true },
@@ -181,7 +165,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
         tenantId: RESTAURANT,
         userType: 'BRANCH_MANAGER',
         roleName: 'Encargado',
-        grants: managerGrants([BRANCHES.center]),
         branchIds: [BRANCHES.center],
         pin: '8642',
       },
@@ -198,9 +181,7 @@ function memberOf(person: SamplePerson, place: Place, accountId: string): Member
     tenantId: place.tenantId,
     accountId,
     userType: place.userType,
-    roleName: place.roleName,
     branchIds: place.branchIds ?? null,
-    grants: place.grants,
     isActive: true,
     secondFactor: place.secondFactor ?? false,
     pin: place.pin ?? null,
@@ -209,7 +190,7 @@ function memberOf(person: SamplePerson, place: Place, accountId: string): Member
 }
 
 export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE): void {
-  for (const tenantId of [RESTAURANT, CAFE]) addRoles(state, tenantId);
+  for (const tenantId of [RESTAURANT, CAFE, PLATFORM]) addRoles(state, tenantId);
   people.forEach((person, index) => {
     const account = put(state.accounts, {
       id: idOf(`account ${person.email}`),
@@ -226,7 +207,7 @@ export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE):
       ...person.special,
     });
     for (const place of person.places) {
-      recordRole(state, put(state.members, memberOf(person, place, account.id)));
+      recordRole(state, put(state.members, memberOf(person, place, account.id)), place.roleName);
     }
   });
 }
@@ -243,7 +224,6 @@ export function addInvitations(state: State): void {
     email: null,
     userType: 'WAITER',
     roleName: 'Garzón',
-    grants: waiterGrants(branchIds),
     branchIds,
     status: 'PENDING',
     expiresAt: '2099-01-01T00:00:00.000Z',

@@ -1,11 +1,78 @@
-import type { GrantMap, PermissionKey } from '@/core/permissions/permissionKeys';
+import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
 import { idOf } from '../engine/ids';
 import type { Role } from '../records/people';
 import { put, type State } from '../state';
-import { RESTAURANT } from './businesses';
-import { cashierGrants, cookGrants, managerGrants, ownerGrants, waiterGrants } from './grants';
+import { PLATFORM, RESTAURANT } from './businesses';
 
-const keysOf = (grants: GrantMap) => Object.keys(grants) as PermissionKey[];
+const everyKey = Object.values(PERMISSIONS);
+const isOfPlatform = (key: PermissionKey) => key.startsWith('SUPER_ADMIN_');
+
+const CASHIER: PermissionKey[] = [
+  'POS_OPEN_SESSION',
+  'POS_CLOSE_SESSION',
+  'POS_CREATE_ORDER',
+  'POS_APPLY_DISCOUNT',
+  'POS_REPRINT_RECEIPT',
+  'POS_REPRINT_KITCHEN_TICKET',
+  'POS_CASH_IN',
+  'POS_VIEW_HISTORY',
+  'TABLE_SERVICE_ATTEND',
+  'CATALOG_VIEW',
+  'BRANCH_VIEW',
+  'ONLINE_ORDER_VIEW',
+  'ONLINE_ORDER_VALIDATE',
+  'ONLINE_ORDER_REJECT',
+  'ONLINE_ORDER_APPROVE',
+  'SETTINGS_PAYMENT_METHODS_VIEW',
+  'SETTINGS_PRINTERS_VIEW',
+  'SETTINGS_PRINTERS_CONNECT',
+  'DTE_ISSUE',
+  'DTE_REPRINT',
+  'RESERVATION_VIEW',
+  'CUSTOMERS_VIEW',
+  'LOYALTY_VIEW',
+  'LOYALTY_REDEEM',
+  'GIFT_CARD_REDEEM',
+  'STAFF_SHIFT_CLOCK',
+];
+
+/** Runs the branch and approves most of what others may not do, though no prices by hand. */
+const MANAGER: PermissionKey[] = [
+  ...CASHIER,
+  'POS_VOID_ORDER',
+  'POS_REFUND',
+  'POS_VIEW_REFUNDS',
+  'POS_APPLY_LARGE_DISCOUNT',
+  'POS_CASH_OUT',
+  'POS_CLOSE_SESSION_FORCE',
+  'POS_VIEW_ALL_SESSIONS',
+  'POS_VIEW_REPORTS',
+  'INVENTORY_VIEW',
+  'INVENTORY_ADJUST',
+  'INVENTORY_OPENING_COUNT',
+  'BRANCH_SETTINGS_EDIT',
+  'USERS_VIEW',
+  'KDS_VIEW',
+  'KDS_MARK_READY',
+];
+
+const WAITER: PermissionKey[] = [
+  'POS_CREATE_ORDER',
+  'TABLE_SERVICE_ATTEND',
+  'CATALOG_VIEW',
+  'BRANCH_VIEW',
+  'RESERVATION_VIEW',
+  'RESERVATION_SEAT',
+  'STAFF_SHIFT_CLOCK',
+];
+
+const COOK: PermissionKey[] = [
+  'KDS_VIEW',
+  'KDS_MARK_READY',
+  'CATALOG_VIEW',
+  'BRANCH_VIEW',
+  'STAFF_SHIFT_CLOCK',
+];
 
 type SampleRole = Pick<Role, 'name' | 'scope' | 'hierarchyLevel' | 'colorHex' | 'permissions'>;
 
@@ -15,44 +82,52 @@ const SAMPLE_ROLES: SampleRole[] = [
     scope: 'TENANT',
     hierarchyLevel: 100,
     colorHex: null,
-    permissions: keysOf(ownerGrants),
+    permissions: everyKey.filter((key) => !isOfPlatform(key)),
   },
   {
     name: 'Encargado',
     scope: 'BRANCH',
     hierarchyLevel: 60,
     colorHex: '#8B5CF6',
-    permissions: keysOf(managerGrants([])),
+    permissions: MANAGER,
   },
   {
     name: 'Caja',
     scope: 'BRANCH',
     hierarchyLevel: 30,
     colorHex: '#10B981',
-    permissions: keysOf(cashierGrants([])),
+    permissions: CASHIER,
   },
   {
     name: 'Garzón',
     scope: 'BRANCH',
     hierarchyLevel: 20,
     colorHex: '#F59E0B',
-    permissions: keysOf(waiterGrants([])),
+    permissions: WAITER,
   },
   {
     name: 'Cocina',
     scope: 'BRANCH',
     hierarchyLevel: 20,
     colorHex: '#3B82F6',
-    permissions: keysOf(cookGrants([])),
+    permissions: COOK,
   },
 ];
 
 export const roleId = (name: string, tenantId: string = RESTAURANT): string =>
   idOf(`role ${name} ${tenantId}`);
 
+const PLATFORM_ROLE: SampleRole = {
+  name: 'Plataforma',
+  scope: 'TENANT',
+  hierarchyLevel: 100,
+  colorHex: null,
+  permissions: everyKey.filter(isOfPlatform),
+};
+
 /** What every business starts with. */
 export function addRoles(state: State, tenantId: string): void {
-  for (const role of SAMPLE_ROLES) {
+  for (const role of tenantId === PLATFORM ? [PLATFORM_ROLE] : SAMPLE_ROLES) {
     put(state.roles, {
       ...role,
       id: roleId(role.name, tenantId),

@@ -4,6 +4,7 @@ import type { Actor, Service } from '../engine/service';
 import { moveOrder } from '../flows/orderBook';
 import { placeOrder } from '../flows/placeOrder';
 import { balanceOf } from '../flows/pricing';
+import { grantsOf } from '../flows/teamAccess';
 import type { Order } from '../records/sales';
 import { BRANCHES, RESTAURANT } from './businesses';
 import { optionId, paymentMethodId, productId } from './catalog';
@@ -16,8 +17,10 @@ export type Line = [name: string, quantity: number, option?: [group: string, nam
 /** The waiter of the restaurant puts in an order: takeaway, or for a table. */
 export function orderAt(service: Service, table: string | null, lines: Line[]): Order {
   const { state } = service;
+  const member = found(state.members.get(memberId('garzon@boldo.test')), 'la garzona');
   const waiter: Actor = {
-    member: found(state.members.get(memberId('garzon@boldo.test')), 'la garzona'),
+    member,
+    grants: grantsOf(service, member),
     tenant: found(state.tenants.get(RESTAURANT), 'el negocio'),
     branchId: BRANCHES.center,
   };

@@ -16,6 +16,20 @@ export const userKeys = {
   me: () => ['users', 'me'],
 } as const;
 
+export const roleKeys = {
+  all: ['roles'],
+  lists: () => ['roles', 'list'],
+  list: (limit: number) => ['roles', 'list', String(limit)],
+  assignable: (branchId: Id) => ['roles', 'list', 'assignable', branchId || null],
+  permissions: (roleId: string) => ['roles', roleId, 'permissions'],
+} as const;
+
+/** What the server knows that a role or a person can be allowed to do. */
+export const permissionKeys = {
+  all: ['permissions'],
+  catalog: () => ['permissions', 'catalog'],
+} as const;
+
 export const branchKeys = {
   all: ['branches'],
   lists: () => ['branches', 'list'],

@@ -231,6 +231,14 @@ export const PERMISSION_DICTIONARY: Readonly<Record<ShownKey, PermissionDictiona
 const entries: Readonly<Record<string, PermissionDictionaryEntry | undefined>> =
   PERMISSION_DICTIONARY;
 
+/** Nothing for a permission that is newer than this app. */
+export const permissionEntry = (key: string) => entries[key];
+
+export const permissionActionType = (key: string): PermissionActionType =>
+  permissionEntry(key)?.actionType ?? 'manage';
+
+export const permissionHelp = (key: string) => permissionEntry(key)?.help;
+
 /** A permission that is newer than this app is named by the server's description. */
 export const permissionLabel = ({
   key,
@@ -238,4 +246,4 @@ export const permissionLabel = ({
 }: {
   key: string;
   description?: string | null;
-}) => entries[key]?.label || description || key;
+}) => permissionEntry(key)?.label || description || key;

@@ -70,8 +70,9 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const endings = {
     onSuccess: (_answer: unknown, _input: unknown, _before: unknown, context: Context) =>
       show(context),
-    async onError(error: unknown, _input: unknown, _before: unknown, context: Context) {
-      if (isUnanswered(error)) await show(context);
+    onError(error: unknown, _input: unknown, _before: unknown, context: Context) {
+      // People hear of the failure at once: without a line, reading would go on for seconds.
+      if (isUnanswered(error)) void show(context).catch(() => undefined);
     },
   };
 

@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { permissionId } from '#demo/flows/teamAccess';
+import { permissionId } from '#demo/records/permissions';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';

@@ -1,5 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -102,9 +104,8 @@ describe('at the counter', () => {
     const { branches, members } = shift.demo.state;
     const settings = branches.get(BRANCHES.center)?.settings ?? {};
     Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
-    const cashier = members.get(memberId('caja@boldo.test'));
-    const { ONLINE_ORDER_APPROVE: _right, ...grants } = cashier?.grants ?? {};
-    Object.assign(cashier ?? {}, { grants });
+    const cashier = found(members.get(memberId('caja@boldo.test')), 'the cashier');
+    addException(shift.demo.state, cashier, { permission: 'ONLINE_ORDER_APPROVE', granted: false });
 
     await reviewPaidOrder();
     press('Entregar');

@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { RolesListPage } from '@/features/team/roles/RolesListPage';
 
 export default function RolesListRoute() {
-  return <AppPlaceholder title="Roles y Permisos" emoji="👥" />;
+  const redirect = useRequirePermission('ROLES_VIEW');
+  return redirect ? <Redirect href={redirect} /> : <RolesListPage />;
 }

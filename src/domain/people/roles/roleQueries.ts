@@ -1,0 +1,146 @@
+import {
+  hashKey,
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useMutationState,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { roleKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
+import { refresh } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { deleteRecord } from '@/core/writes/deleteRecord';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import type { Permission } from '../permissions/permissionCatalog';
+import type { Role, RoleInput } from './role';
+
+const ROLES_FRESH_MS = 10 * 60_000;
+const ASSIGNABLE_FRESH_MS = 5 * 60_000;
+
+const rolesQuery = (limit = 100) =>
+  queryOptions({
+    queryKey: roleKeys.list(limit),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('roles', { searchParams: { limit: String(limit) }, signal })
+        .json<PagedList<Role>>(),
+    staleTime: ROLES_FRESH_MS,
+  });
+
+export const useRoles = ({ limit }: { limit?: number } = {}, enabled = true) =>
+  useQuery({ ...rolesQuery(limit), enabled });
+
+const assignableRolesQuery = (branchId?: string | null) =>
+  queryOptions({
+    queryKey: roleKeys.assignable(branchId),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('roles/assignable', { searchParams: { branchId: branchId || undefined }, signal })
+        .json<Role[]>(),
+    staleTime: ASSIGNABLE_FRESH_MS,
+  });
+
+/** What the signed-in user may give, in that branch if one is named. */
+export const useAssignableRoles = (branchId?: string | null, enabled = true) =>
+  useQuery({ ...assignableRolesQuery(branchId), enabled });
+
+export const roleWrites = recordWrites<Role, RoleInput>({
+  path: 'roles',
+  list: rolesQuery(),
+  knownBy: ['name'],
+  families: [],
+  // Whoever closes a sheet after it sees the new list.
+  followUp: ({ client }) => client.invalidateQueries({ queryKey: roleKeys.lists() }),
+});
+
+export const useCreateRole = () => useMutation(roleWrites.create);
+
+export const useUpdateRole = () => useMutation(roleWrites.change);
+
+export const useDeleteRole = () => useMutation(roleWrites.remove);
+
+const permissionsPath = (roleId: string) => `roles/${encodeURIComponent(roleId)}/permissions`;
+
+/** Exactly what was granted to the role, without the reads that it includes. */
+export const fetchRolePermissions = (roleId: string, signal?: AbortSignal) =>
+  apiClient.get(permissionsPath(roleId), { signal }).json<Permission[]>();
+
+const rolePermissionsQuery = (roleId: string) =>
+  queryOptions({
+    queryKey: roleKeys.permissions(roleId),
+    queryFn: roleId ? ({ signal }) => fetchRolePermissions(roleId, signal) : skipToken,
+  });
+
+export const useRolePermissions = (roleId: string) => useQuery(rolePermissionsQuery(roleId));
+
+/**
+ * One change of a role's permissions at a time, and each lasts until the role shows it: the next one is
+ * made from what the last one has left.
+ */
+const permissionChange = (roleId: string) => ({
+  mutationKey: roleKeys.permissions(roleId),
+  scope: { id: hashKey(roleKeys.permissions(roleId)) },
+  onSuccess: (_answer: unknown, _input: unknown, _before: unknown, context: Context) =>
+    context.client.invalidateQueries({ queryKey: roleKeys.permissions(roleId) }),
+  onError(error: unknown, _input: unknown, _before: unknown, { client }: Context) {
+    if (isUnanswered(error)) refresh(client, roleKeys.permissions(roleId));
+  },
+});
+
+type Context = { client: QueryClient };
+
+export const useAssignRolePermission = (roleId: string) =>
+  useMutation({
+    ...permissionChange(roleId),
+    mutationFn: (permissionId: string, { client }) =>
+      doneDespiteError<unknown>(
+        apiClient.post(permissionsPath(roleId), { json: { permissionId } }),
+        async () => {
+          const held = await readNow(client, rolePermissionsQuery(roleId));
+          return held.find(({ id }) => id === permissionId) ?? null;
+        },
+      ),
+  });
+
+export const useRemoveRolePermission = (roleId: string) =>
+  useMutation({
+    ...permissionChange(roleId),
+    mutationFn: (permissionId: string) =>
+      deleteRecord(`${permissionsPath(roleId)}/${encodeURIComponent(permissionId)}`),
+  });
+
+type ManyPermissions = { permissionIds: readonly string[]; on: boolean };
+
+/**
+ * Gives or takes many at once. The server is sent all that the role shall hold, so this begins with what
+ * it holds at that moment: a colleague may have taken something away since the list was read.
+ */
+export const useSetRolePermissions = (roleId: string) =>
+  useMutation({
+    ...permissionChange(roleId),
+    async mutationFn({ permissionIds, on }: ManyPermissions, { client }) {
+      const held = await readNow(client, rolePermissionsQuery(roleId));
+      const wanted = new Set(held.map(({ id }) => id));
+      for (const id of permissionIds) {
+        if (on) wanted.add(id);
+        else wanted.delete(id);
+      }
+      const json = { permissionIds: [...wanted] };
+      await sendAgainIfUnanswered(() => apiClient.put(permissionsPath(roleId), { json }));
+    },
+  });
+
+/** The permissions whose change is still under way. */
+export function useChangingPermissions(roleId: string): ReadonlySet<string> {
+  const changes = useMutationState({
+    filters: { mutationKey: roleKeys.permissions(roleId), status: 'pending' },
+    select: ({ state }) => state.variables as string | ManyPermissions,
+  });
+  return new Set(changes.flatMap((one) => (typeof one === 'string' ? one : one.permissionIds)));
+}

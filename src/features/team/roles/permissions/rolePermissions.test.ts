@@ -1,0 +1,127 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { permissionId, permissionView } from '#demo/records/permissions';
+import { roleId } from '#demo/seed/roles';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
+import type { Permission } from '@/domain/people/permissions/permissionCatalog';
+import { matrixApps, matrixEntries } from './roleMatrix';
+import { useRolePermissionMatrix } from './useRolePermissionMatrix';
+
+const viewOf = (key: PermissionKey) => permissionView(key) as Permission;
+
+describe('the matrix', () => {
+  const catalog = Object.values(PERMISSIONS).map(viewOf);
+  const appsOf = (held: PermissionKey[], search = '') =>
+    matrixApps(matrixEntries(catalog, held.map(viewOf)), search);
+
+  it('shows and counts what another permission includes, and says which', () => {
+    const [, products] = appsOf(['CATALOG_EDIT_PRODUCT', 'CATALOG_DELETE_PRODUCT']);
+    expect(products).toMatchObject({ activeCount: 3, total: 9, matches: false });
+    const entries = products?.groups.flatMap(({ perms }) => perms) ?? [];
+    const read = entries.find(({ perm }) => perm.key === 'CATALOG_VIEW');
+    expect(read).toMatchObject({ checked: false, impliedByLabel: 'Editar productos' });
+
+    const [, held] = appsOf(['CATALOG_EDIT_PRODUCT', 'CATALOG_VIEW']);
+    expect(held?.activeCount).toBe(2);
+    expect(JSON.stringify(held)).not.toContain('impliedByLabel');
+  });
+
+  it('lists areas, then modules, then what lies within them, then keys', () => {
+    const apps = appsOf([]);
+    expect(apps.map(({ app }) => app.id).slice(0, 3)).toEqual(['ventas', 'catalogo', 'inventario']);
+    expect(apps[0]?.groups.map(({ label }) => label)).toEqual(['Punto de Venta', 'Caja', 'Mesas']);
+    const team = apps.find(({ app }) => app.id === 'equipo');
+    expect(team?.groups.map(({ label }) => label)).toEqual([
+      'Turnos del Personal',
+      'Usuarios',
+      'Roles y Permisos',
+      'Invitaciones',
+    ]);
+  });
+
+  it.each([
+    ['  REEMBOLSOS ', ['POS_REFUND', 'POS_VIEW_REFUNDS']],
+    ['kds_', ['KDS_MARK_READY', 'KDS_VIEW']],
+    ['super_admin', []],
+  ])('finds by label and key: "%s"', (search, keys) => {
+    const found = appsOf([], search).flatMap(({ groups }) => groups.flatMap(({ perms }) => perms));
+    expect(found.map(({ perm }) => perm.key)).toEqual(keys);
+  });
+});
+
+describe('changes to a role', () => {
+  const cashier = roleId('Caja');
+  const notices: string[] = [];
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+  beforeEach(async () => {
+    jest.spyOn(console, 'error').mockReturnValue();
+    notices.length = 0;
+    setToastAdapter({ add: ({ title }) => String(notices.push(title)) });
+    shift = await startTestShift();
+  });
+  afterEach(() => shift.end());
+
+  const held = () => shift.demo.state.roles.get(cashier)?.permissions ?? [];
+
+  async function openMatrix() {
+    const { result } = renderHook(() => useRolePermissionMatrix(cashier, false), {
+      wrapper: shift.wrapper,
+    });
+    await waitFor(() => expect(result.current.isLoading).toBe(false));
+    const entriesOf = (id: string) =>
+      result.current.apps.find(({ app }) => app.id === id)?.groups.flatMap(({ perms }) => perms) ??
+      [];
+    /** Lasts until all that was begun has ended and shows. */
+    async function change(begin: (matrix: typeof result.current) => void) {
+      await act(async () => begin(result.current));
+      await waitFor(() => expect(result.current.changing.size).toBe(0));
+    }
+    return { entriesOf, change };
+  }
+
+  it('don’t bring back what was taken away meanwhile, however quickly they follow', async () => {
+    const { entriesOf, change } = await openMatrix();
+    const role = shift.demo.state.roles.get(cashier);
+    Object.assign(role ?? {}, { permissions: held().filter((key) => key !== 'POS_CASH_IN') });
+    await change((matrix) => {
+      matrix.toggle(permissionId('POS_CREATE_ORDER'), false);
+      matrix.setMany(entriesOf('kds'), true);
+      matrix.setMany(entriesOf('catalogo'), true);
+    });
+    expect(held()).toEqual(expect.arrayContaining(['KDS_VIEW', 'CATALOG_DELETE_PRODUCT']));
+    expect(held()).not.toContain('POS_CASH_IN');
+    expect(held()).not.toContain('POS_CREATE_ORDER');
+    expect(notices).toEqual(['Permisos actualizados', 'Permisos actualizados']);
+
+    await change((matrix) => matrix.setMany(entriesOf('catalogo'), false));
+    expect(entriesOf('catalogo').filter(({ checked }) => checked)).toEqual([]);
+    expect(held()).toContain('KDS_VIEW');
+  });
+
+  it('are done and shown also when their answers are lost, and a refusal is told', async () => {
+    const { entriesOf, change } = await openMatrix();
+    const isOn = (key: PermissionKey) =>
+      entriesOf('ventas').find(({ perm }) => perm.key === key)?.checked;
+    const turn = (key: PermissionKey, on: boolean) =>
+      change((matrix) => matrix.toggle(permissionId(key), on));
+    shift.demo.switches.add({ path: 'roles/*/permissions', method: 'POST', lose: 'answer' });
+    await turn('POS_REFUND', true);
+    expect(isOn('POS_REFUND')).toBe(true);
+    shift.demo.switches.add({ path: 'roles/*/permissions/*', method: 'DELETE', lose: 'answer' });
+    await turn('POS_REFUND', false);
+    expect(isOn('POS_REFUND')).toBe(false);
+    expect(notices).toEqual([]);
+
+    shift.demo.switches.add({
+      path: 'roles/*/permissions',
+      method: 'POST',
+      answer: { status: 403, body: { errorCode: 'PERMISSION_ESCALATION_DENIED' } },
+    });
+    await turn('POS_REFUND', true);
+    expect(isOn('POS_REFUND')).toBe(false);
+    expect(notices).toEqual(['No podés otorgar ese acceso']);
+  });
+});

@@ -1,0 +1,55 @@
+import { useDeferredValue, useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { usePermissions } from '@/domain/people/permissions/permissionQueries';
+import {
+  useAssignRolePermission,
+  useChangingPermissions,
+  useRemoveRolePermission,
+  useRolePermissions,
+  useSetRolePermissions,
+} from '@/domain/people/roles/roleQueries';
+import { isActive, type MatrixEntry, matrixApps, matrixEntries } from './roleMatrix';
+
+/** What a role may do, and the changes to it. The switches show what the server has. */
+export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
+  const catalog = usePermissions();
+  const held = useRolePermissions(roleId);
+  const { mutateAsync: assign } = useAssignRolePermission(roleId);
+  const { mutateAsync: remove } = useRemoveRolePermission(roleId);
+  const { mutateAsync: setAll } = useSetRolePermissions(roleId);
+  const changing = useChangingPermissions(roleId);
+  const [search, setSearch] = useState('');
+  // A few letters list nearly everything: typing goes on while that is drawn.
+  const term = useDeferredValue(search);
+  const entries = matrixEntries(catalog.data ?? [], held.data ?? []);
+
+  function toggle(permissionId: string, on: boolean) {
+    if (readOnly || changing.has(permissionId)) return;
+    (on ? assign : remove)(permissionId).catch(tellFailure);
+  }
+
+  function setMany(chosen: readonly MatrixEntry[], on: boolean) {
+    const permissionIds = chosen
+      .filter(({ impliedByLabel }) => impliedByLabel === undefined)
+      .map(({ perm }) => perm.id);
+    if (readOnly || permissionIds.length === 0) return;
+    setAll({ permissionIds, on }).then(tellSuccess, tellFailure);
+  }
+
+  return {
+    apps: matrixApps(entries, term),
+    totals: { active: entries.filter(isActive).length, total: entries.length },
+    toggle,
+    setMany,
+    search,
+    setSearch,
+    changing,
+    isLoading: catalog.isPending || held.isPending,
+    /** What was read once stays on the screen. */
+    error: (catalog.data ? null : catalog.error) ?? (held.data ? null : held.error),
+  };
+}
+
+const tellSuccess = () => void addToast({ title: 'Permisos actualizados', color: 'success' });
+const tellFailure = (error: unknown) => void addToast(errorToast(error));
