@@ -125,12 +125,14 @@ export type Invitation = {
   tenantId: string;
   token: string;
   shortCode: string;
+  /** Null: whoever has the code may use it. */
   email: string | null;
-  userType: string;
-  roleName: string;
-  branchIds: string[] | null;
-  status: 'PENDING' | 'ACCEPTED' | 'REVOKED';
+  /** What the person will be, and for a role of scope "BRANCH" where. */
+  roleId: string;
+  branchId: string | null;
   expiresAt: string;
+  acceptedAt: string | null;
+  revokedAt: string | null;
 };
 
 export type Branch = {

@@ -51,6 +51,7 @@ import { tables } from '../flows/tables';
 import { tableVisits } from '../flows/tableVisits';
 import { taxDocuments } from '../flows/taxDocuments';
 import { taxRates } from '../flows/taxRates';
+import { teamInvitations } from '../flows/teamInvitations';
 import { tenantSettings } from '../flows/tenantSettings';
 import { tills } from '../flows/tills';
 import { userAccess } from '../flows/userAccess';
@@ -77,6 +78,7 @@ const businessFlows: Flow[] = [
   userAccess,
   roles,
   staffShifts,
+  teamInvitations,
   catalog,
   paymentMethods,
   paymentSurcharges,

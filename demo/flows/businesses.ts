@@ -5,7 +5,7 @@ import { addPaymentMethods } from '../seed/catalog';
 import { addRoles } from '../seed/roles';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
 import { emailOfGoogleToken, findAccount } from './credentials';
-import { recordRole } from './teamAccess';
+import { giveRole, recordRole } from './teamAccess';
 
 type NewPerson = Pick<
   Account,
@@ -84,10 +84,10 @@ export function findOpenInvitation(
 ): Invitation {
   const invitation = [...state.invitations.values()].find(matches);
   if (!invitation) throw new Refusal(404, 'INVITATION_NOT_FOUND', 'La invitación no existe.');
-  if (invitation.status === 'ACCEPTED') {
+  if (invitation.acceptedAt) {
     throw new Refusal(409, 'INVITATION_ALREADY_ACCEPTED', 'La invitación ya fue aceptada.');
   }
-  if (invitation.status === 'REVOKED') {
+  if (invitation.revokedAt) {
     throw new Refusal(410, 'INVITATION_REVOKED', 'La invitación fue anulada.');
   }
   if (new Date(invitation.expiresAt) <= clock.now()) {
@@ -107,17 +107,31 @@ export function acceptInvitation(
   if (rowsOf(state.members, invitation.tenantId).some((one) => one.accountId === account.id)) {
     throw new Refusal(409, 'INVITATION_ALREADY_ACCEPTED', 'Ya trabajas en este negocio.');
   }
-  invitation.status = 'ACCEPTED';
+  const role = state.roles.get(invitation.roleId);
+  if (!role || role.deletedAt) {
+    throw new Refusal(410, 'INVITATION_ROLE_UNAVAILABLE', 'El rol ya no existe.');
+  }
+  invitation.acceptedAt = clock.iso();
   const member = put(state.members, {
     id: newId(),
     tenantId: invitation.tenantId,
     accountId: account.id,
-    userType: invitation.userType,
-    branchIds: invitation.branchIds,
+    userType: USER_TYPES[role.name] ?? 'MANAGER',
+    branchIds: invitation.branchId ? [invitation.branchId] : null,
     isActive: true,
     secondFactor: false,
     pin: null,
     createdAt: clock.iso(),
   });
-  return recordRole(state, member, invitation.roleName);
+  giveRole(state, member, role, invitation.branchId);
+  return member;
 }
+
+/** What people are called who come with one of the roles that every business has. */
+const USER_TYPES: Readonly<Record<string, string>> = {
+  Dueño: 'ADMIN',
+  Encargado: 'BRANCH_MANAGER',
+  Caja: 'CASHIER',
+  Garzón: 'WAITER',
+  Cocina: 'COOK',
+};

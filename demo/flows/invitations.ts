@@ -1,9 +1,10 @@
 import { z } from 'zod';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
+import { Refusal } from '../engine/refusal';
 import type { Flow } from '../engine/service';
 import { acceptInvitation, createPerson, enterWithGoogle, findOpenInvitation } from './businesses';
-import { checkNewPassword, emailOfGoogleToken } from './credentials';
+import { checkNewPassword, emailOfGoogleToken, findAccount } from './credentials';
 import { openBusiness } from './sessions';
 
 const names = { firstName: z.string().optional(), lastName: z.string().optional() };
@@ -22,6 +23,9 @@ export const invitations: Flow = (api, service) => {
     const body = await readBody(c, z.union([newPerson, googlePerson]));
     const invitation = findOpenInvitation(service, (one) => one.shortCode === body.shortCode);
     if ('password' in body) checkNewPassword(body.password);
+    if (invitation.email && findAccount(service.state, invitation.email)) {
+      throw new Refusal(409, 'INVITATION_ACCOUNT_EXISTS', 'Ya hay una cuenta con este correo.');
+    }
     const email =
       'idToken' in body
         ? emailOfGoogleToken(body.idToken)
@@ -35,6 +39,16 @@ export const invitations: Flow = (api, service) => {
       emailVerified: true,
     });
     return c.json(openBusiness(service, acceptInvitation(service, invitation, person), c), 201);
+  });
+
+  api.get('/invitations/preview/:code', (c) => {
+    const code = c.req.param('code');
+    const { tenantId, email, expiresAt } = findOpenInvitation(
+      service,
+      (one) => one.shortCode === code,
+    );
+    const businessName = service.state.tenants.get(tenantId)?.name;
+    return c.json({ businessName, ...(email && { email }), expiresAt });
   });
 
   api.post('/invitations/:token/accept', async (c) => {

@@ -2,7 +2,7 @@ import { idOf } from '../engine/ids';
 import { recordRole } from '../flows/teamAccess';
 import { type Account, type Member, put, type State } from '../state';
 import { BRANCHES, CAFE, PLATFORM, RESTAURANT } from './businesses';
-import { addRoles } from './roles';
+import { addRoles, roleId } from './roles';
 
 export const SAMPLE_PASSWORD = 'Boldo2026';
 
@@ -216,16 +216,15 @@ const SAMPLE_INVITATION = { token: 'invitacion-garzona', shortCode: 'GARZON26' }
 
 /** Good for the person without a business, and by its short code for anybody. */
 export function addInvitations(state: State): void {
-  const branchIds = [BRANCHES.center];
   put(state.invitations, {
     id: idOf('invitation waiter'),
     tenantId: RESTAURANT,
     ...SAMPLE_INVITATION,
     email: null,
-    userType: 'WAITER',
-    roleName: 'Garzón',
-    branchIds,
-    status: 'PENDING',
+    roleId: roleId('Garzón'),
+    branchId: BRANCHES.center,
     expiresAt: '2099-01-01T00:00:00.000Z',
+    acceptedAt: null,
+    revokedAt: null,
   });
 }

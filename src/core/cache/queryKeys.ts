@@ -30,6 +30,11 @@ export const permissionKeys = {
   catalog: () => ['permissions', 'catalog'],
 } as const;
 
+export const invitationKeys = {
+  all: ['team', 'invitations'],
+  list: (page: Filters) => ['team', 'invitations', page],
+} as const;
+
 export const branchKeys = {
   all: ['branches'],
   lists: () => ['branches', 'list'],

@@ -3,6 +3,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
@@ -66,10 +68,23 @@ const overridesQuery = (userId: string) =>
 
 export const useUserOverrides = (userId: string) => useQuery(overridesQuery(userId));
 
+type OverrideInput = Omit<PermissionOverride, 'id'>;
+
 export const useCreateUserOverride = (userId: string) =>
   useMutation({
-    mutationFn: (input: Omit<PermissionOverride, 'id'>) =>
-      apiClient.post(userPath(userId, 'permission-overrides'), { json: input }),
+    mutationFn: (input: OverrideInput, { client }) =>
+      keepBranchFor(
+        createOnce<PermissionOverride, OverrideInput>({
+          client,
+          list: overridesQuery(userId),
+          input,
+          // Two alike would look like one, and the second stay when the first is taken back.
+          knownBy: ['permissionId', 'granted', 'branchId', 'reason', 'expiresAt'],
+          create: () =>
+            apiClient.post(userPath(userId, 'permission-overrides'), { json: input }).json(),
+          change: async (left) => left,
+        }),
+      ),
     onSuccess: (_response, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
     onError: readAgainIfUnanswered(userKeys.detail(userId)),

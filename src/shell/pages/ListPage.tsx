@@ -39,6 +39,8 @@ type ListSearch = {
 const SEPARATORS = {
   /** Begins where the texts of a row with an icon do. */
   line: () => <Line />,
+  /** The same for a row with somebody's picture. */
+  personLine: () => <Line inset={64} />,
   fullLine: () => <Line inset={0} />,
   /** Cards stand apart. */
   gap: () => <View style={styles.gap} />,

@@ -1,5 +1,11 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { UserDetailPage } from '@/features/team/people/UserDetailPage';
+import { useTextParams } from '@/shell/useTextParams';
 
 export default function UserDetailRoute() {
-  return <AppPlaceholder title="Usuario" emoji="👥" />;
+  const { id = '' } = useTextParams('id');
+  const redirect = useRequirePermission(PERMISSIONS.USERS_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <UserDetailPage id={id} />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { InvitationsListPage } from '@/features/team/invitations/InvitationsListPage';
 
 export default function InvitationsListRoute() {
-  return <AppPlaceholder title="Invitaciones" emoji="👥" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVITATIONS_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <InvitationsListPage />;
 }

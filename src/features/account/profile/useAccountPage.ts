@@ -6,8 +6,8 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { usePosPinStatus } from '@/domain/people/pin/posPinQueries';
 import { useChangePassword, useSetPassword } from './passwordQueries';
-import { usePosPinStatus } from './posPinQueries';
 
 const MIN_PASSWORD_LENGTH = 8;
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
+import { PosPinAssignForm } from '@/domain/people/pin/PosPinAssignForm';
 import { Card, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import { PosPinAssignForm } from '../PosPinAssignForm';
 
 const HAS_PIN_TEXT = 'Tenés un código de autorización.';
 const NO_PIN_TEXT = 'No tenés un código de autorización. Pedíselo a quien administre el equipo.';

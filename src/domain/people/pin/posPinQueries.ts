@@ -7,14 +7,13 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { useIsAuthenticated } from '@/core/session/currentUserStore';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { userPath } from '../userQueries';
 
 const STATUS_FRESH_MS = 60_000;
 
 /** Nobody can read a code, only whether there is one. */
 type PosPinStatus = { hasPosPin: boolean };
-
-const userPath = (userId: string, action: string) =>
-  `users/${encodeURIComponent(userId)}/${action}`;
 
 const ownStatusQuery = queryOptions({
   queryKey: ['pos-pin-status'],
@@ -39,7 +38,9 @@ export const useUserPosPinStatus = (userId: string, enabled = true) =>
 const setPinMutation = mutationOptions({
   mutationFn: ({ userId, pin }: { userId: string; pin: string }) =>
     apiClient.post(userPath(userId, 'pin'), { json: { pin } }),
-  onSuccess: (_answer, { userId }, _before, { client }) => refreshStatus(client, userId),
+  onSuccess(_answer, { userId }, _before, { client }) {
+    void refreshStatus(client, userId);
+  },
   // The cache would hold on to the code for a while.
   gcTime: 0,
 });
@@ -47,14 +48,16 @@ const setPinMutation = mutationOptions({
 export const useSetUserPosPin = () => useMutation(setPinMutation);
 
 const clearPinMutation = mutationOptions({
-  mutationFn: ({ userId }: { userId: string }) => apiClient.post(userPath(userId, 'pin/clear')),
+  mutationFn: ({ userId }: { userId: string }) =>
+    sendAgainIfUnanswered(() => apiClient.post(userPath(userId, 'pin/clear'))),
   onSuccess: (_answer, { userId }, _before, { client }) => refreshStatus(client, userId),
 });
 
 export const useClearUserPosPin = () => useMutation(clearPinMutation);
 
 /** The person may be the signed-in user. */
-function refreshStatus(client: QueryClient, userId: string) {
-  void client.invalidateQueries({ queryKey: userStatusQuery(userId).queryKey });
-  void client.invalidateQueries({ queryKey: ownStatusQuery.queryKey });
-}
+const refreshStatus = (client: QueryClient, userId: string) =>
+  Promise.all([
+    client.invalidateQueries({ queryKey: userStatusQuery(userId).queryKey }),
+    client.invalidateQueries({ queryKey: ownStatusQuery.queryKey }),
+  ]);

@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
+import { roleId } from '#demo/seed/roles';
+import { put } from '#demo/state';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+async function choose(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: `${field}: ` }).click();
+  await press(page, option);
+}
+
+test('a new colleague joins by code, and can do just what the role says', async ({
+  page,
+  demo,
+}) => {
+  demo.settings.signInMode = 'legacy';
+  demo.state.tills.clear();
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/team/invitations');
+  await press(page, 'Invitar persona');
+  await page.getByLabel('Correo del empleado').fill(' Paz@Correo.test');
+  await choose(page, 'Rol', 'Caja');
+  await press(page, 'Crear invitación');
+  await expect(page.getByRole('alert')).toHaveText('Este rol requiere elegir una sucursal.');
+  // The branch offers no such role: it stays chosen, and goes nowhere without its branch.
+  await page.route('**/api/roles/assignable?branchId=*', (route) => route.fulfill({ json: [] }));
+  await choose(page, 'Sucursal', 'Boldo Centro');
+  await expect(page.getByRole('button', { name: 'Rol: Caja' })).toBeVisible();
+  await loseAnswer(page, '**/api/invitations');
+  await tapTwice(page, page.getByRole('button', { name: 'Crear invitación' }));
+
+  await expect(openSheet(page)).toHaveAccessibleName('Código generado');
+  const sent = [...demo.state.invitations.values()].filter(({ email }) => email !== null);
+  expect(sent).toMatchObject([
+    { email: 'paz@correo.test', roleId: roleId('Caja'), branchId: BRANCHES.center },
+  ]);
+  const code = sent[0]?.shortCode ?? '';
+  await expect(openSheet(page)).toContainText(code);
+  await press(page, 'Listo');
+  await expect(page.getByRole('button', { name: /paz@correo\.test, Pendiente/ })).toBeVisible();
+
+  // On her own phone.
+  await page.goto('/icon.svg');
+  await page.evaluate(() => localStorage.clear());
+  await page.goto('/join-with-code');
+  await page.getByLabel('Código de invitación').fill(code.toLowerCase());
+  await page.getByLabel('Nombre').fill('Paz');
+  await page.getByLabel('Contraseña', { exact: true }).fill(SAMPLE_PASSWORD);
+  await press(page, 'Crear mi cuenta');
+  await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Boldo Concón/ })).toBeHidden();
+
+  await storeSession(page, demo, 'paz@correo.test');
+  await page.goto('/team');
+  await expect(page.getByText('Te falta el permiso "Ver el equipo".')).toBeVisible();
+  await expect(page).not.toHaveURL('/team');
+  await storeSession(page, demo, 'paz@correo.test');
+  await openScreen(page, '/pos-session');
+  await page.getByLabel('Fondo inicial (CLP)').fill('20000');
+  await press(page, 'Abrir caja');
+  await expect(page.getByText('Caja abierta').first()).toBeVisible();
+  expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '20000.00' }]);
+});
+
+test('an invitation is taken back, unless somebody has just used it', async ({ page, demo }) => {
+  const invite = (email: string) =>
+    put(demo.state.invitations, {
+      id: email,
+      tenantId: RESTAURANT,
+      token: email,
+      shortCode: 'K7PQ2MXA',
+      email,
+      roleId: roleId('Caja'),
+      branchId: BRANCHES.center,
+      expiresAt: new Date(Date.now() + 5 * 3_600_000).toISOString(),
+      acceptedAt: null,
+      revokedAt: null,
+    });
+  const [luis, ana] = ['luis@correo.test', 'ana@correo.test'].map(invite);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/team/invitations');
+  async function revoke(email: string) {
+    await page.getByRole('button', { name: `${email}, Pendiente, vence en` }).click();
+    await openSheet(page).getByRole('button', { name: 'Revocar' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Revocar' }).click();
+  }
+  await revoke('luis@correo.test');
+  await expect(page.getByRole('button', { name: 'luis@correo.test, Revocada' })).toBeVisible();
+  expect(luis?.revokedAt).not.toBeNull();
+
+  Object.assign(ana ?? {}, { acceptedAt: new Date().toISOString() });
+  await revoke('ana@correo.test');
+  await expect(page.getByText('La invitación ya fue aceptada')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'ana@correo.test, Aceptada' })).toBeVisible();
+});
+
+test('an owner decides what a colleague may do, and shuts them out', async ({ page, demo }) => {
+  const colleague = memberId('encargada@boldo.test');
+  const rolesHeld = () =>
+    [...demo.state.roleAssignments.values()]
+      .filter(({ memberId: id }) => id === colleague)
+      .map(({ roleId: role, branchId }) => [role, branchId]);
+  const manager = [roleId('Encargado'), BRANCHES.center];
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/team');
+  await page.getByLabel('Buscar por nombre o email').fill(' cárcamo ');
+  await expect(page.getByText('1 personas')).toBeVisible();
+  await page.getByRole('button', { name: /^Daniela Cárcamo, Encargado/ }).click();
+
+  await choose(page, 'Asignar rol', 'Caja');
+  expect(rolesHeld()).toEqual([manager]);
+  await loseAnswer(page, '**/api/users/*/roles');
+  await choose(page, '¿En qué sucursal?', 'Boldo Concón');
+  await expect(page.getByText('Encargado +1')).toBeVisible();
+  expect(rolesHeld()).toEqual([manager, [roleId('Caja'), BRANCHES.beach]]);
+  await press(page, 'Quitar Caja');
+  await press(page, 'Quitar rol');
+  await expect(page.getByText('Encargado +1')).toBeHidden();
+  expect(rolesHeld()).toEqual([manager]);
+
+  await press(page, 'Agregar excepción de permiso');
+  await choose(page, 'Permiso*', 'Punto de Venta · Hacer reembolsos');
+  await page.getByLabel('Buscar permiso').fill('KDS');
+  await expect(page.getByRole('button', { name: /^Permiso\*: .*Hacer reembolsos$/ })).toBeVisible();
+  await page.getByRole('switch', { name: 'Concede el permiso' }).click();
+  await choose(page, '¿Solo en una sucursal?', 'Boldo Centro');
+  await loseAnswer(page, '**/api/users/*/permission-overrides');
+  await press(page, 'Aplicar excepción');
+  await expect(page.getByText('Excepción aplicada')).toBeVisible();
+  await expect(page.getByText('Revoca', { exact: true })).toBeVisible();
+  expect([...demo.state.permissionOverrides.values()]).toMatchObject([
+    { permission: 'POS_REFUND', granted: false, branchId: BRANCHES.center, expiresAt: null },
+  ]);
+
+  await press(page, 'Revocar código');
+  await press(page, 'Revocar');
+  await expect(page.getByText('No tiene un código de autorización.')).toBeVisible();
+  await press(page, 'Desactivar acceso');
+  await press(page, 'Desactivar');
+  await expect(page.getByText('Sin acceso', { exact: true })).toBeVisible();
+  expect(demo.state.members.get(colleague)).toMatchObject({ isActive: false, pin: null });
+  await press(page, 'Activar acceso');
+  await expect(page.getByText('Activo', { exact: true })).toBeVisible();
+});

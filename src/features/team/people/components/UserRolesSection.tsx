@@ -1,0 +1,111 @@
+import ShieldCheck from 'lucide-react-native/icons/shield-check';
+import { StyleSheet, View } from 'react-native';
+import type { UserRoleAssignment } from '@/domain/people/types';
+import {
+  confirmDestructive,
+  DetailCard,
+  FormSection,
+  ListRow,
+  Select,
+  StateView,
+  Text,
+  useAppColor,
+} from '@/ui';
+import { radius, withAlpha } from '@/ui/tokens';
+import { ChoicesProblem } from '../../ChoicesProblem';
+import type { UserAdmin } from '../useUserAdmin';
+import { RemoveButton } from './RemoveButton';
+
+type UserRolesSectionProps = { name: string; admin: UserAdmin };
+
+export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
+  const { held, assigned, pendingRole, isAssigning } = admin;
+  return (
+    <FormSection icon={ShieldCheck} title="Roles">
+      <StateView
+        loading={held.isLoading}
+        skeletonRows={2}
+        error={held.isLoadingError}
+        onRetry={() => void held.refetch()}
+      >
+        {assigned.length > 0 ? (
+          <DetailCard>
+            {assigned.map((assignment) => (
+              <HeldRole key={assignment.id} assignment={assignment} name={name} admin={admin} />
+            ))}
+          </DetailCard>
+        ) : (
+          <Text variant="caption" tone="muted">
+            Sin roles asignados.
+          </Text>
+        )}
+      </StateView>
+      <ChoicesProblem lists={admin.choices} />
+      <Select
+        label="Asignar rol"
+        placeholder="Elegí un rol"
+        value={null}
+        options={admin.roleOptions}
+        disabled={isAssigning}
+        onChange={admin.addRole}
+      />
+      {pendingRole ? (
+        <>
+          <Select
+            label="¿En qué sucursal?"
+            placeholder="Elegí una sucursal"
+            value={admin.branchId}
+            options={admin.branchOptions}
+            disabled={isAssigning}
+            onChange={admin.chooseBranch}
+          />
+          <Text variant="caption" tone="muted">
+            {`«${pendingRole.name}» se asigna al elegir la sucursal.`}
+          </Text>
+        </>
+      ) : null}
+    </FormSection>
+  );
+}
+
+type HeldRoleProps = UserRolesSectionProps & { assignment: UserRoleAssignment };
+
+function HeldRole({ name, admin, assignment }: HeldRoleProps) {
+  const appColor = useAppColor();
+  const { roleId, branchId, isPrimary } = assignment;
+  const role = admin.roleById.get(roleId);
+  const title = role?.name ?? 'Rol';
+  const place = branchId ? (admin.branchNameById.get(branchId) ?? 'Sucursal') : 'Todo el negocio';
+  const tone = role?.colorHex?.startsWith('#') ? role.colorHex : appColor;
+  const askFirst = () =>
+    confirmDestructive({
+      title: 'Quitar rol',
+      message: `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`,
+      confirmLabel: 'Quitar rol',
+      onConfirm: () => admin.removeRole(roleId, branchId),
+    });
+  return (
+    <ListRow
+      title={title}
+      subtitle={isPrimary ? `${place} · principal` : place}
+      leading={
+        <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(tone, 0.14) }]}>
+          <ShieldCheck size={18} color={tone} />
+        </View>
+      }
+      trailing={
+        <RemoveButton label={`Quitar ${title}`} disabled={admin.isAssigning} onPress={askFirst} />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
+});

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import type { User } from '@/core/session/types';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { useBranches } from '@/domain/branches/branchQueries';
+import { usePermissions } from '@/domain/people/permissions/permissionQueries';
+import { useCreateUserOverride } from '@/domain/people/userAccessQueries';
+import { expiryDateFromPreset, expiryInstant } from './expiryPresets';
+import { permissionGroups, permissionOptions } from './permissionChoices';
+
+const EMPTY = {
+  search: '',
+  permissionId: '',
+  granted: true,
+  /** Empty for every branch. */
+  branchId: '',
+  reason: '',
+  expiryPreset: '0',
+  /** "YYYY-MM-DD", empty for good. */
+  expiresAt: '',
+};
+
+export function useOverrideFormState({ user, onClose }: { user: User; onClose: () => void }) {
+  const [form, setForm] = useState(EMPTY);
+  const change = (changes: Partial<typeof EMPTY>) => setForm((typed) => ({ ...typed, ...changes }));
+  const catalog = usePermissions();
+  const branches = useBranches();
+  const { mutateAsync: create } = useCreateUserOverride(user.id);
+  const { failure, send, isRunning } = useSheetWrites(onClose);
+
+  const { search, permissionId, granted, branchId, reason, expiresAt } = form;
+  const selected = catalog.data?.find(({ id }) => id === permissionId);
+  const branchDisabled = !selected || selected.scope === 'TENANT_ONLY';
+
+  function handleSubmit() {
+    if (!selected) return;
+    const note = reason.trim();
+    const input = {
+      permissionId,
+      granted,
+      ...(!branchDisabled && branchId && { branchId }),
+      ...(note && { reason: note }),
+      ...(expiresAt && { expiresAt: expiryInstant(expiresAt) }),
+    };
+    void send(() => create(input), { doneText: 'Excepción aplicada' });
+  }
+
+  return {
+    form,
+    change,
+    /** Not every permission can be limited to one branch. */
+    setPermission: (id: string | null) => change({ permissionId: id ?? '', branchId: '' }),
+    setExpiry: (expiryPreset: string) =>
+      change({ expiryPreset, expiresAt: expiryDateFromPreset(expiryPreset, new Date()) }),
+    choices: [catalog, branches],
+    permissions: permissionOptions(permissionGroups(catalog.data ?? [], search), selected),
+    branches: (branches.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
+    selected,
+    branchDisabled,
+    failure,
+    handleSubmit,
+    isCreating: isRunning,
+  };
+}
