@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 import { newId } from '#demo/engine/ids';
 import { amountPaid } from '#demo/flows/pricing';
+import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
+import type { Member } from '#demo/state';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
@@ -108,10 +110,9 @@ test('who may see only the books is not shown the day, and opens one report with
   page,
   demo,
 }) => {
-  Object.assign(demo.state.members.get(memberId('duena@boldo.test')) ?? {}, {
-    grants: { REPORTS_FINANCIAL_DETAILED: { scope: 'TENANT_ONLY' } },
-  });
-  await storeSession(page, demo, 'duena@boldo.test');
+  const accountant = demo.state.members.get(memberId('nuevo@boldo.test')) as Member;
+  addException(demo.state, accountant, { permission: 'REPORTS_FINANCIAL_DETAILED', granted: true });
+  await storeSession(page, demo, 'nuevo@boldo.test');
   demo.switches.received.length = 0;
   await openScreen(page, '/reports');
   await expect(page.getByText('Resumen del negocio')).toBeVisible();
