@@ -13,6 +13,12 @@ export type PageQuery = {
 
 type PageReading = { isRefetchError: boolean; error: unknown };
 
+/** One query, or several that make up one page. */
+type Rereadable = {
+  isStale: boolean;
+  refetch: (options?: { cancelRefetch?: boolean }) => Promise<unknown>;
+};
+
 /** Once something has been read it stays on the screen, whatever becomes of the next reading. */
 export function pageState({ data, isError, isFetching }: PageQuery) {
   if (data !== undefined) return 'read';
@@ -26,7 +32,7 @@ export const summaryWhile = (query: PageQuery) => SUMMARIES[pageState(query)];
 const SUMMARIES = { loading: 'Cargando…', failed: '', read: undefined };
 
 /** Coming back to the page reads again what has grown old. */
-export function useReadAtReturn({ isStale, refetch }: PageQuery) {
+export function useReadAtReturn({ isStale, refetch }: Rereadable) {
   const readAgain = useEffectEvent(() => {
     if (isStale) void refetch({ cancelRefetch: false });
   });

@@ -67,9 +67,9 @@ export function StatTile({
     >
       <View style={styles.heading}>
         {icon && <TileIcon icon={icon} color={color} />}
-        <Text variant="caption" tone="muted" numberOfLines={1} style={styles.label}>
+        <FittingText variant="caption" tone="muted" minimumFontScale={0.75} style={styles.label}>
           {label}
-        </Text>
+        </FittingText>
       </View>
       <FittingText variant="heading" minimumFontScale={0.5} style={[styles.value, tabularNums]}>
         {value}
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   clip: { flexGrow: 1, borderRadius: 16, overflow: 'hidden' },
   face: { flexGrow: 1, gap: 6, padding: 14, borderRadius: 16 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  label: { flexShrink: 1 },
+  label: { flex: 1 },
   // A value that shrinks keeps the height of the tile beside it.
   value: { lineHeight: 32 },
   badge: {

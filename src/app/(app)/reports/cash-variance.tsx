@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { CashVarianceReportPage } from '@/features/reports/cash-variance/CashVarianceReportPage';
 
 export default function CashVarianceReportRoute() {
-  return <AppPlaceholder title="Caja / Arqueo" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  return redirect ? <Redirect href={redirect} /> : <CashVarianceReportPage />;
 }

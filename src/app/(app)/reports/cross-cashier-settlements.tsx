@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { CrossCashierReportPage } from '@/features/reports/cross-cashier-settlements/CrossCashierReportPage';
 
 export default function CrossCashierReportRoute() {
-  return <AppPlaceholder title="Cobros entre cajas" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  return redirect ? <Redirect href={redirect} /> : <CrossCashierReportPage />;
 }

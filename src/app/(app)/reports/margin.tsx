@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { MarginReportPage } from '@/features/reports/margin/MarginReportPage';
 
 export default function MarginReportRoute() {
-  return <AppPlaceholder title="Margen" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  return redirect ? <Redirect href={redirect} /> : <MarginReportPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { ZReportPage } from '@/features/reports/z-report/ZReportPage';
 
 export default function ZReportRoute() {
-  return <AppPlaceholder title="Cierre Z" emoji="📈" />;
+  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  return redirect ? <Redirect href={redirect} /> : <ZReportPage />;
 }

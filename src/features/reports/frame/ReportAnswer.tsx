@@ -1,10 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { StateView } from '@/ui';
 import type { Icon } from '@/ui/icon';
-import { space } from '@/ui/tokens';
+import { ReportBody } from './ReportBody';
 
 export type ReportAnswerProps<Report> = {
   query: UseQueryResult<Report>;
@@ -38,25 +36,8 @@ export function ReportAnswer<Report>({
       emptyIcon={emptyIcon}
     >
       {data === undefined ? null : (
-        <Animated.View
-          aria-busy={isPlaceholderData}
-          style={[styles.body, FADING, isPlaceholderData && styles.outdated]}
-        >
-          {children(data)}
-        </Animated.View>
+        <ReportBody isOutdated={isPlaceholderData}>{children(data)}</ReportBody>
       )}
     </StateView>
   );
 }
-
-/** Only a slow answer lets the figures of the last period fade. */
-const FADING: CSSTransitionProperties = {
-  transitionProperty: 'opacity',
-  transitionDuration: 200,
-  transitionDelay: 200,
-};
-
-const styles = StyleSheet.create({
-  body: { gap: space.xl },
-  outdated: { opacity: 0.45 },
-});

@@ -10,6 +10,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
+import { counted } from '../rows/reportTexts';
 
 const TIPS_TONE = '#A78BFA';
 
@@ -63,6 +64,3 @@ export function PaymentsContent({ report }: { report: PaymentsSummaryReport }) {
     </>
   );
 }
-
-const counted = (count: number, one: string, many: string) =>
-  `${count} ${count === 1 ? one : many}`;

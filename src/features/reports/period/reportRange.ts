@@ -26,6 +26,12 @@ export function dirFromPct(change: string | number | null | undefined): StatDire
   return percent < 0 ? 'down' : 'flat';
 }
 
+/** A change as a tile takes it. */
+export const tileChange = (change?: { deltaPct?: string | number | null }) => ({
+  deltaPct: change?.deltaPct ?? undefined,
+  direction: dirFromPct(change?.deltaPct),
+});
+
 const PHRASES: Record<ReportRangePreset, string> = {
   today: 'hoy',
   week: 'en los últimos 7 días',

@@ -10,17 +10,13 @@ import { BarChartView } from '../charts/BarChartView';
 import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { LineChartView } from '../charts/LineChartView';
-import { dirFromPct } from '../period/reportRange';
+import { tileChange } from '../period/reportRange';
 import { channelLabel } from './channelLabel';
 
 const MOST_CATEGORIES = 8;
 
 export function SalesContent({ report }: { report: SalesTrendReport }) {
   const { totals, comparison, points, byChannel, byCategory } = report;
-  const changeOf = (figure: 'total' | 'orderCount' | 'avgTicket') => {
-    const deltaPct = comparison?.metrics[figure]?.deltaPct;
-    return { deltaPct: deltaPct ?? undefined, direction: dirFromPct(deltaPct) };
-  };
   const categories = byCategory.slice(0, MOST_CATEGORIES);
   return (
     <>
@@ -29,21 +25,21 @@ export function SalesContent({ report }: { report: SalesTrendReport }) {
           label="Rurezo"
           value={formatCLP(totals.total)}
           icon={Banknote}
-          {...changeOf('total')}
+          {...tileChange(comparison?.metrics.total)}
         />
         <StatTile
           label="Órdenes"
           value={String(totals.orderCount)}
           icon={ReceiptText}
           tone="#38BDF8"
-          {...changeOf('orderCount')}
+          {...tileChange(comparison?.metrics.orderCount)}
         />
         <StatTile
           label="Ticket prom."
           value={formatCLP(totals.avgTicket)}
           icon={Ticket}
           tone="#A78BFA"
-          {...changeOf('avgTicket')}
+          {...tileChange(comparison?.metrics.avgTicket)}
         />
         <StatTile
           label="Descuentos"

@@ -1,0 +1,50 @@
+import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
+import Banknote from 'lucide-react-native/icons/banknote';
+import { formatCLP } from '@/core/money/money';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/types';
+import { StatGrid, StatTile } from '@/ui';
+import { BarChartView } from '../charts/BarChartView';
+import { ChartCard } from '../charts/ChartCard';
+import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
+import { ReportRow } from '../rows/ReportRow';
+import { busiestPairs, pairText } from './cashierPairs';
+
+const MOST_ROWS = 20;
+const TONE = '#38BDF8';
+
+export function CrossCashierContent({ report }: { report: CrossCashierSettlementsReport }) {
+  const { count, totalAmount, rows } = report;
+  const pairs = busiestPairs(rows);
+  const latest = rows.slice(0, MOST_ROWS);
+  return (
+    <>
+      <StatGrid>
+        <StatTile label="Cobros cruzados" value={String(count)} icon={ArrowLeftRight} tone={TONE} />
+        <StatTile label="Monto" value={formatCLP(totalAmount)} icon={Banknote} />
+      </StatGrid>
+      <ChartCard
+        title="Por par de cajeros"
+        trailing={`Top ${pairs.length}`}
+        isEmpty={pairs.length === 0}
+      >
+        <BarChartView data={pairs} valueFormatter={formatCLP} />
+      </ChartCard>
+      <ReportGroup
+        title="Últimos cobros"
+        hint={`${latest.length} de ${count}`}
+        inset={REPORT_ROW_INSET}
+      >
+        {latest.map((row) => (
+          <ReportRow
+            key={row.paymentId}
+            icon={ArrowLeftRight}
+            tone={TONE}
+            title={row.orderNumber === null ? 'Orden' : `Orden #${row.orderNumber}`}
+            subtitle={pairText(row)}
+            value={formatCLP(row.amount)}
+          />
+        ))}
+      </ReportGroup>
+    </>
+  );
+}

@@ -1,0 +1,55 @@
+import type { Href } from 'expo-router';
+import type {
+  CashVarianceReport,
+  InventoryReport,
+  MarginReport,
+  OverviewReport,
+  ProductPerformanceReport,
+  RefundsDiscountsReport,
+  SalesHeatmapReport,
+  SalesTrendReport,
+} from '@/domain/reports/types';
+
+/** One piece of advice. */
+export type Insight = {
+  id: string;
+  /** "bad" is urgent. */
+  tone: 'bad' | 'warn' | 'info' | 'good';
+  title: string;
+  body: string;
+  /** Where something can be done about it. */
+  to?: Href;
+  actionLabel?: string;
+  /** The highest comes first. */
+  priority: number;
+};
+
+/** A report is missing when it failed, or when the user may not see it. */
+export type InsightInput = {
+  overview?: OverviewReport;
+  sales?: SalesTrendReport;
+  products?: ProductPerformanceReport;
+  heatmap?: SalesHeatmapReport;
+  margin?: MarginReport;
+  cash?: CashVarianceReport;
+  refunds?: RefundsDiscountsReport;
+  inventory?: InventoryReport;
+  /** Inside a sentence: "este mes". */
+  periodLabel: string;
+  money: (amount: number) => string;
+};
+
+/** Says something, or nothing. */
+export type InsightRule = (input: InsightInput) => Insight | null;
+
+/** From when on a figure is worth a word. */
+export const THRESHOLDS = {
+  salesDropPct: -10,
+  salesRisePct: 10,
+  refundRatePct: 5,
+  discountRatePct: 10,
+  lowMarginPct: 15,
+  neverSoldMin: 3,
+  channelConcentrationPct: 85,
+  starProductMixPct: 20,
+} as const;

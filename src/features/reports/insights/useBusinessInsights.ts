@@ -1,0 +1,80 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { useState } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import {
+  type ReportRangeParams,
+  useCashVariance,
+  useInventoryReport,
+  useMarginReport,
+  useOverview,
+  useProductPerformance,
+  useRefundsDiscounts,
+  useSalesHeatmap,
+  useSalesTrend,
+} from '@/domain/reports/reportQueries';
+import { useReadAtReturn } from '@/shell/pages/pageQuery';
+import { buildInsights } from './buildInsights';
+
+/** A report that could not be read again says nothing rather than something that may be wrong. */
+const answerOf = <Report>({ data, isError }: UseQueryResult<Report>) =>
+  isError ? undefined : data;
+
+/** Advice from as many reports as the user may see. `periodPhrase`: "este mes". */
+export function useBusinessInsights(params: ReportRangeParams, periodPhrase: string) {
+  const canDaily = useCan(PERMISSIONS.REPORTS_DAILY);
+  const canDetailed = useCan(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  const daily = { enabled: canDaily };
+  const detailed = { enabled: canDetailed };
+
+  const overview = useOverview(params, daily);
+  const sales = useSalesTrend({ ...params, groupBy: 'day', compare: true }, daily);
+  const products = useProductPerformance({ ...params, direction: 'both', limit: 15 }, daily);
+  const heatmap = useSalesHeatmap({ ...params, metric: 'revenue' }, daily);
+  const margin = useMarginReport({ ...params, groupBy: 'product' }, detailed);
+  const cash = useCashVariance(params, detailed);
+  const refunds = useRefundsDiscounts(params, detailed);
+  const inventory = useInventoryReport(params, detailed);
+
+  const dailyQueries = [overview, sales, products, heatmap];
+  const detailedQueries = [margin, cash, refunds, inventory];
+  const running = [...(canDaily ? dailyQueries : []), ...(canDetailed ? detailedQueries : [])];
+  const isFetching = running.some((query) => query.isFetching);
+  const isError = running.length > 0 && running.every((query) => query.isError);
+
+  // The sales of a month are not called those of today while today's are on their way.
+  const [shownPhrase, setShownPhrase] = useState(periodPhrase);
+  if (shownPhrase !== periodPhrase && !overview.isPlaceholderData) setShownPhrase(periodPhrase);
+
+  const refetch = (options?: { cancelRefetch?: boolean }) =>
+    Promise.all(running.map((query) => query.refetch(options)));
+  useReadAtReturn({ isStale: running.some((query) => query.isStale), refetch });
+
+  return {
+    insights: buildInsights({
+      // What was read before a right was taken away is still in memory.
+      ...(canDaily && {
+        overview: answerOf(overview),
+        sales: answerOf(sales),
+        products: answerOf(products),
+        heatmap: answerOf(heatmap),
+      }),
+      ...(canDetailed && {
+        margin: answerOf(margin),
+        cash: answerOf(cash),
+        refunds: answerOf(refunds),
+        inventory: answerOf(inventory),
+      }),
+      periodLabel: shownPhrase,
+      money: formatCLP,
+    }),
+    isLoading: running.some((query) => query.isPending) || (isError && isFetching),
+    isError,
+    isRefreshing: running.some((query) => query.isFetching && query.data !== undefined),
+    /** Some of it is advice on the period that was chosen before. */
+    isOutdated: running.some((query) => query.isPlaceholderData),
+    lockedReports: dailyQueries.length + detailedQueries.length - running.length,
+    refetch: () => void refetch(),
+  };
+}

@@ -1,0 +1,102 @@
+import Banknote from 'lucide-react-native/icons/banknote';
+import Percent from 'lucide-react-native/icons/percent';
+import PiggyBank from 'lucide-react-native/icons/piggy-bank';
+import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
+import { formatCLP } from '@/core/money/money';
+import type { MarginReport } from '@/domain/reports/types';
+import { Callout, StatGrid, StatTile } from '@/ui';
+import { colors } from '@/ui/tokens';
+import { BarChartView } from '../charts/BarChartView';
+import { ChartCard } from '../charts/ChartCard';
+import { tileChange } from '../period/reportRange';
+import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
+import { ReportRow } from '../rows/ReportRow';
+import { percentText } from '../rows/reportTexts';
+
+const MOST_BARS = 10;
+const MOST_ROWS = 12;
+
+export type MarginGrouping = 'product' | 'category';
+
+type MarginContentProps = { report: MarginReport; groupBy: MarginGrouping };
+
+export function MarginContent({ report, groupBy }: MarginContentProps) {
+  const { totals, comparison, coverage, rows } = report;
+  const best = rows.slice(0, MOST_BARS);
+  const listed = rows.slice(0, MOST_ROWS);
+  return (
+    <>
+      {coverage.linesMissingCost > 0 ? <MissingCosts coverage={coverage} /> : null}
+      <StatGrid>
+        <StatTile
+          label="Margen"
+          value={formatCLP(totals.margin)}
+          icon={PiggyBank}
+          tone={colors.success}
+          {...tileChange(comparison?.metrics.margin)}
+        />
+        <StatTile
+          label="Margen %"
+          value={percentText(totals.marginPct)}
+          icon={Percent}
+          tone={colors.success}
+        />
+        <StatTile
+          label="Ingreso"
+          value={formatCLP(totals.revenue)}
+          icon={Banknote}
+          {...tileChange(comparison?.metrics.revenue)}
+        />
+        <StatTile
+          label="Costo"
+          value={formatCLP(totals.cogs)}
+          icon={ShoppingCart}
+          tone={colors.warning}
+        />
+      </StatGrid>
+      <ChartCard
+        title={groupBy === 'product' ? 'Margen por producto' : 'Margen por categoría'}
+        trailing={`Top ${best.length}`}
+        isEmpty={best.length === 0}
+      >
+        <BarChartView
+          data={best.map(({ name, margin }) => ({ label: name, value: Number(margin) }))}
+          valueFormatter={formatCLP}
+        />
+      </ChartCard>
+      <ReportGroup
+        title="Detalle"
+        hint={`${listed.length} de ${rows.length}`}
+        inset={REPORT_ROW_INSET}
+      >
+        {listed.map(({ id, name, revenue, margin, marginPct }, index) => (
+          <ReportRow
+            key={id}
+            rank={index + 1}
+            tone={colors.success}
+            title={name}
+            subtitle={`Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${marginPct}% de margen`}`}
+            value={formatCLP(margin)}
+            valueColor={Number(margin) < 0 ? colors.danger : undefined}
+          />
+        ))}
+      </ReportGroup>
+    </>
+  );
+}
+
+/** Goods of unknown cost make the margin look better than it is. */
+function MissingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {
+  const { linesMissingCost, costCoveragePct } = coverage;
+  const lines =
+    linesMissingCost === 1
+      ? 'línea vendida no tiene costo cargado'
+      : 'líneas vendidas no tienen costo cargado';
+  return (
+    <Callout
+      variant="warning"
+      title={`Margen parcial · ${costCoveragePct ?? '—'}% de las ventas`}
+      description={`${linesMissingCost} ${lines}. Cargá el costo de esos productos para que el margen sea exacto.`}
+    />
+  );
+}
