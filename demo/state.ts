@@ -45,6 +45,7 @@ import type {
 } from './records/sales';
 import type { StaffShift } from './records/staffShifts';
 import type {
+  BranchStock,
   InventoryItem,
   ProductSupplier,
   RecipeLine,
@@ -235,6 +236,7 @@ export type State = {
   reservationSettings: Table<ReservationSettings>;
   inventoryItems: Table<InventoryItem>;
   stockMovements: Table<StockMovement>;
+  branchStock: Table<BranchStock>;
   openingCounts: Table<OpeningCount>;
   recipeLines: Table<RecipeLine>;
   suppliers: Table<Supplier>;
@@ -309,6 +311,7 @@ export const emptyState = (): State => ({
   reservationSettings: new Map(),
   inventoryItems: new Map(),
   stockMovements: new Map(),
+  branchStock: new Map(),
   openingCounts: new Map(),
   recipeLines: new Map(),
   suppliers: new Map(),

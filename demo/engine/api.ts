@@ -6,6 +6,7 @@ import { approvals } from '../flows/approvals';
 import { auditLogs } from '../flows/auditLogs';
 import { branches } from '../flows/branches';
 import { branchSetup } from '../flows/branchSetup';
+import { branchStock } from '../flows/branchStock';
 import { cashMovements } from '../flows/cashMovements';
 import { catalog } from '../flows/catalog';
 import { courierAccounts } from '../flows/courierAccounts';
@@ -111,6 +112,7 @@ const businessFlows: Flow[] = [
   reservations,
   resale,
   inventoryItems,
+  branchStock,
   openingCounts,
   suppliers,
   recipes,

@@ -35,7 +35,10 @@ export const itemView = ({ tenantId, deletedAt, backedVariantId, ...item }: Inve
 
 const movementView = ({ tenantId, posOrderId, ...movement }: StockMovement) => movement;
 
-export const isLow = ({ reorderPoint, quantityOnHand }: InventoryItem) =>
+export const isLow = ({
+  reorderPoint,
+  quantityOnHand,
+}: Pick<InventoryItem, 'reorderPoint' | 'quantityOnHand'>) =>
   reorderPoint !== null && new Decimal(quantityOnHand).lessThanOrEqualTo(reorderPoint);
 
 export const stockOf = (state: State, tenantId: string): InventoryItem[] =>

@@ -14,6 +14,16 @@ export type InventoryItem = {
   deletedAt: string | null;
 };
 
+/** What one branch has of a variant, where each branch counts for itself. */
+export type BranchStock = {
+  id: string;
+  tenantId: string;
+  branchId: string;
+  variantId: string;
+  quantityOnHand: string;
+  reorderPoint: string | null;
+};
+
 export type StockMovement = {
   id: string;
   tenantId: string;

@@ -2,6 +2,7 @@ import type { Service } from '../engine/service';
 import { addApiKeys } from './apiKeys';
 import { addAuditLogs } from './auditLogs';
 import { addBranchPaymentMethods } from './branchPaymentMethods';
+import { countByBranch } from './branchStock';
 import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
@@ -58,6 +59,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addTaxRates(state, RESTAURANT);
   addTaxRates(state, CAFE);
   addInventory(service);
+  countByBranch(state, CAFE);
   addOpeningCounts(service);
   addMenus(state);
   addPromotions(state);

@@ -1,5 +1,6 @@
 import { navigate } from '@/core/api/apiClient';
 import type { ToastAction } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { type ErrorMessage, extractErrorCode, extractErrorMessage } from './errorMessage';
 import { errorText } from './errorText';
 
@@ -29,6 +30,9 @@ type Options = {
 };
 
 export function failureOf(error: unknown, { title, log }: Options = {}): Failure {
+  if (error instanceof EarlierWriteError) {
+    return { title: 'Ya estaba hecho', description: error.message };
+  }
   const code = extractErrorCode(error);
   const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
   return {

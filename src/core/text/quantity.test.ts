@@ -1,12 +1,18 @@
 import { formatDecimalMoneyInput } from '../money/moneyInput';
-import { formatQuantity, isMeasured, plainQuantity, readQuantity } from './quantity';
+import {
+  formatQuantity,
+  isMeasured,
+  plainQuantity,
+  type QuantityKind,
+  readQuantity,
+} from './quantity';
 
 /** What the field shows after each key, and what is sent in the end. */
-function type(keys: string, unit: string) {
+function type(keys: string, kind: QuantityKind) {
   let value = '';
   for (const key of keys) {
     const shown = formatDecimalMoneyInput(value);
-    value = readQuantity(shown + key, shown, isMeasured(unit));
+    value = readQuantity(shown + key, shown, kind);
   }
   return [formatDecimalMoneyInput(value), plainQuantity(value)];
 }
@@ -26,8 +32,21 @@ test.each([
   [',', 'kg', ',', ''],
   ['0', 'kg', '0', '0'],
 ])('the keys "%s" in %s show "%s" and mean "%s"', (keys, unit, shown, sent) => {
-  expect(type(keys, unit)).toEqual([shown, sent]);
+  expect(type(keys, isMeasured(unit) ? 'measure' : 'pieces')).toEqual([shown, sent]);
 });
+
+test.each([
+  ['1.000', '1.000', '1000'],
+  ['12.500', '12.500', '12500'],
+  ['1,5', '1,5', '1.5'],
+  ['1.5', '1,5', '1.5'],
+  ['0.125', '0,125', '0.125'],
+])(
+  'of pieces that are used in parts, the keys "%s" show "%s" and mean "%s"',
+  (keys, shown, sent) => {
+    expect(type(keys, 'parts')).toEqual([shown, sent]);
+  },
+);
 
 test.each([
   ['1.000', '1000', '1000'],
@@ -35,8 +54,8 @@ test.each([
   ['12,00', '12.00', '12.'],
   ['2.480,5 kg', '2480.5', '2480.'],
 ])('a pasted "%s" is %s when weighed and %s in pieces', (text, weighed, pieces) => {
-  expect(readQuantity(text, '', true)).toBe(weighed);
-  expect(readQuantity(text, '', false)).toBe(pieces);
+  expect(readQuantity(text, '', 'measure')).toBe(weighed);
+  expect(readQuantity(text, '', 'pieces')).toBe(pieces);
 });
 
 it('writes stored quantities as they are typed', () => {

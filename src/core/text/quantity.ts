@@ -1,5 +1,9 @@
 import { toDecimal } from '../money/money';
-import { formatDecimalMoneyInput, readDecimalEdit } from '../money/moneyInput';
+import {
+  formatDecimalMoneyInput,
+  readDecimalEdit,
+  readDecimalMoneyEdit,
+} from '../money/moneyInput';
 
 /**
  * Quantities as people here write them: "1.500" is one thousand five hundred, "1,5" is one and a half.
@@ -11,11 +15,18 @@ const MEASURES =
 /** What is weighed or measured has decimals; what is counted in pieces has none. */
 export const isMeasured = (unit: string) => MEASURES.test(unit.trim());
 
+/**
+ * "measure" has decimals, after a point, too. "pieces" have none. "parts" are pieces that are also used by
+ * half or quarter: a third digit after a typed point tells that it groups thousands of them.
+ */
+export type QuantityKind = 'measure' | 'pieces' | 'parts';
+
 /** The quantity in an edited text, which was `shown` before. Of pieces, what follows a comma is left out. */
-export function readQuantity(text: string, shown: string, hasDecimals: boolean) {
+export function readQuantity(text: string, shown: string, kind: QuantityKind) {
   const [start = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(',');
   const typed = decimals.length > 0 ? `${start},${decimals.join('')}` : start;
-  if (hasDecimals) return readDecimalEdit(typed, shown);
+  if (kind === 'measure') return readDecimalEdit(typed, shown);
+  if (kind === 'parts') return readDecimalMoneyEdit(typed, shown);
   // A point at the end begins a group of thousands.
   const [whole = '', rest] = readDecimalEdit(typed.replace(/\.$/, ''), shown).split('.');
   return rest === undefined ? whole : `${whole}.`;

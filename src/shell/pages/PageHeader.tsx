@@ -21,6 +21,8 @@ export type PageHeaderProps = {
   actions?: ReactNode;
   /** False for people who may not add anything. */
   create?: NewRecord | false;
+  /** For pages with steps of their own: takes the place of going back. */
+  onBackPress?: () => void;
 };
 
 export function PageHeader({ actions, create, ...texts }: PageHeaderProps) {

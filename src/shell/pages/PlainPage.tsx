@@ -11,6 +11,8 @@ type PlainPageProps = PageHeaderProps & {
   /** Such as `FormFooter`. The dock makes room for it. */
   footer?: ReactNode;
   pulling?: { refreshing: boolean; onRefresh: () => void };
+  /** Every new value shows the top of the page. */
+  scrollResetKey?: string;
   /** The sections, one below the other, and sheets. */
   children: ReactNode;
 };
@@ -20,7 +22,13 @@ const KEYBOARD_CLEARANCE = 96;
 const FOOTER_HEIGHT = 112;
 
 /** A page of sections: a form, settings, one record. */
-export function PlainPage({ footer, pulling, children, ...header }: PlainPageProps) {
+export function PlainPage({
+  footer,
+  pulling,
+  scrollResetKey,
+  children,
+  ...header
+}: PlainPageProps) {
   const { headerSpace } = useHeaderSpace();
   const { bottom } = useSafeAreaInsets();
   return (
@@ -34,6 +42,7 @@ export function PlainPage({ footer, pulling, children, ...header }: PlainPagePro
         Boolean(footer) && { paddingBottom: bottom + FOOTER_HEIGHT },
       ]}
       keyboardFocusClearance={KEYBOARD_CLEARANCE}
+      scrollResetKey={scrollResetKey}
       {...pulling}
     >
       {children}

@@ -22,7 +22,8 @@ export function QuantityField({
   onBlur,
   ...rest
 }: QuantityFieldProps) {
-  const hasDecimals = inParts || isMeasured(unit);
+  const kind = isMeasured(unit) ? 'measure' : inParts ? 'parts' : 'pieces';
+  const hasDecimals = kind !== 'pieces';
   const latest = useRef<string | null>(null);
   const change = (typed: string) => {
     latest.current = typed;
@@ -38,7 +39,7 @@ export function QuantityField({
         (!hasDecimals && value.endsWith('.') ? 'Se cuenta por unidades, sin decimales.' : undefined)
       }
       format={formatDecimalMoneyInput}
-      read={(text, shown) => readQuantity(text, shown, hasDecimals)}
+      read={(text, shown) => readQuantity(text, shown, kind)}
       onChangeText={change}
       onBlur={(event) => {
         // "1,000" could pass for a thousand. A key that isn't drawn yet is not to be lost.

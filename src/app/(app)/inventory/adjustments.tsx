@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { AdjustmentsPage } from '@/features/inventory/adjust/AdjustmentsPage';
 
 export default function InventoryAdjustmentsRoute() {
-  return <AppPlaceholder title="Ajustes" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVENTORY_ADJUST);
+  return redirect ? <Redirect href={redirect} /> : <AdjustmentsPage />;
 }

@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { InventoryOverviewPage } from '@/features/inventory/overview/InventoryOverviewPage';
 
-export default function InventoryOverviewPage() {
-  return <AppPlaceholder title="Inventario" emoji="📦" />;
+export default function InventoryOverviewRoute() {
+  return <InventoryOverviewPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { InventoryItemFormPage } from '@/features/inventory/item-form/InventoryItemFormPage';
 
 export default function NewInventoryItemRoute() {
-  return <AppPlaceholder title="Nuevo insumo" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVENTORY_ITEM_MANAGE);
+  return redirect ? <Redirect href={redirect} /> : <InventoryItemFormPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { StockPage } from '@/features/inventory/stock/StockPage';
 
 export default function InventoryStockRoute() {
-  return <AppPlaceholder title="Stock Actual" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.INVENTORY_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <StockPage />;
 }

@@ -17,6 +17,8 @@ type CatalogFormSheetProps = {
   deletion?: RecordDeletion | false;
   /** Something else has to end before saving. */
   isBusy?: boolean;
+  /** Every new value shows the top of the form. */
+  scrollResetKey?: string;
   onClose: () => void;
   children: ReactNode;
 };
@@ -28,6 +30,7 @@ export function CatalogFormSheet({
   form,
   deletion,
   isBusy = false,
+  scrollResetKey,
   onClose,
   children,
 }: CatalogFormSheetProps) {
@@ -35,6 +38,7 @@ export function CatalogFormSheet({
     <FormSheet
       fullScreen
       title={title}
+      scrollResetKey={scrollResetKey}
       footer={
         <CatalogFormFooter
           label={submitLabel}

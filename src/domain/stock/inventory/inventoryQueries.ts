@@ -47,7 +47,8 @@ export const itemsQuery = (filters: ItemFilters) =>
     placeholderData: keepPreviousData,
   });
 
-export const useInventoryItems = (filters: ItemFilters = {}) => useQuery(itemsQuery(filters));
+export const useInventoryItems = (filters: ItemFilters = {}, enabled = true) =>
+  useQuery({ ...itemsQuery(filters), enabled });
 
 const allItemsQuery = (filters: ItemFilters) =>
   queryOptions({
@@ -55,11 +56,13 @@ const allItemsQuery = (filters: ItemFilters) =>
     queryFn: ({ signal }) =>
       fetchAllPages<InventoryItem>('inventory-items', listParams(filters), signal),
     staleTime: STOCK_FRESH_MS,
+    placeholderData: keepPreviousData,
   });
 
-export const useAllInventoryItems = (filters: ItemFilters = {}) => useQuery(allItemsQuery(filters));
+export const useAllInventoryItems = (filters: ItemFilters = {}, enabled = true) =>
+  useQuery({ ...allItemsQuery(filters), enabled });
 
-const itemQuery = (id: string) =>
+export const itemQuery = (id: string) =>
   queryOptions({
     queryKey: inventoryKeys.item(id),
     queryFn: id
@@ -76,7 +79,7 @@ const summaryQuery = queryOptions({
   staleTime: STOCK_FRESH_MS,
 });
 
-export const useInventoryItemsSummary = () => useQuery(summaryQuery);
+export const useInventoryItemsSummary = (enabled = true) => useQuery({ ...summaryQuery, enabled });
 
 const movementsQuery = (
   itemId: string,

@@ -1,11 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { moveStock } from '#demo/flows/stockBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { useRecipeLines } from '../recipes/recipeQueries';
 import {
@@ -18,6 +20,7 @@ import {
 } from './inventoryQueries';
 import {
   useAdjustInventoryItem,
+  useCountInventoryItem,
   useCreateInventoryItem,
   useDeprovisionResaleStock,
   useProvisionResaleStock,
@@ -121,18 +124,59 @@ test("no item shows another one's movements while its own are read", async () =>
   expect(result.current).toBeUndefined();
 });
 
-test('a write whose answer was lost runs until the screen shows what became of it', async () => {
+test('stock moves once, whatever becomes of the answer, and a count holds against what sold meanwhile', async () => {
+  const flour = itemId('Harina');
   const screen = use(() => ({
-    item: useInventoryItem(itemId('Harina')),
-    items: useInventoryItems({ search: 'Merkén ahumado' }),
-    adjust: useAdjustInventoryItem(itemId('Harina')),
-    create: useCreateInventoryItem(),
+    item: useInventoryItem(flour),
+    adjust: useAdjustInventoryItem(flour),
+    receive: useReceiveStock(flour),
+    count: useCountInventoryItem(flour),
   }));
   await waitFor(() => expect(screen.current.item.data?.quantityOnHand).toBe('80'));
   shift.demo.switches.add({ method: 'POST', path: 'inventory-items/*/adjust', lose: 'answer' });
   const waste = { delta: '-2.5', type: 'WASTE_WRITE_OFF' } as const;
-  await act(() => screen.current.adjust.mutateAsync(waste).catch(() => {}));
-  expect(screen.current.item.data?.quantityOnHand).toBe('77.5');
+  await act(() => screen.current.adjust.mutateAsync(waste));
+  expect(stockOf('Harina')).toBe(77.5);
+
+  // The line stays down for a while, so that nobody can look.
+  const isBooked = () => stockOf('Harina') > 100;
+  shift.demo.switches.add({ method: 'POST', path: 'inventory-items/*/receive', lose: 'answer' });
+  shift.demo.switches.add({ path: '**/transactions', answer: { status: 503 }, when: isBooked });
+  const receive = () =>
+    act(() => screen.current.receive.mutateAsync({ quantity: 25 }).catch((error) => error));
+  expect(await receive()).toBeInstanceOf(Error);
+  expect(await receive()).toMatchObject({
+    message: expect.stringContaining('El movimiento anterior (+25)'),
+  });
+  expect(stockOf('Harina')).toBe(102.5);
+
+  await waitFor(() => expect(screen.current.item.data?.quantityOnHand).toBe('102.5'));
+  const stored = shift.demo.state.inventoryItems.get(flour);
+  if (stored) moveStock(shift.demo, stored, '-2.36', { type: 'ORDER_DEDUCTION' });
+  await act(() => screen.current.count.mutateAsync({ counted: '99.9' }));
+  expect(stockOf('Harina')).toBe(99.9);
+});
+
+test('people hear of a delivery that the system has sent twice by itself', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const { fetch } = globalThis;
+  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+    if (call[1]?.method === 'POST') await fetch(...call);
+    return fetch(...call);
+  });
+  const screen = use(() => useReceiveStock(itemId('Harina')));
+  await act(() => screen.current.mutateAsync({ quantity: 25 }));
+  twice.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
+  expect(say.mock.lastCall?.[0].description).toContain('el movimiento contrario (-25)');
+});
+
+test('a new item whose answer was lost is in the list, once', async () => {
+  const screen = use(() => ({
+    items: useInventoryItems({ search: 'Merkén ahumado' }),
+    create: useCreateInventoryItem(),
+  }));
   shift.demo.switches.add({ method: 'POST', path: 'inventory-items', lose: 'answer' });
   const spice = { name: 'Merkén ahumado', unit: 'g' };
   await act(() => screen.current.create.mutateAsync(spice));

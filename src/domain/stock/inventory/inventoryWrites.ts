@@ -1,24 +1,33 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { toDecimal } from '@/core/money/money';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
+import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
+import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
 
 type ItemInput = Pick<InventoryItem, 'name' | 'unit'> & {
   /** Like the first stock, only for a new one: afterwards only movements change it. */
   sku?: string;
   quantityOnHand?: string;
-  reorderPoint?: string;
-  unitCost?: string;
+  /** Null takes them away. */
+  reorderPoint?: string | null;
+  unitCost?: string | null;
   requiresOpeningCount?: boolean;
+  isActive?: boolean;
 };
 
 type Adjustment = { delta: string; type: AdjustmentType; notes?: string };
+
+/** What lies on the shelf at this moment, as a decimal text. */
+type Count = { counted: string; notes?: string };
 
 type Receipt = { quantity: number; notes?: string };
 
@@ -31,6 +40,8 @@ type ResaleStock = {
   reorderPoint?: string;
   requiresOpeningCount?: boolean;
 };
+
+type Context = { client: QueryClient };
 
 /** None of the writes has an id of its own: done twice, it counts twice. */
 const readStockAgain = readAgainIfUnanswered(inventoryKeys.all);
@@ -55,24 +66,54 @@ const restoreMutation = mutationOptions({
 
 export const useRestoreInventoryItem = () => useMutation(restoreMutation);
 
+/** What goes with every write that moves an item's stock. */
+const MOVEMENT_ENDINGS = {
+  onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
+    refreshStock(client),
+  onError: readStockAgain,
+};
+
 const adjustMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (adjustment: Adjustment) =>
-      apiClient.post(itemPath(id, 'adjust'), { json: adjustment }),
-    onSuccess: (_answer, _input, _before, { client }) => refreshStock(client),
-    onError: readStockAgain,
+    mutationFn: (adjustment: Adjustment) => keepBranchFor(adjust(id, adjustment)),
+    ...MOVEMENT_ENDINGS,
   });
 
 export const useAdjustInventoryItem = (id: string) => useMutation(adjustMutation(id));
 
+const countMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (count: Count, { client }) => keepBranchFor(bringTo(client, id, count)),
+    ...MOVEMENT_ENDINGS,
+  });
+
+/** Brings the stock to what was counted. */
+export const useCountInventoryItem = (id: string) => useMutation(countMutation(id));
+
 const receiveMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (receipt: Receipt) => apiClient.post(itemPath(id, 'receive'), { json: receipt }),
-    onSuccess: (_answer, _input, _before, { client }) => refreshStock(client),
-    onError: readStockAgain,
+    mutationFn: (receipt: Receipt) => keepBranchFor(receive(id, receipt)),
+    ...MOVEMENT_ENDINGS,
   });
 
 export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
+
+const receive = (id: string, receipt: Receipt) =>
+  moveOnce(id, { type: 'STOCK_RECEIPT', delta: receipt.quantity }, () =>
+    apiClient.post(itemPath(id, 'receive'), { json: receipt }).json(),
+  );
+
+async function bringTo(client: QueryClient, id: string, { counted, notes }: Count) {
+  // The till goes on selling while people count, so that what a list showed is no measure.
+  const { quantityOnHand } = await readNow(client, itemQuery(id));
+  const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
+  return adjust(id, { delta, type: 'INITIAL_COUNT', notes });
+}
+
+const adjust = (id: string, adjustment: Adjustment) =>
+  moveOnce(id, adjustment, () =>
+    apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json(),
+  );
 
 const provisionMutation = mutationOptions({
   mutationFn(stock: ResaleStock, { client }) {

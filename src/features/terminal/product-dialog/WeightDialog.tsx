@@ -53,8 +53,8 @@ export function WeightDialog({
       <QuantityField
         label={`Cantidad (${unit})`}
         placeholder="Ej. 0,350"
-        unit={unit}
-        inParts
+        // Also what is sold in a unit that nobody named is weighed.
+        unit={product.measureUnit ?? 'kg'}
         autoFocus
         value={text}
         onChangeText={setText}

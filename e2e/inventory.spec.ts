@@ -1,0 +1,203 @@
+import type { Page } from '@playwright/test';
+import { moveStock } from '#demo/flows/stockBook';
+import { countByBranch } from '#demo/seed/branchStock';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { itemId } from '#demo/seed/inventory';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+const open = async (page: Page, demo: Demo, path: string) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, path);
+};
+
+const itemNamed = ({ state }: Demo, name: string) =>
+  [...state.inventoryItems.values()].find((item) => item.name === name);
+
+const stockOf = (demo: Demo, name: string) => itemNamed(demo, name)?.quantityOnHand;
+
+/** People read a step before they go on. */
+const goOn = (page: Page) => page.getByRole('button', { name: 'Continuar' }).click({ delay: 500 });
+
+test('flour arrives, is wasted, sold and counted, and the stock is right to the gram after each step', async ({
+  page,
+  demo,
+}) => {
+  await open(page, demo, '/inventory');
+  await expect(
+    page.getByRole('button', { name: /^Valor del stock .* Ver qué reponer/ }),
+  ).toBeVisible();
+  await press(page, 'Stock actual');
+  await page.getByLabel('Buscar por nombre o SKU').fill('sec-001');
+  await page.getByRole('button', { name: 'Harina, 80 kg' }).click();
+
+  // The answer to the delivery is lost, and the button is pressed twice.
+  await press(page, 'Recibí mercadería');
+  await press(page, 'Registrar recepción');
+  await expect(page.getByRole('alert')).toHaveText('Poné una cantidad mayor a 0.');
+  await openSheet(page).getByLabel('Cantidad recibida (kg)').fill('12,5');
+  await openSheet(page).getByLabel('Referencia (factura / guía)').fill('4711');
+  await loseAnswer(page, '**/receive');
+  await tapTwice(page, page.getByRole('button', { name: 'Registrar recepción' }));
+  await expect(page.getByText('92,5 kg en stock')).toBeVisible();
+  await expect(page.getByText('+12,5 kg')).toHaveCount(1);
+
+  await press(page, 'Ajustar stock');
+  await press(page, '− Restar');
+  await press(page, 'Merma');
+  await openSheet(page).getByLabel('Cuánto restar (kg)').fill('0,75');
+  await press(page, 'Guardar ajuste');
+  await expect(page.getByText('91,75 kg en stock')).toBeVisible();
+
+  // The kitchen goes on while somebody counts.
+  await press(page, 'Ajustar stock');
+  await press(page, 'Conteo real');
+  await expect(openSheet(page).getByLabel('Stock actual: 91,75 kg')).toBeVisible();
+  const flour = itemNamed(demo, 'Harina');
+  if (flour) moveStock(demo, flour, '-0.36', { type: 'ORDER_DEDUCTION' });
+  await openSheet(page).getByLabel('Cantidad contada (kg)').fill('91,2');
+  await press(page, 'Guardar ajuste');
+  await expect(page.getByText('91,2 kg en stock')).toBeVisible();
+  await expect(page.getByText('-0,19 kg')).toBeVisible();
+  expect(stockOf(demo, 'Harina')).toBe('91.2');
+
+  await press(page, 'Ver todo el historial');
+  await expect(page.getByText('91,2 kg en stock').last()).toBeVisible();
+  await expect(page.getByText('Saldo 92,5').last()).toBeVisible();
+});
+
+test('a morning of deliveries and leftovers is booked one item after the other, in thousands and in halves', async ({
+  page,
+  demo,
+}) => {
+  await open(page, demo, '/inventory/receive');
+  const find = async (name: string) => {
+    await page.getByLabel('Buscar ingrediente').fill(name);
+    await page.getByRole('button', { name: new RegExp(`^${name}, `) }).click();
+  };
+  await find('Vienesas');
+  await page.getByLabel('Cantidad recibida (unidad)').pressSequentially('1.000');
+  demo.switches.add({ method: 'POST', path: 'inventory-items/*/receive', answer: { status: 403 } });
+  await press(page, 'Registrar recepción');
+  await expect(page.getByRole('alert')).toContainText('No se pudo registrar la recepción.');
+  await press(page, 'Registrar recepción');
+  await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
+  expect(stockOf(demo, 'Vienesas')).toBe('1400');
+
+  await open(page, demo, '/inventory/adjustments');
+  await find('Torta tres leches');
+  await press(page, '− Restar');
+  await openSheet(page).getByLabel('Cuánto restar (unidad)').pressSequentially('0,5');
+  await press(page, 'Guardar ajuste');
+  await expect(page.getByRole('button', { name: 'Torta tres leches, 5,5 unidad' })).toBeVisible();
+});
+
+test('a new ingredient is described in three steps, corrected, deleted and brought back', async ({
+  page,
+  demo,
+}) => {
+  await open(page, demo, '/inventory/stock');
+  await press(page, 'Nuevo ingrediente');
+  await press(page, 'Continuar');
+  await expect(page.getByRole('alert')).toHaveText('Requerido');
+  await page.getByLabel('Nombre*').fill('Merkén ahumado de Nahuelbuta');
+  await press(page, 'g');
+  await tapTwice(page, page.getByRole('button', { name: 'Continuar' }));
+  await expect(page.getByText('Paso 2 de 3 · Existencias')).toBeVisible();
+  await page.getByLabel('Existencias iniciales (g)').fill('1.500');
+  await page.goBack();
+  await expect(page.getByLabel('Nombre*')).toHaveValue('Merkén ahumado de Nahuelbuta');
+  await press(page, 'Cancelar');
+  await press(page, 'Seguir editando');
+  await goOn(page);
+  await expect(page.getByLabel('Existencias iniciales (g)')).toHaveValue('1.500');
+  await goOn(page);
+  await page.getByLabel('Costo por g').fill('22,5');
+  await page.getByLabel('Avisar al llegar a (g)').fill('2.000');
+  await loseAnswer(page, '**/inventory-items');
+  await tapTwice(page, page.getByRole('button', { name: 'Crear ingrediente' }));
+
+  await page.getByRole('button', { name: /^Merkén ahumado.* 1.500 g, Bajo stock$/ }).click();
+  expect(itemNamed(demo, 'Merkén ahumado de Nahuelbuta')).toMatchObject({
+    quantityOnHand: '1500',
+    unitCost: '22.5',
+    reorderPoint: '2000',
+  });
+
+  await press(page, 'Editar');
+  await press(page, 'Costo y alertas');
+  await openSheet(page).getByLabel('Avisar al llegar a (g)').fill('');
+  await press(page, 'Guardar cambios');
+  await expect(page.getByText('Punto de reorden')).toBeHidden();
+
+  await press(page, 'Editar');
+  await press(page, 'Costo y alertas');
+  await press(page, 'Eliminar ingrediente');
+  await press(page, 'Eliminar');
+  await expect(page.getByText('Ingrediente eliminado')).toBeVisible();
+  const row = page.getByRole('button', { name: /^Merkén ahumado/ });
+  await expect(row).toHaveCount(0);
+  await press(page, 'Deshacer');
+  await expect(row).toBeVisible();
+});
+
+test('what runs low is found among all items, also where a list has several pages', async ({
+  page,
+  demo,
+}) => {
+  const model = itemNamed(demo, 'Merkén');
+  if (!model) throw new Error('The sample restaurant has no merkén.');
+  for (let number = 100; number < 230; number += 1) {
+    const id = `spice-${number}`;
+    demo.state.inventoryItems.set(id, { ...model, id, name: `Especia ${number}` });
+  }
+  await open(page, demo, '/inventory/stock');
+  await expect(page.getByText(/^100 de 160 ítems/)).toBeVisible();
+  await press(page, 'Bajo mínimo: 3');
+  await expect(page.getByRole('button', { name: 'Machas, 0 unidad, Sin stock' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Reineta/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Especia/ })).toHaveCount(0);
+  await press(page, 'Generar reposición');
+});
+
+test('where each branch counts for itself, goods are sent from one to the other', async ({
+  page,
+  demo,
+}) => {
+  countByBranch(demo.state, RESTAURANT);
+  const at = (branchId: string) =>
+    [...demo.state.branchStock.values()].find((row) => row.branchId === branchId)?.quantityOnHand;
+  await open(page, demo, '/inventory/transfers');
+  await page.getByText('24', { exact: true }).first().click();
+  await press(page, 'Transferir');
+  await expect(page.getByRole('alert')).toHaveText('Elegí la sucursal destino.');
+  await press(page, 'Boldo Concón');
+  await page.getByLabel('Cantidad').fill('24,5');
+  await press(page, 'Transferir');
+  await expect(page.getByRole('alert')).toHaveText('No podés transferir más de lo disponible.');
+
+  await page.getByLabel('Cantidad').fill('4');
+  await loseAnswer(page, '**/transfer');
+  await press(page, 'Transferir');
+  await expect(page.getByText('Puede que la transferencia se haya hecho')).toBeVisible();
+  await expect(page.getByLabel('Disponible acá: 20')).toBeVisible();
+  await page.getByLabel('Cantidad').fill('1,5');
+  await press(page, 'Transferir');
+  await expect(page.getByText('Transferencia realizada')).toBeVisible();
+  expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['18.5', '29.5']);
+
+  await open(page, demo, '/inventory/stock');
+  await expect(page.getByText('Existencias de esta sucursal')).toBeVisible();
+  await expect(page.getByText('18,5')).toBeVisible();
+  await open(page, demo, `/inventory/movements?item=${itemId('Harina')}`);
+  await expect(page.getByText('el historial vive en cada ajuste de stock')).toBeVisible();
+});

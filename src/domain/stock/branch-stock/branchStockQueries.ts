@@ -1,0 +1,50 @@
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { inventoryKeys } from '@/core/cache/queryKeys';
+import type { BranchStockRow, BranchStockSummary } from './types';
+
+const STOCK_FRESH_MS = 30_000;
+
+type Id = string | null;
+
+export const branchStockPath = (branchId: string, action?: string) =>
+  `branches/${encodeURIComponent(branchId)}/inventory${action ? `/${action}` : ''}`;
+
+const stockQuery = (branchId: Id, limit: number) =>
+  infiniteQueryOptions({
+    queryKey: inventoryKeys.byLocation(branchId, { limit }),
+    queryFn: branchId
+      ? ({ pageParam: page, signal }) =>
+          apiClient
+            .get(branchStockPath(branchId), { searchParams: { page, limit }, signal })
+            .json<PagedList<BranchStockRow>>()
+      : skipToken,
+    initialPageParam: 1,
+    getNextPageParam: nextPage,
+    select: mergeLoadedPages,
+    staleTime: STOCK_FRESH_MS,
+  });
+
+/** The stock of a branch, `limit` rows at a time. */
+export const useInventory = (branchId: Id, limit: number) =>
+  useInfiniteQuery(stockQuery(branchId, limit));
+
+const summaryQuery = (branchId: Id) =>
+  queryOptions({
+    queryKey: inventoryKeys.locationSummary(branchId),
+    queryFn: branchId
+      ? ({ signal }) =>
+          apiClient.get(branchStockPath(branchId, 'summary'), { signal }).json<BranchStockSummary>()
+      : skipToken,
+    staleTime: STOCK_FRESH_MS,
+  });
+
+export const useInventorySummary = (branchId: Id) => useQuery(summaryQuery(branchId));

@@ -1,0 +1,11 @@
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { FormSheet } from '@/ui';
+import { ReceiveForm } from './ReceiveForm';
+
+type ReceiveStockSheetProps = { item: InventoryItem; onClose: () => void };
+
+export const ReceiveStockSheet = ({ item, onClose }: ReceiveStockSheetProps) => (
+  <FormSheet title="Recibí mercadería" onClose={onClose}>
+    <ReceiveForm item={item} onDone={onClose} />
+  </FormSheet>
+);

@@ -1,0 +1,48 @@
+import Boxes from 'lucide-react-native/icons/boxes';
+import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
+import { Text, tabularNums, useAppColor } from '@/ui';
+import { font, radius, space, withAlpha } from '@/ui/tokens';
+
+type StockAnchorProps = { label?: string; quantity: string; unit?: string };
+
+/** What there is, above the form that changes it. */
+export function StockAnchor({ label = 'Stock actual', quantity, unit }: StockAnchorProps) {
+  const color = useAppColor();
+  const stock = [formatQuantity(quantity), unit].filter(Boolean).join(' ');
+  return (
+    <View
+      accessible
+      accessibilityRole="summary"
+      aria-label={`${label}: ${stock}`}
+      style={[styles.strip, { backgroundColor: withAlpha(color, 0.1) }]}
+    >
+      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
+        <Boxes size={18} color={color} />
+      </View>
+      <Text variant="caption" tone="muted" numberOfLines={1} style={styles.label}>
+        {label}
+      </Text>
+      <Text style={[styles.stock, tabularNums]}>{stock}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+  },
+  tile: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
+  label: { flex: 1 },
+  stock: { maxWidth: '65%', textAlign: 'right', fontWeight: font.weight.bold },
+});

@@ -1,0 +1,45 @@
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { NO_AMOUNT, typedAmount } from './typedAmount';
+import { useAdjustItem } from './useAdjustItem';
+
+type Fields = {
+  mode: 'adjust' | 'count';
+  direction: 'add' | 'subtract';
+  type: 'MANUAL_ADJUSTMENT' | 'WASTE_WRITE_OFF';
+  amount: string;
+  note: string;
+};
+
+const UNTOUCHED: Fields = {
+  mode: 'adjust',
+  direction: 'add',
+  type: 'MANUAL_ADJUSTMENT',
+  amount: '',
+  note: '',
+};
+
+export function useAdjustStockForm(itemId: string, onDone: () => void) {
+  const { fields, change } = useRecordForm(UNTOUCHED);
+  const submit = useAdjustItem(itemId);
+  const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
+
+  function save() {
+    const { mode, direction, type, note } = fields;
+    const amount = typedAmount(fields.amount);
+    if (amount === null) return refuse(NO_AMOUNT);
+    const isLess = mode === 'adjust' && direction === 'subtract';
+    const stockChange = {
+      mode,
+      type,
+      amount: isLess ? `-${amount}` : amount,
+      notes: note.trim() || undefined,
+    };
+    void send(() => submit(stockChange), {
+      doneText: 'Stock actualizado',
+      failedText: 'No se pudo guardar el ajuste.',
+    });
+  }
+
+  return { fields, change, failure, isPending: isRunning, save };
+}

@@ -1,0 +1,28 @@
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { useReceiveStock } from '@/domain/stock/inventory/inventoryWrites';
+import { receiptNotes } from './receiptNotes';
+import { NO_AMOUNT, typedAmount } from './typedAmount';
+
+const UNTOUCHED = { quantity: '', reference: '', note: '' };
+
+export function useReceiveForm(itemId: string, onDone: () => void) {
+  const { fields, change } = useRecordForm(UNTOUCHED);
+  const { mutateAsync: receive } = useReceiveStock(itemId);
+  const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
+
+  function save() {
+    const quantity = typedAmount(fields.quantity);
+    if (quantity === null) return refuse(NO_AMOUNT);
+    const receipt = {
+      quantity: Number(quantity),
+      notes: receiptNotes(fields.note, fields.reference),
+    };
+    void send(() => receive(receipt), {
+      doneText: 'Stock recibido',
+      failedText: 'No se pudo registrar la recepción.',
+    });
+  }
+
+  return { fields, change, failure, isPending: isRunning, save };
+}

@@ -1,0 +1,58 @@
+import History from 'lucide-react-native/icons/history';
+import { useInventoryItemTransactions } from '@/domain/stock/inventory/inventoryQueries';
+import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
+import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { LIST_PAGE_LIMIT, StateView } from '@/ui';
+import { PerBranchNotice } from '../PerBranchNotice';
+import { useIsStockPerBranch } from '../useIsStockPerBranch';
+import { usePickedItem } from '../usePickedItem';
+import { MovementList } from './MovementList';
+
+type MovementsPageProps = {
+  /** Of the item that the screen opens with. */
+  itemId?: string;
+};
+
+export function MovementsPage({ itemId }: MovementsPageProps) {
+  const { item, pick, clear } = usePickedItem(itemId);
+  if (useIsStockPerBranch()) {
+    return (
+      <PerBranchNotice
+        title="Movimientos"
+        description="Historial de stock"
+        icon={History}
+        text="En modo por sucursal, el historial vive en cada ajuste de stock."
+      />
+    );
+  }
+  return (
+    <PlainPage title="Movimientos" description={item?.name ?? 'Elegí un insumo'}>
+      {item ? <ItemMovements item={item} onBack={clear} /> : <ItemPicker onPick={pick} />}
+    </PlainPage>
+  );
+}
+
+type ItemMovementsProps = { item: InventoryItem; onBack: () => void };
+
+function ItemMovements({ item, onBack }: ItemMovementsProps) {
+  const query = useInventoryItemTransactions(item.id, { limit: LIST_PAGE_LIMIT });
+  const movements = query.data?.items ?? [];
+  return (
+    <>
+      <PickedItemBar item={item} onChange={onBack} />
+      <StateView
+        loading={query.isLoading}
+        error={query.isLoadingError}
+        errorLabel="No se pudieron cargar los movimientos."
+        onRetry={() => void query.refetch()}
+        empty={movements.length === 0}
+        emptyLabel="Sin movimientos registrados."
+        emptyIcon={History}
+      >
+        <MovementList movements={movements} unit={item.unit} />
+      </StateView>
+    </>
+  );
+}

@@ -1,0 +1,76 @@
+import { router } from 'expo-router';
+import Package from 'lucide-react-native/icons/package';
+import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { IngredientRow } from '@/domain/stock/inventory/IngredientRow';
+import { STOCK_ROW_INSET } from '@/domain/stock/inventory/StockRowFace';
+import { RowSeparator, StatGrid, StatTile, Text } from '@/ui';
+import { colors } from '@/ui/tokens';
+import { InventoryHero } from './InventoryHero';
+import type { useInventoryOverview } from './useInventoryOverview';
+
+type StockOverviewProps = Pick<
+  ReturnType<typeof useInventoryOverview>,
+  'inventoryValue' | 'totalItems' | 'belowReorderCount' | 'attention'
+>;
+
+/** What is in stock, and what needs somebody first. */
+export function StockOverview({
+  inventoryValue,
+  totalItems,
+  belowReorderCount,
+  attention,
+}: StockOverviewProps) {
+  const mayOrder = useCan(PERMISSIONS.PURCHASE_ORDER_MANAGE);
+  return (
+    <>
+      <InventoryHero
+        value={inventoryValue}
+        totalItems={totalItems}
+        belowReorder={belowReorderCount}
+        onPress={
+          mayOrder && belowReorderCount > 0 ? () => router.push('/inventory/restock') : undefined
+        }
+      />
+      <StatGrid>
+        <StatTile icon={Package} label="Ingredientes" value={String(totalItems)} />
+        <StatTile
+          icon={TriangleAlert}
+          label="Bajo mínimo"
+          value={String(belowReorderCount)}
+          tone={belowReorderCount > 0 ? colors.warning : colors.textFaint}
+        />
+        <StatTile icon={Wallet} label="Valor del stock" value={formatCLP(inventoryValue)} />
+      </StatGrid>
+      {attention.length > 0 ? (
+        <View>
+          <View style={styles.heading}>
+            <Text variant="label" tone="muted" role="heading">
+              Atender ahora
+            </Text>
+            {belowReorderCount > attention.length ? (
+              <Text variant="caption" tone="faint">
+                {`${attention.length} de ${belowReorderCount}`}
+              </Text>
+            ) : null}
+          </View>
+          {attention.map((item, index) => (
+            <Fragment key={item.id}>
+              {index > 0 ? <RowSeparator inset={STOCK_ROW_INSET} /> : null}
+              <IngredientRow item={item} />
+            </Fragment>
+          ))}
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', justifyContent: 'space-between' },
+});

@@ -1,0 +1,74 @@
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
+import { Button, Callout, ChipGroup, FailureNote, QuantityField, Text, TextField } from '@/ui';
+import { StockAnchor } from '../adjust/StockAnchor';
+import { useTransferStock } from './useTransferStock';
+
+type TransferFormProps = {
+  sourceId: string;
+  row: BranchStockRow;
+  /** Where it may go. */
+  branches: readonly { id: string; name: string }[];
+  onDone: () => void;
+};
+
+export function TransferForm({ sourceId, row, branches, onDone }: TransferFormProps) {
+  const { fields, change, failure, isUncertain, isPending, submit } = useTransferStock(
+    sourceId,
+    row,
+    onDone,
+  );
+  const mayTransfer = useCan(PERMISSIONS.INVENTORY_TRANSFER);
+  return (
+    <>
+      <StockAnchor label="Disponible acá" quantity={row.quantityOnHand} />
+      {branches.length > 0 ? (
+        <ChipGroup
+          label="Sucursal destino"
+          value={fields.branchId}
+          options={branches.map(({ id, name }) => ({ value: id, label: name }))}
+          disabled={isPending}
+          onChange={(branchId) => change({ branchId })}
+        />
+      ) : (
+        <Text variant="caption" tone="danger">
+          No hay otra sucursal destino.
+        </Text>
+      )}
+      <QuantityField
+        label="Cantidad"
+        placeholder="Ej. 5"
+        // Nothing tells whether a variant is sold by weight.
+        unit=""
+        inParts
+        editable={!isPending}
+        value={fields.quantity}
+        onChangeText={(quantity) => change({ quantity })}
+        onSubmitEditing={submit}
+      />
+      <TextField
+        label="Motivo"
+        placeholder="Opcional"
+        editable={!isPending}
+        value={fields.reason}
+        onChangeText={(reason) => change({ reason })}
+        onSubmitEditing={submit}
+      />
+      <FailureNote failure={failure} />
+      {isUncertain ? (
+        <Callout
+          variant="warning"
+          title="Puede que la transferencia se haya hecho"
+          description="La respuesta no llegó. Mirá lo disponible acá antes de repetirla."
+        />
+      ) : null}
+      <Button
+        title="Transferir"
+        loading={isPending}
+        disabled={branches.length === 0 || !mayTransfer}
+        onPress={submit}
+      />
+    </>
+  );
+}
