@@ -33,7 +33,7 @@ import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './re
 import type { PrinterRow, PrintJobRow, PushDevice } from './records/printing';
 import type { Promotion, PromotionCode } from './records/promotions';
 import type { QrPoint } from './records/qrPoints';
-import type { Reservation, ReservationSettings } from './records/reservations';
+import type { Reservation, ReservationSettings, WaitlistEntry } from './records/reservations';
 import type {
   DiningTable,
   OnlineOrder,
@@ -234,6 +234,7 @@ export type State = {
   qrPoints: Table<QrPoint>;
   reservations: Table<Reservation>;
   reservationSettings: Table<ReservationSettings>;
+  waitlist: Table<WaitlistEntry>;
   inventoryItems: Table<InventoryItem>;
   stockMovements: Table<StockMovement>;
   branchStock: Table<BranchStock>;
@@ -309,6 +310,7 @@ export const emptyState = (): State => ({
   qrPoints: new Map(),
   reservations: new Map(),
   reservationSettings: new Map(),
+  waitlist: new Map(),
   inventoryItems: new Map(),
   stockMovements: new Map(),
   branchStock: new Map(),

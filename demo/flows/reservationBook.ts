@@ -18,7 +18,7 @@ type Booking = Pick<
 export const settingsOf = ({ reservationSettings }: State, branchId: string): ReservationSettings =>
   reservationSettings.get(branchId) ?? put(reservationSettings, newReservationSettings(branchId));
 
-const takesReservations = (state: State, branchId: string) =>
+export const takesReservations = (state: State, branchId: string) =>
   Boolean(state.branches.get(branchId)?.settings.reservationsEnabled);
 
 /** The other parties that are there at some time between start and end. */

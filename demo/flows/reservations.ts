@@ -11,6 +11,7 @@ import { findIn, put, rowsOf } from '../state';
 import { placeOrder } from './placeOrder';
 import { checkBooking, refuse, settingsOf, slotsOf } from './reservationBook';
 import { reservationSettings } from './reservationSettings';
+import { waitlist } from './waitlist';
 
 const text = z.string().trim().min(1);
 const instant = z.iso.datetime();
@@ -88,6 +89,7 @@ function needStatus({ status }: Reservation, ...allowed: Reservation['status'][]
 export const reservations: Flow = (api, service) => {
   // First: their addresses would be taken for ids of reservations.
   reservationSettings(api, service);
+  waitlist(api, service);
 
   const named = (c: Request): Reservation => {
     const reservation = service.state.reservations.get(c.req.param('id') ?? '');

@@ -30,3 +30,18 @@ export type ReservationSettings = {
   reservationNoShowFeeAmount: string | null;
   reservationCancellationWindowHours: number;
 };
+
+/** Guests without a reservation who wait at the door. */
+export type WaitlistEntry = {
+  id: string;
+  tenantId: string;
+  locationId: string;
+  position: number;
+  customerName: string;
+  partySize: number;
+  customerPhone: string | null;
+  notes: string | null;
+  status: 'WAITING' | 'NOTIFIED' | 'SEATED' | 'CANCELLED';
+  createdAt: string;
+  notifiedAt: string | null;
+};

@@ -24,16 +24,17 @@ export const newReservationSettings = (branchId: string): ReservationSettings =>
   reservationCancellationWindowHours: 24,
 });
 
-/** Lunch and dinner of the day on which the service starts, and what is left of the evening before. */
-export function addReservations({ state, clock }: Service): void {
-  const today = isoDateInTz(clock.now(), ZONE);
-  const add = (
+/** Puts one into the book, some days after that on which the service starts. */
+const bookOf =
+  ({ state, clock }: Service) =>
+  (
     day: number,
     time: string,
     customerName: string,
     partySize: number,
     special: Partial<Reservation> = {},
   ) => {
+    const today = isoDateInTz(clock.now(), ZONE);
     const startAt = zonedWallTimeToUtcIso(addDays(today, day), time, ZONE);
     put(state.reservations, {
       id: reservationId(customerName),
@@ -55,6 +56,10 @@ export function addReservations({ state, clock }: Service): void {
       ...special,
     });
   };
+
+/** Lunch and dinner of today, and what is left of the evening before. */
+export function addReservations(service: Service): void {
+  const add = bookOf(service);
   add(-1, '20:30', 'Isabel Contreras', 4, { status: 'SEATED', tableId: tableId('3') });
   add(-1, '21:00', 'Andrés Molina', 2, { status: 'NO_SHOW', noShowFeeAmount: '10000.00' });
   add(0, '13:00', 'Valentina Herrera', 4, { tableId: tableId('1') });
@@ -71,6 +76,48 @@ export function addReservations({ state, clock }: Service): void {
   add(0, '21:30', 'Macarena Ortiz', 4, { status: 'PENDING', channel: 'POS' });
   add(1, '13:30', 'Oficina Notarial Lastarria', 8, {
     depositAmount: '24000.00',
-    depositChargedAt: clock.iso(),
+    depositChargedAt: service.clock.iso(),
+  });
+}
+
+const FIRST_NAMES = ['Camila', 'Matías', 'Antonia', 'Benjamín', 'Josefa', 'Vicente', 'Florencia'];
+const LAST_NAMES = ['Soto', 'Muñoz', 'Rojas', 'Fuentes', 'Araya'];
+const DINNER_TIMES = ['19:00', '19:30', '20:00', '20:30', '21:00', '21:30', '22:00'];
+
+/** With those of `addReservations` forty parties come today, most of them in the evening. */
+export function bookTheEvening(service: Service): void {
+  const add = bookOf(service);
+  const names = LAST_NAMES.flatMap((last) => FIRST_NAMES.map((first) => `${first} ${last}`));
+  names.slice(0, 34).forEach((name, index) => {
+    add(0, DINNER_TIMES[index % DINNER_TIMES.length] ?? '', name, 2 + (index % 2), {
+      status: index % 5 === 0 ? 'PENDING' : 'CONFIRMED',
+      channel: index % 3 === 0 ? 'WEB' : 'PHONE',
+    });
+  });
+}
+
+/** Who came without a reservation, and how many minutes ago. */
+const AT_THE_DOOR: [name: string, partySize: number, minutes: number, notes?: string][] = [
+  ['Rodrigo Espinoza', 4, 42, 'Con coche de guagua, mejor cerca de la entrada'],
+  ['Carolina Vera', 2, 25],
+  ['María Fernanda de los Ángeles Valdivieso Undurraga Larraín', 6, 12],
+  ['Tomás', 1, 3],
+];
+
+export function addQueue({ state, clock }: Service): void {
+  AT_THE_DOOR.forEach(([customerName, partySize, minutes, notes = null], index) => {
+    put(state.waitlist, {
+      id: idOf(`waiting ${customerName}`),
+      tenantId: RESTAURANT,
+      locationId: BRANCHES.center,
+      position: index + 1,
+      customerName,
+      partySize,
+      customerPhone: index % 2 === 0 ? '+56 9 8123 4500' : null,
+      notes,
+      status: 'WAITING',
+      createdAt: new Date(clock.now().getTime() - minutes * 60_000).toISOString(),
+      notifiedAt: null,
+    });
   });
 }

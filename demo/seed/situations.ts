@@ -20,7 +20,7 @@ import { addInvitations, addPeople } from './people';
 import { addPrinters } from './printers';
 import { addPromotions } from './promotions';
 import { addQrPoints } from './qrPoints';
-import { addReservations } from './reservations';
+import { addQueue, addReservations, bookTheEvening } from './reservations';
 import { addStaffShifts } from './staffShifts';
 import { addStations } from './stations';
 import { addTaxRates } from './taxRates';
@@ -32,6 +32,7 @@ export type Situation =
   | 'open-till'
   | 'busy-lunch'
   | 'friday-evening'
+  | 'booked-out'
   | 'new-business'
   | 'thousand-products'
   | 'full-year';
@@ -92,6 +93,14 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
     addReservations(service);
     serveLunch(service);
     fillTheRoom(service);
+  },
+  /** Forty parties have reserved for today, and others wait at the door. */
+  'booked-out': (service) => {
+    openRestaurant(service);
+    openSampleTills(service);
+    addReservations(service);
+    bookTheEvening(service);
+    addQueue(service);
   },
   /** Somebody just signed up: no branch, no menu, no till. */
   'new-business': ({ state }) => {

@@ -44,6 +44,8 @@ const SEPARATORS = {
   fullLine: () => <Line inset={0} />,
   /** Cards stand apart. */
   gap: () => <View style={styles.gap} />,
+  /** The rows draw what divides them. */
+  none: undefined,
 };
 
 const Line = ({ inset }: { inset?: number }) => (

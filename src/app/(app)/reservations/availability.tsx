@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { AvailabilityPage } from '@/features/reservations/availability/AvailabilityPage';
 
 export default function AvailabilityRoute() {
-  return <AppPlaceholder title="Disponibilidad" emoji="📅" />;
+  const redirect = useRequirePermission(PERMISSIONS.RESERVATION_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <AvailabilityPage />;
 }

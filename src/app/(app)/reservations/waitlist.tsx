@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { WaitlistPage } from '@/features/reservations/waitlist/WaitlistPage';
 
 export default function WaitlistRoute() {
-  return <AppPlaceholder title="Fila de espera" emoji="📅" />;
+  const redirect = useRequirePermission(PERMISSIONS.RESERVATION_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <WaitlistPage />;
 }

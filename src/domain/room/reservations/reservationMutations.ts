@@ -7,16 +7,25 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { reservationPath, reservationsInRangeQuery } from './reservationQueries';
-import type { Reservation, ReservationSettings } from './types';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import {
+  fetchReservation,
+  fetchReservationsInRange,
+  reservationPath,
+  reservationsInRangeQuery,
+} from './reservationQueries';
+import type { Reservation, ReservationSettings, ReservationStatus } from './types';
+import { warnIfDoubled } from './warnIfDoubled';
 
 type Context = { client: QueryClient };
 
@@ -28,10 +37,12 @@ function endings(
   const readAgain = readAgainIfUnanswered(...families);
   return {
     onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
-      for (const queryKey of families) void client.invalidateQueries({ queryKey });
+      refresh(client, ...families);
     },
     onError(error: unknown, input: unknown, before: unknown, context: Context) {
       showFailure(error);
+      // Where a colleague was faster, the screen still offers what can't be done any more.
+      if (httpStatusOf(error) === 409) refresh(context.client, ...families);
       return readAgain(error, input, before, context);
     },
   };
@@ -65,14 +76,16 @@ class NotSent extends Error {
 }
 
 async function createReservation(client: QueryClient, reservation: ReservationInput) {
-  const { startAt, endAt } = reservation;
-  const sameTime = reservationsInRangeQuery({ dateFrom: startAt, dateTo: endAt });
+  const { startAt, endAt, ...party } = reservation;
+  const range = { dateFrom: startAt, dateTo: endAt };
+  const sameTime = reservationsInRangeQuery(range);
   // Another party of that name and size, known from before, is not taken for this one. Whoever may not
   // see the reservations can still make one.
-  await client.fetchQuery({ ...sameTime, retry: false }).catch((error) => {
+  const known = await client.fetchQuery({ ...sameTime, retry: false }).catch((error) => {
     if (isUnanswered(error)) throw new NotSent(error);
+    return null;
   });
-  return createOnce<Reservation, ReservationInput>({
+  const made = await createOnce<Reservation, ReservationInput>({
     client,
     list: sameTime,
     input: reservation,
@@ -83,6 +96,19 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
       return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);
     },
   });
+  if (known) {
+    void warnIfDoubled({
+      made,
+      known,
+      read: () => fetchReservationsInRange(range),
+      input: party,
+      warning: {
+        title: 'La reserva quedó registrada dos veces',
+        description: `Cancelá una de las dos de ${made.customerName}.`,
+      },
+    });
+  }
+  return made;
 }
 
 export const useCreateReservation = () => useMutation(createMutation);
@@ -113,9 +139,29 @@ const updateMutation = (id: string) =>
 
 export const useUpdateReservation = (id: string) => useMutation(updateMutation(id));
 
-const stepMutation = (step: 'confirm' | 'cancel' | 'no-show') =>
+/** Does what a reservation allows once: sent a second time by itself, it is refused although it is done. */
+const doOnce = (id: string, write: Promise<unknown>, isDone: (now: Reservation) => boolean) =>
+  keepBranchFor(
+    doneDespiteError(write, async () => {
+      const now = await fetchReservation(id);
+      return isDone(now) ? now : null;
+    }),
+  );
+
+const STEPS = {
+  confirm: 'CONFIRMED',
+  cancel: 'CANCELLED',
+  'no-show': 'NO_SHOW',
+} as const satisfies Record<string, ReservationStatus>;
+
+const stepMutation = (step: keyof typeof STEPS) =>
   mutationOptions({
-    mutationFn: (id: string) => apiClient.post(reservationPath(id, step)).json<unknown>(),
+    mutationFn: (id: string) =>
+      doOnce(
+        id,
+        apiClient.post(reservationPath(id, step)).json<unknown>(),
+        ({ status }) => status === STEPS[step],
+      ),
     ...reservationEndings,
   });
 
@@ -134,9 +180,13 @@ type CheckIn = {
 
 const checkInMutation = mutationOptions({
   mutationFn: ({ id, tableId, waiterId }: CheckIn) =>
-    apiClient
-      .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
-      .json<unknown>(),
+    doOnce(
+      id,
+      apiClient
+        .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
+        .json<unknown>(),
+      (now) => now.status === 'SEATED' && (!tableId || now.tableId === tableId),
+    ),
   ...endings([reservationKeys.all, tableKeys.all, orderKeys.all]),
 });
 
@@ -150,12 +200,27 @@ type Charge = {
   reference?: string;
 };
 
-const chargeMutation = (charge: 'charge-deposit' | 'charge-no-show-fee') =>
+const CHARGED_AT = {
+  'charge-deposit': 'depositChargedAt',
+  'charge-no-show-fee': 'noShowFeeChargedAt',
+} as const;
+
+async function recordCharge(charge: keyof typeof CHARGED_AT, { id, amount, reference }: Charge) {
+  const chargedAt = CHARGED_AT[charge];
+  // What a colleague has recorded before is other money.
+  const before = await fetchReservation(id);
+  return doOnce(
+    id,
+    apiClient
+      .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
+      .json<unknown>(),
+    (now) => !before[chargedAt] && Boolean(now[chargedAt]),
+  );
+}
+
+const chargeMutation = (charge: keyof typeof CHARGED_AT) =>
   mutationOptions({
-    mutationFn: ({ id, amount, reference }: Charge) =>
-      apiClient
-        .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
-        .json<unknown>(),
+    mutationFn: (input: Charge) => keepBranchFor(recordCharge(charge, input)),
     ...reservationEndings,
   });
 
@@ -185,7 +250,9 @@ const settingsMutation = <Changes extends AvailabilitySettings | ReservationPoli
 ) =>
   mutationOptions({
     mutationFn: (changes: Changes) =>
-      apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
+      sendAgainIfUnanswered(() =>
+        apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
+      ),
     // The branch's own settings also say whether it takes reservations.
     ...endings([reservationKeys.all, branchKeys.all]),
   });

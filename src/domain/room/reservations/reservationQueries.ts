@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { reservationKeys } from '@/core/cache/queryKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type {
   Reservation,
   ReservationAvailability,
@@ -46,18 +47,23 @@ export const useReservations = (filters: ReservationFilters = {}) =>
 
 type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
 
+export const fetchReservationsInRange = (
+  { dateFrom, dateTo, status }: ReservationRange,
+  signal?: AbortSignal,
+) =>
+  apiClient
+    .get('reservations/calendar', {
+      searchParams: listParams({ dateFrom, dateTo, status }),
+      signal,
+    })
+    .json<Reservation[]>();
+
 export const reservationsInRangeQuery = ({ dateFrom, dateTo, status }: ReservationRange) =>
   queryOptions({
     queryKey: reservationKeys.range({ dateFrom, dateTo, status }),
     queryFn:
       dateFrom && dateTo
-        ? ({ signal }) =>
-            apiClient
-              .get('reservations/calendar', {
-                searchParams: listParams({ dateFrom, dateTo, status }),
-                signal,
-              })
-              .json<Reservation[]>()
+        ? ({ signal }) => fetchReservationsInRange({ dateFrom, dateTo, status }, signal)
         : skipToken,
     staleTime: RANGE_FRESH_MS,
   });
@@ -66,12 +72,13 @@ export const reservationsInRangeQuery = ({ dateFrom, dateTo, status }: Reservati
 export const useReservationsInRange = (range: ReservationRange) =>
   useQuery(reservationsInRangeQuery(range));
 
+export const fetchReservation = (id: string, signal?: AbortSignal) =>
+  apiClient.get(reservationPath(id), { signal }).json<Reservation>();
+
 const reservationQuery = (id: string) =>
   queryOptions({
     queryKey: reservationKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(reservationPath(id), { signal }).json<Reservation>()
-      : skipToken,
+    queryFn: id ? ({ signal }) => fetchReservation(id, signal) : skipToken,
   });
 
 export const useReservation = (id: string) => useQuery(reservationQuery(id));
@@ -105,15 +112,17 @@ export const useAvailability = ({
 }: AvailabilityQuestion & { enabled?: boolean }) =>
   useQuery({ ...availabilityQuery(question), enabled });
 
-const settingsQuery = queryOptions({
-  queryKey: reservationKeys.settings(),
-  queryFn: ({ signal }) =>
-    apiClient.get('reservations/settings', { signal }).json<ReservationSettings>(),
-  // A branch may have none, and its forms do without.
-  retry: false,
-});
+const settingsQuery = (branchId: string | null) =>
+  queryOptions({
+    // One branch must never work, or save, with the rules of another.
+    queryKey: [...reservationKeys.settings(), branchId],
+    queryFn: ({ signal }) =>
+      apiClient.get('reservations/settings', { signal }).json<ReservationSettings>(),
+    // A branch may have none, and its forms do without.
+    retry: false,
+  });
 
-export const useReservationSettings = () => useQuery(settingsQuery);
+export const useReservationSettings = () => useQuery(settingsQuery(useCurrentBranchId()));
 
 /** Ids must stay one part of the path. */
 export const reservationPath = (id: string, action?: string) =>

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
-import { Button, Callout, ChipGroup, FormSheet, Stepper, Text, TextField } from '@/ui';
+import { Button, Callout, ChipGroup, FormSheet, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
+import { PersonasStepper } from '../components/PersonasStepper';
 import { type ReservationToForm, useReservationFormState } from './useReservationFormState';
 
 const DAYS_AHEAD = 30;
@@ -32,19 +33,7 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
         value={form.customerPhone}
         onChangeText={(customerPhone) => form.change({ customerPhone })}
       />
-      <View role="group" aria-label="Personas" style={styles.party}>
-        <Text variant="label" tone="muted" style={styles.label}>
-          {form.largestParty ? `Personas · máx. ${form.largestParty}` : 'Personas'}
-        </Text>
-        <Stepper
-          value={form.partySize}
-          least={1}
-          canPlus={form.partySize < (form.largestParty ?? Infinity)}
-          minusLabel="Menos personas"
-          plusLabel="Más personas"
-          onStep={form.stepParty}
-        />
-      </View>
+      <PersonasStepper value={form.partySize} largest={form.largestParty} onStep={form.stepParty} />
       <ChipGroup
         label="Fecha"
         layout="horizontal"
@@ -111,7 +100,5 @@ function StartTimes({ form }: { form: ReturnType<typeof useReservationFormState>
 }
 
 const styles = StyleSheet.create({
-  party: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  label: { marginLeft: 2 },
   stay: { gap: space.sm },
 });

@@ -1,0 +1,209 @@
+import type { Page } from '@playwright/test';
+import { settingsOf } from '#demo/flows/reservationBook';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { addQueue, addReservations, bookTheEvening, reservationId } from '#demo/seed/reservations';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  isPhone,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+const FRIDAY_LUNCH = new Date('2026-05-08T13:12:00-04:00');
+const SATURDAY_MORNING = new Date('2026-05-09T10:00:00-04:00');
+
+/** Forty parties have reserved for this Friday, and others wait at the door. */
+async function startFriday(page: Page, demo: Demo) {
+  demo.clock.set(FRIDAY_LUNCH);
+  demo.state.reservations.clear();
+  for (const seed of [addReservations, bookTheEvening, addQueue]) seed(demo);
+  await page.clock.install({ time: FRIDAY_LUNCH });
+  await storeSession(page, demo, 'duena@boldo.test');
+}
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
+
+const stored = (demo: Demo, name: string) => demo.state.reservations.get(reservationId(name));
+
+test('a Friday of forty reservations: a deposit, an early party, one that never comes, one that moves', async ({
+  page,
+  demo,
+}) => {
+  test.slow();
+  await startFriday(page, demo);
+  await openScreen(page, '/reservations/calendar');
+  const friday = button(page, /^vie.? 8 · 40$/);
+  await expect(friday).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByText('113 personas esperadas')).toBeVisible();
+
+  // It can't be confirmed before its deposit is in. The browser sends that a second time by itself.
+  const birthday = 'Cumpleaños de Martina Sepúlveda';
+  await button(page, new RegExp(`${birthday}, 10 personas, Pendiente, en 18 min$`)).click();
+  await expect(button(page, 'Confirmar reserva')).toBeDisabled();
+  await button(page, 'Registrar depósito').first().click();
+  const sheet = openSheet(page);
+  await expect(sheet.getByLabel('Monto (CLP)')).toHaveValue('30.000');
+  demo.switches.add({ method: 'POST', path: 'reservations/*/charge-deposit', lose: 'answer' });
+  await sheet.getByRole('button', { name: 'Registrar depósito' }).click();
+  await expect(page.getByText('$30.000 · Cobrado el 08-05-2026')).toBeVisible();
+  await expect(sheet).toHaveCount(0);
+
+  // "Check-in" takes the place of the button, under the second tap.
+  await tapTwice(page, button(page, 'Confirmar reserva'));
+  await expect(page.getByText('Reserva confirmada')).toBeVisible();
+  await expect(button(page, 'Check-in')).toBeEnabled();
+  expect(stored(demo, birthday)?.status).toBe('CONFIRMED');
+
+  // They come early and have no table yet.
+  await press(page, 'Check-in');
+  await expect(sheet).toHaveAccessibleName('¿En qué mesa se sientan?');
+  await sheet.getByRole('radio', { name: /^Mesa 3,/ }).click();
+  await expect(page.getByText('Check-in realizado')).toBeVisible();
+  await expect(button(page, new RegExp(`${birthday}, 10 personas, Sentada`))).toBeVisible();
+  expect(stored(demo, birthday)).toMatchObject({ status: 'SEATED', tableId: tableId('3') });
+
+  await button(page, /Valentina Herrera/).click();
+  await press(page, 'No vino');
+  await press(page, 'Marcar no vino');
+  await expect(button(page, /^vie.? 8 · 39$/)).toBeVisible();
+
+  // A colleague has just taken the call in which they cancelled.
+  await button(page, /Ricardo Bustos/).click();
+  await expect(button(page, 'Check-in')).toBeVisible();
+  Object.assign(stored(demo, 'Ricardo Bustos') ?? {}, { status: 'CANCELLED' });
+  await press(page, 'Check-in');
+  await expect(page.getByText('Cambio no permitido')).toBeVisible();
+  await expect(button(page, 'Check-in')).toHaveCount(0);
+  await page.goBack();
+
+  await button(page, /Familia Quilodrán/).click();
+  await press(page, 'Editar reserva');
+  await sheet.getByRole('button', { name: /^sáb.? 9$/ }).click();
+  await sheet.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(page.getByText('Reserva actualizada')).toBeVisible();
+  await expect(page.getByText('09-05-2026')).toBeVisible();
+  expect(stored(demo, 'Familia Quilodrán')?.startAt).toBe('2026-05-10T00:30:00.000Z');
+
+  // The next morning somebody asks for the fee of the party that never came.
+  demo.clock.set(SATURDAY_MORNING);
+  await page.clock.setSystemTime(SATURDAY_MORNING);
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/reservations/calendar');
+  await press(page, 'Anteriores');
+  await expect(button(page, /^vie.? 8 · 37$/)).toHaveAttribute('aria-pressed', 'true');
+  await button(page, /Valentina Herrera, 4 personas, No-show/).click();
+  await press(page, 'Registrar cargo por no-show');
+  await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
+  await expect(page.getByText('$10.000 · Cobrado el 09-05-2026')).toBeVisible();
+});
+
+test('the queue at the door: one party more, and the first one is called and seated', async ({
+  page,
+  demo,
+}) => {
+  await startFriday(page, demo);
+  await openScreen(page, '/reservations/waitlist');
+  await expect(page.getByText('1 esperando hace más de 30 min')).toBeVisible();
+  const steps = (name: string) => page.getByRole('group', { name, exact: true });
+
+  await press(page, 'Anotar en la fila');
+  const sheet = openSheet(page);
+  await sheet.getByLabel('Nombre').fill('Ignacia');
+  await sheet.getByRole('button', { name: 'Más personas' }).click();
+  // The browser sends it a second time by itself, and the service keeps both.
+  demo.switches.add({ method: 'POST', path: 'reservations/waitlist', lose: 'answer' });
+  await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
+  await expect(page.getByText('Agregado a la fila')).toBeVisible();
+  await expect(page.getByText('Ignacia quedó dos veces en la fila')).toBeVisible();
+  const doubled = steps('Ignacia');
+  await expect(doubled).toHaveCount(2);
+  await doubled.last().getByRole('button', { name: 'Se fue' }).click();
+  await press(page, 'Sacar de la fila');
+  await expect(doubled).toHaveCount(1);
+
+  // The next party moves up, under the second tap.
+  await tapTwice(page, steps('Rodrigo Espinoza').getByRole('button', { name: 'Avisar' }));
+  await expect(steps('Rodrigo Espinoza')).toHaveCount(0);
+  await press(page, 'Avisados');
+  await expect(page.getByText('1 avisados, todavía sin sentarse')).toBeVisible();
+  await steps('Rodrigo Espinoza').getByRole('button', { name: 'Sentar' }).click();
+  await expect(page.getByText('Nadie avisado en este momento.')).toBeVisible();
+  const queue = [...demo.state.waitlist.values()].map(({ status, position }) => [status, position]);
+  expect(queue).toEqual([
+    ['SEATED', 1],
+    ['WAITING', 1],
+    ['WAITING', 2],
+    ['WAITING', 3],
+    ['WAITING', 4],
+    ['CANCELLED', 6],
+  ]);
+});
+
+test('somebody on the phone hears what is free, and gets it', async ({ page, demo }) => {
+  await startFriday(page, demo);
+  await openScreen(page, '/reservations/availability');
+  await page.getByRole('button', { name: /^sáb.? 9$/ }).click();
+  await expect(page.getByText('7 de 7 turnos con lugar')).toBeVisible();
+  await button(page, /^08:30.p\. m\., 50 libres$/).click();
+  const sheet = openSheet(page);
+  await sheet.getByLabel('Cliente').fill('Ana Rojas');
+  await sheet.getByRole('button', { name: 'Crear reserva' }).click();
+  await expect(button(page, /^08:30.p\. m\., 48 libres$/)).toBeVisible();
+
+  // The master switch of the branch leaves nothing to offer.
+  const branch = demo.state.branches.get(BRANCHES.center);
+  if (branch) branch.settings.reservationsEnabled = false;
+  await page.getByRole('button', { name: /^dom.? 10$/ }).click();
+  await expect(page.getByText(/^Sin turnos para esta fecha/)).toBeVisible();
+});
+
+test('rules are saved as typed, and only for the branch that they were read from', async ({
+  page,
+  demo,
+}) => {
+  test.skip(isPhone(page), 'There the way to the other branch is another one.');
+  const rulesOf = (branchId: string) => settingsOf(demo.state, branchId);
+  rulesOf(BRANCHES.center).reservationDepositAmount = '15000.00';
+  rulesOf(BRANCHES.beach).reservationSlotDurationMinutes = 120;
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/reservations/settings');
+  const slots = page.getByRole('group', { name: 'Duración de cada bloque' });
+  const minutes = page.getByLabel('Minutos');
+  await expect(page.getByLabel('Monto del depósito (CLP)')).toHaveValue('15.000');
+  await slots.getByRole('button', { name: 'Otro' }).click();
+  await minutes.fill('1,5');
+  await expect(page.getByText('Tiene que ser un número entero.')).toBeVisible();
+  await expect(button(page, 'Revisá los datos')).toBeDisabled();
+  await minutes.fill('1.000');
+  await expect(page.getByText(/en bloques de 16 h 40/)).toBeVisible();
+  await press(page, 'Guardar cambios');
+  await expect(button(page, 'Sin cambios')).toBeDisabled();
+  expect(rulesOf(BRANCHES.center)).toMatchObject({
+    reservationSlotDurationMinutes: 1000,
+    reservationDepositAmount: '15000.00',
+  });
+
+  await minutes.fill('75');
+  await page.getByRole('button', { name: 'Cambiar de sucursal' }).last().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Boldo Concón' }).click();
+  await expect(page.getByRole('heading', { name: 'Agenda de reservas' })).toBeVisible();
+  const menu = page.getByRole('navigation', { name: 'Reservas' });
+  await menu.getByRole('button', { name: 'Configuración' }).click();
+  await expect(slots.getByRole('button', { name: '2 h' })).toHaveAttribute('aria-pressed', 'true');
+  await expect(button(page, 'Sin cambios')).toBeDisabled();
+  await page.getByRole('switch', { name: 'Lista de espera' }).click();
+  await press(page, 'Guardar cambios');
+  await expect(button(page, 'Sin cambios')).toBeDisabled();
+  expect(rulesOf(BRANCHES.beach)).toMatchObject({
+    waitlistEnabled: false,
+    reservationSlotDurationMinutes: 120,
+  });
+  expect(rulesOf(BRANCHES.center).waitlistEnabled).toBe(true);
+});

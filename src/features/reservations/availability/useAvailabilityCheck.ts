@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { isoDateInTz } from '@/core/dates/dates';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
+import {
+  useAvailability,
+  useReservationSettings,
+} from '@/domain/room/reservations/reservationQueries';
+import { clampPartySize, resumenDisponibilidad } from '@/domain/room/reservations/reservationSlots';
+import type { ReservationSlot } from '@/domain/room/reservations/types';
+
+const DAYS_AHEAD = 14;
+const USUAL_PARTY = 2;
+const NONE: never[] = [];
+
+/** When a party could come, on a day of the branch's calendar. */
+export function useAvailabilityCheck() {
+  const branchZone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const now = useMinute();
+  const today = isoDateInTz(now, branchZone);
+  const [date, setDate] = useState(today);
+  const [partySize, setPartySize] = useState(USUAL_PARTY);
+  const [onlyFree, setOnlyFree] = useState(false);
+  const [selected, setSelected] = useState<ReservationSlot | null>(null);
+  const { data: settings } = useReservationSettings();
+  const query = useAvailability({ date, partySize });
+  const slots = query.data?.slots ?? NONE;
+  const largestParty = settings?.maxReservationPartySize;
+  return {
+    date,
+    setDate,
+    dayOptions: buildDayOptions(today, DAYS_AHEAD),
+    partySize,
+    stepParty: (step: number) => setPartySize(clampPartySize(partySize + step, largestParty)),
+    largestParty,
+    isOff: settings?.reservationsEnabled === false,
+    query,
+    /** As the answer has it, which may know better than this device. */
+    timeZone: query.data?.timeZone ?? branchZone,
+    now,
+    resumen: resumenDisponibilidad(slots),
+    onlyFree,
+    setOnlyFree,
+    visibleSlots: onlyFree ? slots.filter(({ available }) => available) : slots,
+    selected,
+    setSelected,
+  };
+}
+
+export type AvailabilityCheck = ReturnType<typeof useAvailabilityCheck>;

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import {
+  agruparPorDia,
+  buildDayOptions,
+  contarPorDia,
+  resumenReservas,
+} from '@/domain/room/reservations/reservationDays';
+import { useReservationsInRange } from '@/domain/room/reservations/reservationQueries';
+
+const DAYS = 21;
+const NONE: never[] = [];
+
+/** The reservations of one day, chosen among 21 that are read at once. All by the branch's calendar. */
+export function useReservationDay() {
+  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const today = isoDateInTz(useMinute(), timeZone);
+  const [date, setDate] = useState(today);
+  // How many times 21 days people have gone back: last night's guests are looked up, too.
+  const [stepsBack, setStepsBack] = useState(0);
+  const firstDay = addDays(today, -stepsBack * DAYS);
+  const lastDay = addDays(firstDay, DAYS - 1);
+  const query = useReservationsInRange({
+    dateFrom: startOfDayIso(firstDay, timeZone),
+    dateTo: endOfDayIso(lastDay, timeZone),
+  });
+  const loaded = query.data ?? NONE;
+  const reservations =
+    agruparPorDia(loaded, timeZone).find((day) => day.date === date)?.items ?? NONE;
+  return {
+    date,
+    setDate,
+    timeZone,
+    firstDay,
+    dayOptions: buildDayOptions(firstDay, DAYS),
+    conteoPorDia: contarPorDia(loaded, timeZone),
+    isInPast: stepsBack > 0,
+    showEarlierDays() {
+      setStepsBack(stepsBack + 1);
+      setDate(addDays(firstDay, -1));
+    },
+    showLaterDays() {
+      setStepsBack(stepsBack - 1);
+      setDate(addDays(lastDay, 1));
+    },
+    query,
+    reservations,
+    resumen: resumenReservas(reservations),
+  };
+}
+
+export type ReservationDayState = ReturnType<typeof useReservationDay>;

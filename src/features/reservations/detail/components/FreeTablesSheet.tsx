@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import type { Reservation } from '@/domain/room/reservations/types';
+import { TableChip } from '@/domain/room/tables/TableChip';
+import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
+import { pageState } from '@/shell/pages/pageQuery';
+import { FormSheet, listSummary, StateView } from '@/ui';
+import { space } from '@/ui/tokens';
+import { freeTables } from '../freeTables';
+
+type FreeTablesSheetProps = {
+  reservation: Reservation;
+  onChoose: (tableId: string) => void;
+  onClose: () => void;
+};
+
+/** For a party at the door that has no table, or whose table is still taken. */
+export function FreeTablesSheet({ reservation, onChoose, onClose }: FreeTablesSheetProps) {
+  const { customerName, partySize } = reservation;
+  const query = useTables();
+  const { byTable } = useOpenOrdersByTable();
+  const state = pageState(query);
+  const free = freeTables(
+    query.data ?? [],
+    reservation,
+    useCurrentBranchId(),
+    new Set(byTable.keys()),
+  );
+  return (
+    <FormSheet
+      title="¿En qué mesa se sientan?"
+      description={`${customerName} · ${listSummary(partySize, null, 'personas', 'persona')}`}
+      onClose={onClose}
+    >
+      <StateView
+        loading={state === 'loading'}
+        error={state === 'failed'}
+        errorLabel="No se pudieron cargar las mesas."
+        onRetry={() => void query.refetch()}
+        empty={free.length === 0}
+        emptyLabel="No hay ninguna mesa libre en este momento."
+      >
+        <View role="radiogroup" aria-label="Mesas libres" style={styles.tables}>
+          {free.map((table) => (
+            <TableChip
+              key={table.id}
+              table={table}
+              selected={false}
+              onPress={() => onChoose(table.id)}
+            />
+          ))}
+        </View>
+      </StateView>
+    </FormSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

@@ -1,0 +1,137 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import type { Reservation } from '@/domain/room/reservations/types';
+import { Button, Callout, confirmDestructive } from '@/ui';
+import { space } from '@/ui/tokens';
+import { ReservationFormSheet } from '../../ReservationFormSheet';
+import { offeredActions } from '../offeredActions';
+import { useReservationActions } from '../useReservationActions';
+import type { FeeKind } from '../useReservationFeeForm';
+import { FreeTablesSheet } from './FreeTablesSheet';
+import { ReservationFeeSheet } from './ReservationFeeSheet';
+
+/** Every step that the reservation can take now. */
+export function ReservationActions({ reservation }: { reservation: Reservation }) {
+  const { id, tableId, status, customerName } = reservation;
+  const steps = useReservationActions(id);
+  const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
+  const [fee, setFee] = useState<FeeKind | null>(null);
+  const [isEditing, setEditing] = useState(false);
+  const closeForm = () => setEditing(false);
+  const offered = offeredActions(reservation, { ...steps, canEdit });
+  // "Check-in" comes where "Confirmar" was, under a finger that taps twice.
+  const isBusy = useChangedJustNow(status) || steps.isPending;
+  // A colleague may end the reservation while something is being typed here.
+  const isSheetOpen = fee !== null || isEditing || steps.isChoosingTable;
+  if (!isSheetOpen && !Object.values(offered).some(Boolean)) return null;
+
+  const buttons = [
+    { isOffered: offered.edit, title: 'Editar reserva', onPress: () => setEditing(true) },
+    {
+      isOffered: offered.chargeDeposit,
+      title: 'Registrar depósito',
+      onPress: () => setFee('deposito'),
+    },
+    {
+      isOffered: offered.chargeNoShowFee,
+      title: 'Registrar cargo por no-show',
+      onPress: () => setFee('no-show'),
+    },
+  ].filter(({ isOffered }) => isOffered);
+  const hasNextStep = offered.confirm || offered.checkIn;
+
+  return (
+    <View style={styles.actions}>
+      {offered.isConfirmBlocked ? (
+        <Callout
+          variant="warning"
+          title="Falta registrar el depósito"
+          description="Esta reserva exige un adelanto. Registralo y recién ahí se puede confirmar."
+          action={
+            offered.chargeDeposit
+              ? { label: 'Registrar depósito', onPress: () => setFee('deposito') }
+              : undefined
+          }
+        />
+      ) : null}
+      {offered.confirm ? (
+        <Button
+          title="Confirmar reserva"
+          loading={isBusy}
+          disabled={offered.isConfirmBlocked}
+          onPress={steps.confirmar}
+        />
+      ) : null}
+      {offered.checkIn ? (
+        <Button title="Check-in" loading={isBusy} onPress={() => steps.checkIn(tableId)} />
+      ) : null}
+      {buttons.map(({ title, onPress }, index) => (
+        <Button
+          key={title}
+          title={title}
+          variant={hasNextStep || index > 0 ? 'ghost' : 'primary'}
+          disabled={isBusy}
+          onPress={onPress}
+        />
+      ))}
+      {offered.noShow || offered.cancel ? (
+        <View style={styles.endings}>
+          {offered.noShow ? (
+            <Button
+              title="No vino"
+              variant="secondary"
+              fullWidth={false}
+              disabled={isBusy}
+              onPress={() =>
+                confirmDestructive({
+                  title: `¿${customerName} no vino?`,
+                  message:
+                    'Se cierra la reserva y, si hay cargo por no-show configurado, se aplica. No se puede deshacer.',
+                  confirmLabel: 'Marcar no vino',
+                  onConfirm: steps.marcarNoShow,
+                })
+              }
+            />
+          ) : null}
+          {offered.cancel ? (
+            <Button
+              title="Cancelar reserva"
+              variant="secondary"
+              fullWidth={false}
+              disabled={isBusy}
+              onPress={() =>
+                confirmDestructive({
+                  title: `¿Cancelar la reserva de ${customerName}?`,
+                  message: 'Se libera la mesa y la reserva queda cerrada. No se puede deshacer.',
+                  confirmLabel: 'Cancelar reserva',
+                  onConfirm: steps.cancelar,
+                })
+              }
+            />
+          ) : null}
+        </View>
+      ) : null}
+      {fee ? (
+        <ReservationFeeSheet reservation={reservation} tipo={fee} onClose={() => setFee(null)} />
+      ) : null}
+      {isEditing ? (
+        <ReservationFormSheet reservation={reservation} onSuccess={closeForm} onClose={closeForm} />
+      ) : null}
+      {steps.isChoosingTable ? (
+        <FreeTablesSheet
+          reservation={reservation}
+          onChoose={steps.checkIn}
+          onClose={steps.stopChoosingTable}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: space.md },
+  endings: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.md },
+});

@@ -1,0 +1,62 @@
+import type { Reservation } from '@/domain/room/reservations/types';
+import type { DiningTable } from '@/domain/room/tables/types';
+import { describirCargo } from './describirCargo';
+import { freeTables } from './freeTables';
+import { offeredActions } from './offeredActions';
+
+const NOBODY = { canEdit: false, canConfirm: false, canSeat: false, canCancel: false };
+const EVERYTHING = { canEdit: true, canConfirm: true, canSeat: true, canCancel: true };
+const DEPOSIT = { depositAmount: '15000.00', depositChargedAt: null };
+const FEE = { noShowFeeAmount: '10000.00', noShowFeeChargedAt: null };
+
+test.each([
+  ['PENDING', {}, EVERYTHING, 'confirm edit cancel'],
+  ['PENDING', DEPOSIT, EVERYTHING, 'confirm edit chargeDeposit cancel isConfirmBlocked'],
+  ['PENDING', DEPOSIT, { ...NOBODY, canConfirm: true }, 'confirm chargeDeposit isConfirmBlocked'],
+  ['PENDING', DEPOSIT, { ...NOBODY, canSeat: true }, ''],
+  ['CONFIRMED', FEE, EVERYTHING, 'checkIn edit noShow cancel'],
+  ['CONFIRMED', {}, { ...NOBODY, canSeat: true }, 'checkIn'],
+  ['SEATED', {}, EVERYTHING, ''],
+  ['CANCELLED', DEPOSIT, EVERYTHING, 'chargeDeposit'],
+  ['NO_SHOW', FEE, EVERYTHING, 'chargeNoShowFee'],
+  ['NO_SHOW', FEE, { ...EVERYTHING, canEdit: false }, ''],
+] as const)('%s with %j offers people with %j: %s', (status, amounts, rights, offered) => {
+  const actions = offeredActions({ status, ...amounts } as Reservation, rights);
+  const names = Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? [name] : []));
+  expect(names.join(' ')).toBe(offered);
+});
+
+test.each([
+  [null, null, null],
+  ['', '2026-05-08T15:00:00Z', null],
+  ['0.00', null, null],
+  ['15000.50', null, '$15.001 · Pendiente de cobro'],
+  ['15000.00', 'ayer', '$15.000 · Cobrado'],
+  // Still Friday where the branch is.
+  [15000, '2026-05-09T02:00:00Z', '$15.000 · Cobrado el 08-05-2026'],
+])('a deposit of %p, charged at %p, reads %p', (amount, chargedAt, text) => {
+  expect(describirCargo(amount, chargedAt, 'America/Santiago')).toBe(text);
+});
+
+test('a party is offered free tables only, first the one that just holds it', () => {
+  const table = (code: string, seats: number, special: Partial<DiningTable> = {}) =>
+    ({
+      ...{ id: code, code, seats, area: null, status: 'AVAILABLE', isActive: true },
+      ...{ locationId: 'centro', mergedIntoTableId: null },
+      ...special,
+    }) as DiningTable;
+  const tables = [
+    table('1', 2),
+    table('2', 8),
+    table('3', 4),
+    table('4', 4, { status: 'RESERVED' }),
+    table('5', 4),
+    // Pushed to the first, which seats six then.
+    table('6', 4, { mergedIntoTableId: '1' }),
+    table('7', 4),
+    table('8', 3),
+  ];
+  const party = { partySize: 4, tableId: '7' };
+  const offered = freeTables(tables, party, 'centro', new Set(['5']));
+  expect(offered.map(({ code }) => code)).toEqual(['3', '1', '2', '8']);
+});

@@ -1,0 +1,78 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { router, useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { reservationKeys } from '@/core/cache/queryKeys';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import {
+  useCancelReservation,
+  useCheckInReservation,
+  useConfirmReservation,
+  useNoShowReservation,
+} from '@/domain/room/reservations/reservationMutations';
+
+/** The party has none, or others still sit there. */
+const NEEDS_TABLE: readonly unknown[] = ['RESERVATION_TABLE_REQUIRED', 'TABLE_ALREADY_OCCUPIED'];
+
+type Success = { title: string; description?: string };
+
+/** The steps of a reservation, one at a time. Each failure is told by its write. */
+export function useReservationActions(id: string) {
+  const client = useQueryClient();
+  const navigation = useNavigation();
+  const { run, isRunning } = useOneAtATime();
+  const [isChoosingTable, setChoosingTable] = useState(false);
+  const confirming = useConfirmReservation();
+  const checkingIn = useCheckInReservation();
+  const cancelling = useCancelReservation();
+  const missing = useNoShowReservation();
+
+  async function take(write: () => Promise<unknown>, success: Success, goOn: () => unknown) {
+    await run(async () => {
+      try {
+        await write();
+      } catch (error) {
+        if (NEEDS_TABLE.includes(extractErrorCode(error))) setChoosingTable(true);
+        return;
+      }
+      addToast({ ...success, color: 'success' });
+      await goOn();
+    });
+  }
+
+  /** Back to the list, unless people have gone elsewhere meanwhile. */
+  function leave() {
+    setChoosingTable(false);
+    if (navigation.isFocused() && router.canGoBack()) router.back();
+  }
+
+  return {
+    canSeat: useCan(PERMISSIONS.RESERVATION_SEAT),
+    canConfirm: useCan(PERMISSIONS.RESERVATION_CONFIRM),
+    canCancel: useCan(PERMISSIONS.RESERVATION_CANCEL),
+    isPending: isRunning,
+    /** The server asked for a table: one of the free ones has to be chosen. */
+    isChoosingTable,
+    stopChoosingTable: () => setChoosingTable(false),
+    checkIn: (tableId?: string | null) =>
+      void take(
+        () => checkingIn.mutateAsync({ id, tableId }),
+        { title: 'Check-in realizado', description: 'Orden POS abierta.' },
+        leave,
+      ),
+    confirmar: () =>
+      void take(
+        () => confirming.mutateAsync(id),
+        { title: 'Reserva confirmada' },
+        // Until the page shows it, the button would confirm once more.
+        () => client.invalidateQueries({ queryKey: reservationKeys.detail(id) }),
+      ),
+    cancelar: () =>
+      void take(() => cancelling.mutateAsync(id), { title: 'Reserva cancelada' }, leave),
+    marcarNoShow: () =>
+      void take(() => missing.mutateAsync(id), { title: 'Marcada como no vino' }, leave),
+  };
+}

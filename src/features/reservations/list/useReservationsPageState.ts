@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { startOfDayIso } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { agruparPorDia, resumenReservas } from '@/domain/room/reservations/reservationDays';
+import { useReservations } from '@/domain/room/reservations/reservationQueries';
+import type { ReservationStatus } from '@/domain/room/reservations/types';
+import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { reservationRows } from './reservationRows';
+
+const NONE: never[] = [];
+
+/** What is reserved from the beginning of today, by the branch's calendar. */
+export function useReservationsPageState() {
+  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const [status, setStatus] = useState<ReservationStatus | null>(null);
+  const hoy = isoDateInTz(useMinute(), timeZone);
+  const query = useReservations({
+    limit: LIST_PAGE_LIMIT,
+    dateFrom: startOfDayIso(hoy, timeZone),
+    ...(status && { status }),
+  });
+  const reservations = query.data?.items ?? NONE;
+  const total = query.data?.meta.total;
+  return {
+    status,
+    setStatus,
+    query,
+    timeZone,
+    reservations,
+    total,
+    rows: reservationRows(agruparPorDia(reservations, timeZone), hoy),
+    resumen: resumenReservas(reservations),
+    summary: listSummary(reservations.length, total, 'reservas', 'reserva'),
+    hayMas: (total ?? 0) > reservations.length,
+  };
+}

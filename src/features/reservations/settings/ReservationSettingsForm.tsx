@@ -1,0 +1,61 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { reservationKeys } from '@/core/cache/queryKeys';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { ReservationSettings } from '@/domain/room/reservations/types';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { FormFooter } from '@/ui';
+import { AvailabilitySection } from './components/AvailabilitySection';
+import { PolicySection } from './components/PolicySection';
+import { SETTINGS_HEADER } from './settingsHeader';
+import { useAvailabilitySectionState } from './useAvailabilitySectionState';
+import { usePolicySectionState } from './usePolicySectionState';
+
+type ReservationSettingsFormProps = {
+  settings: ReservationSettings;
+  canAvailability: boolean;
+  canPolicy: boolean;
+};
+
+/** Mount it anew for another branch. */
+export function ReservationSettingsForm({
+  settings,
+  canAvailability,
+  canPolicy,
+}: ReservationSettingsFormProps) {
+  const client = useQueryClient();
+  const availability = useAvailabilitySectionState(settings);
+  const policy = usePolicySectionState(settings);
+  const { run, isRunning } = useOneAtATime();
+  const shown = [...(canAvailability ? [availability] : []), ...(canPolicy ? [policy] : [])];
+  const hasError = shown.some((section) => section.hasError);
+  const changed = shown.filter((section) => section.isDirty);
+
+  async function saveAll() {
+    for (const section of changed) await section.submit();
+    // Until the page knows what is stored, there would seem to be something left to save.
+    await client.invalidateQueries({ queryKey: reservationKeys.settings() });
+  }
+
+  return (
+    <PlainPage
+      {...SETTINGS_HEADER}
+      footer={
+        <FormFooter
+          submitLabel={labelOf(hasError, changed.length > 0)}
+          submitDisabled={hasError || changed.length === 0}
+          submitting={isRunning}
+          onSubmit={() => void run(() => keepBranchFor(saveAll()))}
+        />
+      }
+    >
+      {canAvailability ? <AvailabilitySection section={availability} /> : null}
+      {canPolicy ? <PolicySection section={policy} /> : null}
+    </PlainPage>
+  );
+}
+
+function labelOf(hasError: boolean, isChanged: boolean) {
+  if (hasError) return 'Revisá los datos';
+  return isChanged ? 'Guardar cambios' : 'Sin cambios';
+}

@@ -1,0 +1,34 @@
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { addToast } from '@/core/notices/addToast';
+import { useUpdateReservationAvailability } from '@/domain/room/reservations/reservationMutations';
+import type { ReservationSettings } from '@/domain/room/reservations/types';
+import { LIMITS, limitError } from './presets';
+import {
+  availabilityDirty,
+  availabilityFields,
+  buildAvailabilityUpdatePayload,
+} from './settingsFields';
+
+export function useAvailabilitySectionState(settings: ReservationSettings) {
+  const stored = availabilityFields(settings);
+  const { fields, change } = useRecordForm(stored);
+  const update = useUpdateReservationAvailability();
+  return {
+    ...fields,
+    change,
+    isDirty: availabilityDirty(fields, stored),
+    hasError: Boolean(
+      limitError(fields.lead, LIMITS.lead) ??
+        limitError(fields.slot, LIMITS.slot) ??
+        limitError(fields.maxParty, LIMITS.party),
+    ),
+    /** Always ends well: the write tells of its failure. */
+    submit: () =>
+      update.mutateAsync(buildAvailabilityUpdatePayload(fields)).then(
+        () => void addToast({ title: 'Disponibilidad actualizada', color: 'success' }),
+        () => undefined,
+      ),
+  };
+}
+
+export type AvailabilitySectionState = ReturnType<typeof useAvailabilitySectionState>;

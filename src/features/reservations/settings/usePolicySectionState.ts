@@ -1,0 +1,26 @@
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { addToast } from '@/core/notices/addToast';
+import { useUpdateReservationPolicy } from '@/domain/room/reservations/reservationMutations';
+import type { ReservationSettings } from '@/domain/room/reservations/types';
+import { LIMITS, limitError } from './presets';
+import { buildPolicyUpdatePayload, policyDirty, policyFields } from './settingsFields';
+
+export function usePolicySectionState(settings: ReservationSettings) {
+  const stored = policyFields(settings);
+  const { fields, change } = useRecordForm(stored);
+  const update = useUpdateReservationPolicy();
+  return {
+    ...fields,
+    change,
+    isDirty: policyDirty(fields, stored),
+    hasError: Boolean(limitError(fields.cancelWindow, LIMITS.cancel)),
+    /** Always ends well: the write tells of its failure. */
+    submit: () =>
+      update.mutateAsync(buildPolicyUpdatePayload(fields)).then(
+        () => void addToast({ title: 'Política de depósitos actualizada', color: 'success' }),
+        () => undefined,
+      ),
+  };
+}
+
+export type PolicySectionState = ReturnType<typeof usePolicySectionState>;

@@ -1,0 +1,59 @@
+import { Button, FormSheet, Text, TextField } from '@/ui';
+import { PersonasStepper } from '../../components/PersonasStepper';
+import type { WaitlistPageState } from '../useWaitlistPageState';
+import { LARGEST_PARTY } from '../waitlistRules';
+
+type WaitlistFormSheetProps = { page: WaitlistPageState; onClose: () => void };
+
+export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
+  const { form, setField, errorAlta } = page;
+  const partySize = Number(form.partySize) || 1;
+  async function add() {
+    if (await page.agregar()) onClose();
+  }
+  return (
+    <FormSheet
+      title="Anotar en la fila"
+      description="Toma su lugar apenas se confirma"
+      onClose={onClose}
+    >
+      <TextField
+        label="Nombre"
+        placeholder="Quién espera"
+        autoFocus
+        value={form.customerName}
+        onChangeText={(name) => setField('customerName', name)}
+      />
+      <PersonasStepper
+        value={partySize}
+        largest={LARGEST_PARTY}
+        hidesLargest
+        onStep={(step) => setField('partySize', String(partySize + step))}
+      />
+      <TextField
+        label="Teléfono (opcional)"
+        placeholder="+56 9 …"
+        keyboardType="phone-pad"
+        value={form.customerPhone}
+        onChangeText={(phone) => setField('customerPhone', phone)}
+      />
+      <TextField
+        label="Nota (opcional)"
+        placeholder="Junto a la ventana, con coche, cumpleaños…"
+        value={form.notes}
+        onChangeText={(notes) => setField('notes', notes)}
+      />
+      {errorAlta ? (
+        <Text variant="caption" tone="danger" aria-live="polite">
+          {errorAlta}
+        </Text>
+      ) : null}
+      <Button
+        title="Anotar en la fila"
+        loading={page.agregando}
+        disabled={form.customerName.trim() === ''}
+        onPress={() => void add()}
+      />
+    </FormSheet>
+  );
+}

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
+import type { WaitlistStatus } from './types';
+import {
+  useAddToWaitlist,
+  useNotifyWaitlistEntry,
+  useRemoveFromWaitlist,
+  useSeatWaitlistEntry,
+  useWaitlist,
+} from './waitlistQueries';
+import {
+  construirAltaWaitlist,
+  EMPTY_WAITLIST_FORM,
+  resumenFila,
+  type WaitlistForm,
+} from './waitlistRules';
+
+const NONE: never[] = [];
+
+export function useWaitlistPageState(branchId: string | null | undefined) {
+  const [status, setStatus] = useState<WaitlistStatus>('WAITING');
+  const query = useWaitlist({ status, ...(branchId && { locationId: branchId }) });
+  const entries = query.data ?? NONE;
+  const ahora = useMinute();
+  const { data: settings } = useReservationSettings();
+  return {
+    status,
+    setStatus,
+    query,
+    entries,
+    ahora,
+    resumen: resumenFila(entries, ahora),
+    // Without reservations a branch has no queue either.
+    waitlistOff: settings?.waitlistEnabled === false || settings?.reservationsEnabled === false,
+    ...useAddForm(branchId),
+    ...useQueueSteps(),
+  };
+}
+
+export type WaitlistPageState = ReturnType<typeof useWaitlistPageState>;
+
+function useAddForm(branchId: string | null | undefined) {
+  const [form, setForm] = useState(EMPTY_WAITLIST_FORM);
+  const [errorAlta, setErrorAlta] = useState<string | null>(null);
+  const adding = useAddToWaitlist();
+  const { run, isRunning } = useOneAtATime();
+
+  function resetForm() {
+    setForm(EMPTY_WAITLIST_FORM);
+    setErrorAlta(null);
+  }
+
+  /** Answers whether the guests are in the queue. */
+  async function agregar() {
+    const entry = construirAltaWaitlist(form, branchId);
+    if (typeof entry === 'string') {
+      setErrorAlta(entry);
+      return false;
+    }
+    setErrorAlta(null);
+    const added = await run(() => adding.mutateAsync(entry)).catch(() => undefined);
+    if (!added) return false;
+    resetForm();
+    return true;
+  }
+
+  return {
+    form,
+    setField: (name: keyof WaitlistForm, value: string) =>
+      setForm((latest) => ({ ...latest, [name]: value })),
+    resetForm,
+    errorAlta,
+    agregar,
+    agregando: isRunning,
+  };
+}
+
+/** One step at a time over the whole queue. */
+function useQueueSteps() {
+  const notifying = useNotifyWaitlistEntry();
+  const seating = useSeatWaitlistEntry();
+  const removing = useRemoveFromWaitlist();
+  const { run, isRunning } = useOneAtATime();
+  const step = (write: (id: string) => Promise<unknown>) => (id: string) =>
+    void run(() => write(id).catch(() => undefined));
+  return {
+    notificar: step(notifying.mutateAsync),
+    sentar: step(seating.mutateAsync),
+    quitar: step(removing.mutateAsync),
+    mutando: isRunning,
+  };
+}

@@ -1,0 +1,133 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import { reservationKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
+import { deleteRecord } from '@/core/writes/deleteRecord';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { warnIfDoubled } from '@/domain/room/reservations/warnIfDoubled';
+import type { NewWaitlistEntry, WaitlistEntry, WaitlistStatus } from './types';
+
+const PATH = 'reservations/waitlist';
+
+// Colleagues at the door change it, and no live event tells of it.
+const FRESH_MS = 10_000;
+const POLL_MS = 30_000;
+
+type WaitlistFilters = { locationId?: string; status?: WaitlistStatus };
+
+const readWaitlist = (filters: WaitlistFilters, signal?: AbortSignal) =>
+  apiClient.get(PATH, { searchParams: listParams(filters), signal }).json<WaitlistEntry[]>();
+
+const waitlistQuery = (filters: WaitlistFilters) =>
+  queryOptions({
+    queryKey: reservationKeys.waitlist(filters),
+    queryFn: ({ signal }) => readWaitlist(filters, signal),
+    staleTime: FRESH_MS,
+  });
+
+export const useWaitlist = (filters: WaitlistFilters = {}) =>
+  useQuery({ ...waitlistQuery(filters), refetchInterval: POLL_MS });
+
+const readAgain = readAgainIfUnanswered(reservationKeys.all);
+
+const refreshAll = refreshOnSuccess(reservationKeys.all);
+
+const endings = (doneText: string, showFailure: (error: unknown) => void = showErrorToast) => ({
+  onSuccess(...answer: Parameters<typeof refreshAll>) {
+    addToast({ title: doneText, color: 'success' });
+    refreshAll(...answer);
+  },
+  onError(...failure: Parameters<typeof readAgain>) {
+    const [error, , , { client }] = failure;
+    showFailure(error);
+    // Where a colleague was faster, the row is still there.
+    if (!isUnanswered(error)) refresh(client, reservationKeys.all);
+    return readAgain(...failure);
+  },
+});
+
+async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
+  const waiting = { locationId: entry.locationId, status: 'WAITING' } as const;
+  const list = waitlistQuery(waiting);
+  const known = await client.ensureQueryData(list);
+  const made = await createOnce<WaitlistEntry, NewWaitlistEntry>({
+    client,
+    list,
+    input: entry,
+    knownBy: ['customerName', 'partySize', 'customerPhone', 'notes'],
+    create: () => apiClient.post(PATH, { json: entry }).json(),
+    // It is known by all that it holds, so nothing is left to change.
+    change: async (left) => left,
+  });
+  const { locationId, ...party } = entry;
+  void warnIfDoubled({
+    made,
+    known,
+    read: () => readWaitlist(waiting),
+    input: party,
+    warning: {
+      title: `${entry.customerName} quedó dos veces en la fila`,
+      description: 'Tocá «Se fue» en una de las dos.',
+    },
+  });
+  return made;
+}
+
+const addMutation = mutationOptions({
+  mutationFn: (entry: NewWaitlistEntry, { client }) => keepBranchFor(addEntry(client, entry)),
+  ...endings('Agregado a la fila', showAddFailure),
+});
+
+export const useAddToWaitlist = () => useMutation(addMutation);
+
+/** Sent again with other values, guests who were added without an answer would wait twice. */
+function showAddFailure(error: unknown) {
+  if (!isUnanswered(error)) return showErrorToast(error);
+  addToast({
+    title: extractErrorMessage(error).title,
+    description: 'Puede que ya esté en la fila: revisala antes de repetir.',
+    color: 'danger',
+  });
+}
+
+const STEPS = { notify: 'NOTIFIED', seat: 'SEATED' } as const;
+
+const entryPath = (id: string) => `${PATH}/${encodeURIComponent(id)}`;
+
+/** Refused when it is sent a second time by itself, although it is done. */
+const stepMutation = (step: keyof typeof STEPS, doneText: string) =>
+  mutationOptions({
+    mutationFn: (id: string) =>
+      keepBranchFor(
+        doneDespiteError(apiClient.post(`${entryPath(id)}/${step}`).json<unknown>(), async () => {
+          const done = await readWaitlist({ status: STEPS[step] });
+          return done.find((entry) => entry.id === id) ?? null;
+        }),
+      ),
+    ...endings(doneText),
+  });
+
+export const useNotifyWaitlistEntry = () => useMutation(stepMutation('notify', 'Cliente avisado'));
+
+export const useSeatWaitlistEntry = () => useMutation(stepMutation('seat', 'Cliente sentado'));
+
+const removeMutation = mutationOptions({
+  mutationFn: (id: string) => keepBranchFor(deleteRecord(entryPath(id))),
+  ...endings('Quitado de la fila'),
+});
+
+export const useRemoveFromWaitlist = () => useMutation(removeMutation);
