@@ -34,6 +34,7 @@ import type { PrinterRow, PrintJobRow, PushDevice } from './records/printing';
 import type { Promotion, PromotionCode } from './records/promotions';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings, WaitlistEntry } from './records/reservations';
+import type { StoreReview } from './records/reviews';
 import type {
   DiningTable,
   OnlineOrder,
@@ -46,7 +47,10 @@ import type {
 import type { StaffShift } from './records/staffShifts';
 import type {
   BranchStock,
+  DemandAlert,
+  ForecastDay,
   InventoryItem,
+  ProductionRecipe,
   ProductSupplier,
   RecipeLine,
   StockMovement,
@@ -240,6 +244,10 @@ export type State = {
   branchStock: Table<BranchStock>;
   openingCounts: Table<OpeningCount>;
   recipeLines: Table<RecipeLine>;
+  productionRecipes: Table<ProductionRecipe>;
+  forecastDays: Table<ForecastDay>;
+  demandAlerts: Table<DemandAlert>;
+  reviews: Table<StoreReview>;
   suppliers: Table<Supplier>;
   productSuppliers: Table<ProductSupplier>;
   menus: Table<Menu>;
@@ -316,6 +324,10 @@ export const emptyState = (): State => ({
   branchStock: new Map(),
   openingCounts: new Map(),
   recipeLines: new Map(),
+  productionRecipes: new Map(),
+  forecastDays: new Map(),
+  demandAlerts: new Map(),
+  reviews: new Map(),
   suppliers: new Map(),
   productSuppliers: new Map(),
   menus: new Map(),

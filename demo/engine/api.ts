@@ -13,6 +13,7 @@ import { courierAccounts } from '../flows/courierAccounts';
 import { customers } from '../flows/customers';
 import { deliveries } from '../flows/deliveries';
 import { deliveryConfigs } from '../flows/deliveryConfigs';
+import { demandForecast } from '../flows/demandForecast';
 import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
 import { inventoryItems } from '../flows/inventoryItems';
@@ -35,6 +36,7 @@ import { paymentSurcharges } from '../flows/paymentSurcharges';
 import { payments } from '../flows/payments';
 import { printers } from '../flows/printers';
 import { printJobs } from '../flows/printJobs';
+import { production } from '../flows/production';
 import { promotions } from '../flows/promotions';
 import { pushDevices } from '../flows/pushDevices';
 import { qrPoints } from '../flows/qrPoints';
@@ -43,6 +45,7 @@ import { refunds } from '../flows/refunds';
 import { reports } from '../flows/reports/reports';
 import { resale } from '../flows/resaleStock';
 import { reservations } from '../flows/reservations';
+import { reviews } from '../flows/reviews';
 import { roles } from '../flows/roles';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
@@ -116,6 +119,9 @@ const businessFlows: Flow[] = [
   openingCounts,
   suppliers,
   recipes,
+  production,
+  demandForecast,
+  reviews,
   menus,
   menuPlans,
   taxRates,

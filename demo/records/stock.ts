@@ -84,3 +84,39 @@ export type ProductSupplier = {
   isActive: boolean;
   deletedAt: string | null;
 };
+
+export type ProductionLine = {
+  inventoryItemId: string;
+  role: 'INPUT' | 'OUTPUT';
+  quantity: number;
+  wasteFactor: number;
+};
+
+/** What one batch takes from the stock, and what it adds. */
+export type ProductionRecipe = {
+  id: string;
+  tenantId: string;
+  name: string;
+  notes: string | null;
+  items: ProductionLine[];
+  deletedAt: string | null;
+};
+
+/** One item's need on one day. */
+export type ForecastDay = {
+  id: string;
+  tenantId: string;
+  inventoryItemId: string;
+  forecastDate: string;
+  forecastedQty: string;
+  confidence: number;
+};
+
+export type DemandAlert = {
+  id: string;
+  tenantId: string;
+  inventoryItemId: string;
+  alertType: 'LOW_STOCK_PREDICTED' | 'REORDER_RECOMMENDED';
+  forecastDays: number;
+  acknowledgedAt: string | null;
+};

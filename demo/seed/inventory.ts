@@ -1,13 +1,20 @@
 import { idOf } from '../engine/ids';
 import type { Service } from '../engine/service';
+import { foresee } from '../flows/demandForecast';
 import { moveStock } from '../flows/stockBook';
 import { variantsOf } from '../flows/variants';
 import type { Variant } from '../records/catalog';
-import type { InventoryItem } from '../records/stock';
+import type { InventoryItem, ProductionLine } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
 import { RESTAURANT } from './businesses';
 import { productId } from './catalog';
-import { SAMPLE_ITEMS, SAMPLE_RECIPES, SAMPLE_RESALE, SAMPLE_SUPPLIERS } from './stock';
+import {
+  SAMPLE_ITEMS,
+  SAMPLE_PRODUCTION,
+  SAMPLE_RECIPES,
+  SAMPLE_RESALE,
+  SAMPLE_SUPPLIERS,
+} from './stock';
 
 export const itemId = (name: string): string => idOf(`inventory item ${RESTAURANT} ${name}`);
 export const supplierId = (name: string): string => idOf(`supplier ${RESTAURANT} ${name}`);
@@ -55,6 +62,27 @@ function addRecipes(state: State): void {
     for (const variant of variantsOf(state, productId(product))) {
       for (const line of lines) addLine(state, variant, ...line);
     }
+  }
+}
+
+function addProduction(state: State): void {
+  for (const { name, notes, takes, yields } of SAMPLE_PRODUCTION) {
+    const lineOf =
+      (role: ProductionLine['role']) =>
+      ([item, quantity, wasteFactor = 0]: [string, number, number?]) => ({
+        inventoryItemId: itemId(item),
+        role,
+        quantity,
+        wasteFactor,
+      });
+    put(state.productionRecipes, {
+      id: idOf(`production recipe ${RESTAURANT} ${name}`),
+      tenantId: RESTAURANT,
+      name,
+      notes,
+      items: [...takes.map(lineOf('INPUT')), ...yields.map(lineOf('OUTPUT'))],
+      deletedAt: null,
+    });
   }
 }
 
@@ -120,8 +148,10 @@ export function addInventory(service: Service): void {
     addItem(service, { name, unit, ...settings }, stock);
   }
   addRecipes(state);
+  addProduction(state);
   addResale(service);
   addSuppliers(state);
+  foresee(service, RESTAURANT);
   for (const branch of rowsOf(state.branches, RESTAURANT)) {
     branch.settings.inventoryBlockOnInsufficient = true;
   }

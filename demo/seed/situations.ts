@@ -21,6 +21,7 @@ import { addPrinters } from './printers';
 import { addPromotions } from './promotions';
 import { addQrPoints } from './qrPoints';
 import { addQueue, addReservations, bookTheEvening } from './reservations';
+import { addReviews } from './reviews';
 import { addStaffShifts } from './staffShifts';
 import { addStations } from './stations';
 import { addTaxRates } from './taxRates';
@@ -62,6 +63,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addInventory(service);
   countByBranch(state, CAFE);
   addOpeningCounts(service);
+  addReviews(service);
   addMenus(state);
   addPromotions(state);
   addPrinters(state);

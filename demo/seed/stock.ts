@@ -107,6 +107,27 @@ export const SAMPLE_RECIPES: Record<string, SampleLine[]> = {
   'Queso de campo': [['Queso de campo', '1', '0.02']],
 };
 
+type SampleProduction = {
+  name: string;
+  notes: string | null;
+  takes: [item: string, quantity: number, waste?: number][];
+  yields: [item: string, quantity: number][];
+};
+
+/** What the kitchen makes ahead, for one batch. */
+export const SAMPLE_PRODUCTION: SampleProduction[] = [
+  {
+    name: 'Torta tres leches',
+    notes: 'Se enfría una noche.',
+    takes: [
+      ['Harina', 0.4],
+      ['Huevo', 8],
+      ['Leche entera', 1.5],
+    ],
+    yields: [['Torta tres leches', 12]],
+  },
+];
+
 type SampleResale = {
   product: string;
   /** One for each of the product's forms. */

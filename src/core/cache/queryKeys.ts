@@ -175,6 +175,17 @@ export const productionRecipeKeys = {
   list: () => ['production-recipes', 'list'],
 } as const;
 
+export const forecastKeys = {
+  all: ['demand-forecast'],
+  item: (itemId: Id, branchId?: Id) => ['demand-forecast', 'item', itemId, branchId || 'tenant'],
+  alerts: (filters: Filters = {}) => ['demand-forecast', 'alerts', filters],
+} as const;
+
+export const reviewKeys = {
+  all: ['reviews'],
+  list: (filters: Filters) => ['reviews', 'list', filters],
+} as const;
+
 export const taxRateKeys = {
   all: ['tax-rates'],
   list: (filters: Filters = {}) => ['tax-rates', 'list', filters],

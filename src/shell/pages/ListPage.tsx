@@ -10,7 +10,14 @@ import { summaryWhile } from './pageQuery';
 type ListPageProps<Row extends { id: string }> = PageHeaderProps &
   Pick<
     PageListProps<Row>,
-    'query' | 'errorLabel' | 'emptyLabel' | 'emptyIcon' | 'footer' | 'scrollResetKey'
+    | 'query'
+    | 'errorLabel'
+    | 'emptyLabel'
+    | 'emptyIcon'
+    | 'emptyAction'
+    | 'footer'
+    | 'scrollResetKey'
+    | 'whenScrolled'
   > & {
     /** How much there is, as `listSummary` words it; for a page without a description. */
     summary?: string;
@@ -69,6 +76,7 @@ export function ListPage<Row extends { id: string }>({
   search,
   filters,
   emptyLabel,
+  emptyAction,
   children,
   ...list
 }: ListPageProps<Row>) {
@@ -112,7 +120,9 @@ export function ListPage<Row extends { id: string }>({
         emptyAction={
           create && !isSearching && create.emptyLabel ? (
             <Button title={create.emptyLabel} fullWidth={false} onPress={create.onPress} />
-          ) : null
+          ) : (
+            emptyAction
+          )
         }
       />
       {children}

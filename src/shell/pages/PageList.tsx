@@ -10,6 +10,7 @@ import { PullToRefresh } from '@/ui/screen/PullToRefresh';
 import { space } from '@/ui/tokens';
 import { rowColumn, useHeaderSpace } from './pageLayout';
 import { type PageQuery, pageState, usePull, useReadAtReturn } from './pageQuery';
+import { useHeaderSight } from './useHeaderSight';
 
 type PageListTexts = {
   errorLabel: string;
@@ -34,6 +35,8 @@ export type PageListProps<Row extends { id: string }> = PageListTexts & {
   margin?: number;
   /** Every new value shows the top of the list. */
   scrollResetKey?: string;
+  /** Stands below the page's header while the list's own one is out of sight, and can lead back to it. */
+  whenScrolled?: (backToTop: () => void) => ReactNode;
 };
 
 /** A list this short is drawn whole: its rows keep their state, and a browser's own search finds them. */
@@ -51,6 +54,7 @@ export function PageList<Row extends { id: string }>({
   columns,
   margin = 0,
   scrollResetKey,
+  whenScrolled,
   ...texts
 }: PageListProps<Row>) {
   const list = useRef<VirtualListRef<Row>>(null);
@@ -61,13 +65,14 @@ export function PageList<Row extends { id: string }>({
   useReadAtReturn(query);
   const pages = 'fetchNextPage' in query ? query : undefined;
   const loadAtEnd = useLoadAtEnd(pages);
+  const { isOutOfSight, ...watching } = useHeaderSight();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is listed is another list then
   useEffect(() => {
     list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [scrollResetKey]);
 
-  return (
+  const rowList = (
     <VirtualList
       ref={list}
       data={rows}
@@ -82,7 +87,9 @@ export function PageList<Row extends { id: string }>({
         paddingBottom: bottomInset + DOCK_CLEARANCE,
       }}
       refreshControl={<PullToRefresh {...pulling} progressViewOffset={headerSpace} />}
-      ListHeaderComponent={header}
+      ListHeaderComponent={
+        header && whenScrolled ? <View onLayout={watching.onLayout}>{header}</View> : header
+      }
       ListHeaderComponentStyle={{ marginHorizontal: -margin }}
       ListEmptyComponent={
         <View style={rowColumn}>
@@ -106,8 +113,23 @@ export function PageList<Row extends { id: string }>({
       {...(rows.length <= SHORT_LIST && WHOLE_LIST)}
       onEndReachedThreshold={0.5}
       onEndReached={loadAtEnd}
+      {...(whenScrolled && { onScroll: watching.onScroll, scrollEventThrottle: 16 })}
     />
+  );
+  if (!whenScrolled) return rowList;
+  return (
+    <>
+      {rowList}
+      {isOutOfSight ? (
+        <View style={[rowColumn, styles.pinned, { top: headerSpace }]}>
+          {whenScrolled(() => list.current?.scrollToOffset({ offset: 0, animated: true }))}
+        </View>
+      ) : null}
+    </>
   );
 }
 
-const styles = StyleSheet.create({ end: { gap: space.lg, paddingTop: space.lg } });
+const styles = StyleSheet.create({
+  end: { gap: space.lg, paddingTop: space.lg },
+  pinned: { position: 'absolute', left: 0, right: 0, marginHorizontal: 'auto' },
+});

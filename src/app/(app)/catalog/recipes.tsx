@@ -1,5 +1,5 @@
-import { AppPlaceholder } from '@/ui';
+import { RecipesPage } from '@/features/recipes/RecipesPage';
 
-export default function RecipesPage() {
-  return <AppPlaceholder title="Recetas y Costos" emoji="📖" />;
+export default function RecipesRoute() {
+  return <RecipesPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { ReviewsPage } from '@/features/reviews/ReviewsPage';
 
 export default function CatalogReviewsRoute() {
-  return <AppPlaceholder title="Reseñas" emoji="📖" />;
+  const redirect = useRequirePermission(PERMISSIONS.CATALOG_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <ReviewsPage />;
 }

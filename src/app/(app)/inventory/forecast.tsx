@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { ForecastPage } from '@/features/forecast/ForecastPage';
 
 export default function InventoryForecastRoute() {
-  return <AppPlaceholder title="Pronóstico de Demanda" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.DEMAND_FORECAST_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <ForecastPage />;
 }

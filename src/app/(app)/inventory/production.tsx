@@ -1,5 +1,11 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequireAnyPermission } from '@/core/permissions/routeGuards';
+import { ProductionPage } from '@/features/production/ProductionPage';
+
+const ALLOWED = [PERMISSIONS.CATALOG_VIEW, PERMISSIONS.INVENTORY_VIEW];
 
 export default function InventoryProductionRoute() {
-  return <AppPlaceholder title="Recetas de producción" emoji="📦" />;
+  const redirect = useRequireAnyPermission(ALLOWED);
+  return redirect ? <Redirect href={redirect} /> : <ProductionPage />;
 }

@@ -1,12 +1,23 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet } from 'react-native';
+import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius } from '@/ui/tokens';
 
-type RemoveButtonProps = { label: string; disabled?: boolean; onPress: () => void };
+type RemoveButtonProps = {
+  label: string;
+  icon?: Icon;
+  disabled?: boolean;
+  onPress: () => void;
+};
 
-/** Takes a row off a list that saves itself. */
-export const RemoveButton = ({ label, disabled = false, onPress }: RemoveButtonProps) => (
+/** Takes a row off a list. */
+export const RemoveButton = ({
+  label,
+  icon: Glyph = X,
+  disabled = false,
+  onPress,
+}: RemoveButtonProps) => (
   <Pressable
     role="button"
     aria-label={label}
@@ -15,7 +26,7 @@ export const RemoveButton = ({ label, disabled = false, onPress }: RemoveButtonP
     onPress={onPress}
     style={({ pressed }) => [styles.button, (pressed || disabled) && styles.dimmed]}
   >
-    <X size={18} color={colors.danger} />
+    <Glyph size={18} color={colors.danger} />
   </Pressable>
 );
 

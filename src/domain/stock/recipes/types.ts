@@ -11,7 +11,10 @@ export type RecipeLine = {
   wasteFactor: string;
 };
 
-type RecipeCostLine = Pick<RecipeLine, 'inventoryItemId' | 'quantityRequired' | 'wasteFactor'> & {
+export type RecipeCostLine = Pick<
+  RecipeLine,
+  'inventoryItemId' | 'quantityRequired' | 'wasteFactor'
+> & {
   inventoryItemName: string;
   unit: string;
   lineCost: ServerAmount;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
-import { useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
+import { useDeleteRecipeLine, useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
 import type { RecipeLine } from '../types';
 import { siblingUnits } from '../units';
 import { recipeLineInput, wastePercent } from './recipeLineInput';
@@ -13,9 +13,19 @@ type RecipeLineForm = {
   line?: RecipeLine;
   candidates: readonly InventoryItem[];
   onDone: () => void;
+  texts?: { noItem: string; noQuantity: string };
 };
 
-export function useRecipeLineForm({ variantId, line, candidates, onDone }: RecipeLineForm) {
+const TEXTS = { noItem: 'Elegí un insumo.', noQuantity: 'Poné una cantidad mayor a 0.' };
+
+/** One ingredient of a variant's recipe, wherever it is edited. */
+export function useRecipeLineForm({
+  variantId,
+  line,
+  candidates,
+  onDone,
+  texts = TEXTS,
+}: RecipeLineForm) {
   const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
   const [quantity, setQuantity] = useState(plainQuantity(line?.quantityRequired ?? ''));
   const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
@@ -23,6 +33,7 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
   const { failure, refuse, send } = useSheetWrites(onDone);
   const adding = useUpsertRecipeLine(variantId);
   const updating = useUpdateRecipeLine(variantId);
+  const removing = useDeleteRecipeLine(variantId);
 
   const itemNamed = (id: string | null) => candidates.find((candidate) => candidate.id === id);
   const item = itemNamed(itemId);
@@ -30,10 +41,10 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
   const unit = otherUnit ?? itemUnit;
   const isPending = adding.isPending || updating.isPending;
 
-  function save() {
-    if (!itemId) return refuse('Elegí un insumo.');
+  function submit() {
+    if (!itemId) return refuse(texts.noItem);
     const input = recipeLineInput({ quantity, unit, waste }, itemUnit);
-    if (!input) return refuse('Poné una cantidad mayor a 0.');
+    if (!input) return refuse(texts.noQuantity);
     void send(() =>
       line
         ? updating.mutateAsync({ id: line.id, input })
@@ -61,6 +72,10 @@ export function useRecipeLineForm({ variantId, line, candidates, onDone }: Recip
     setWaste,
     failure,
     isPending,
-    save,
+    isDeleting: removing.isPending,
+    submit,
+    remove: () => line && void send(() => removing.mutateAsync(line.id)),
   };
 }
+
+export type RecipeLineFormState = ReturnType<typeof useRecipeLineForm>;

@@ -1,0 +1,104 @@
+import { itemId } from '#demo/seed/inventory';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+test('the owner writes down a recipe, learns what the dish costs and which price pays for it', async ({
+  page,
+  demo,
+}) => {
+  const lines = () => [...demo.state.recipeLines.values()];
+  const before = lines().length;
+  const row = page.getByRole('button', { name: /^Sopaipillas con pebre/ });
+  demo.switches.add({ path: 'product-recipes/summary', answer: { status: 404 } });
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/catalog/recipes');
+
+  // Nobody knows yet which products have a recipe.
+  await expect(page.getByText('No se pudieron cargar las recetas')).toBeVisible();
+  await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990');
+  await press(page, 'Reintentar');
+  await page.getByRole('button', { name: /^Sin receta \(\d+\)$/ }).click();
+  await page.getByLabel('Buscar producto').fill('sopaip');
+  await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, sin receta');
+  await row.click();
+
+  await press(page, 'Agregar ingrediente');
+  await press(page, 'Agregar');
+  await expect(page.getByRole('alert')).toHaveText('Elegí un ingrediente.');
+  await openSheet(page).getByText('Elegí un insumo').click();
+  await page.getByLabel('Buscar', { exact: true }).fill('harina');
+  await page.getByText('Harina (kg)').click();
+  await page.getByLabel('Cantidad requerida (kg)*').fill('0,25');
+  await loseAnswer(page, '**/api/product-recipes');
+  await press(page, 'Agregar');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await tapTwice(page, openSheet(page).getByRole('button', { name: 'Agregar', exact: true }));
+  await expect(page.getByRole('button', { name: 'Harina, $238' })).toBeVisible();
+  expect(lines().slice(before)).toMatchObject([
+    { inventoryItemId: itemId('Harina'), quantityRequired: '0.25', wasteFactor: '0' },
+  ]);
+  await expect(page.getByLabel('Costo total: $238')).toBeVisible();
+  await expect(page.getByText('Ya superás el objetivo.')).toBeVisible();
+
+  // What the business never bought before is created on the spot, once.
+  await press(page, 'Agregar ingrediente');
+  await press(page, '+ Crear un insumo nuevo');
+  await page.getByLabel('Nombre del insumo*').fill('Manteca');
+  await press(page, 'Crear insumo');
+  await expect(page.getByRole('alert')).toHaveText('Poné nombre y unidad del insumo.');
+  await page.getByLabel('Unidad*').fill('kg');
+  await loseAnswer(page, '**/api/inventory-items');
+  await press(page, 'Crear insumo');
+  await page.getByRole('button', { name: /Unidad de la cantidad/ }).click();
+  await page.getByText('g', { exact: true }).click();
+  await page.getByLabel('Cantidad requerida (g)*').fill('50');
+  await press(page, 'Agregar');
+  await expect(page.getByText('0,05 kg')).toBeVisible();
+  await expect(page.getByText('Sin costo')).toBeVisible();
+  const created = [...demo.state.inventoryItems.values()].filter(({ name }) => name === 'Manteca');
+  expect(created).toHaveLength(1);
+
+  await page.getByRole('button', { name: 'Manteca, $0' }).click();
+  await press(page, 'Quitar ingrediente');
+  await press(page, 'Quitar');
+  await expect(page.getByRole('button', { name: 'Manteca, $0' })).toBeHidden();
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.getByText('Nada sin receta con estos filtros.')).toBeVisible();
+  await press(page, 'Limpiar filtros');
+  await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, margen 92%');
+});
+
+test('reviews are shown in the store once somebody has approved them', async ({ page, demo }) => {
+  const isPublished = (name: string) =>
+    [...demo.state.reviews.values()].find(({ customerFirstName }) => customerFirstName === name)
+      ?.isPublished;
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/catalog/reviews');
+  await expect(page.getByText('Promedio visible: 3,7 ★ · 3')).toBeVisible();
+  demo.switches.add({ method: 'PATCH', path: 'reviews/*', answer: { status: 500 } });
+  await page.getByRole('button', { name: 'Publicar' }).first().click();
+  await expect(page.getByText('Error en el servidor')).toHaveCount(1);
+  await loseAnswer(page, '**/api/reviews/*');
+  await page.getByRole('button', { name: 'Publicar' }).first().click();
+  await expect(page.getByText('Reseña publicada')).toBeVisible();
+  await expect(page.getByText('Promedio visible: 3 ★ · 2')).toBeVisible();
+  expect(isPublished('Sofía')).toBe(true);
+
+  await press(page, 'Publicadas');
+  await page.getByRole('button', { name: 'Quitar de la tienda' }).first().click();
+  await expect(page.getByText('Promedio visible: 4,5 ★ · 2')).toBeVisible();
+  expect(isPublished('Sofía')).toBe(false);
+
+  await storeSession(page, demo, 'caja@boldo.test');
+  await openScreen(page, '/catalog/reviews');
+  await expect(page.getByText('Sin comentario — sólo calificó.')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Publicar|Quitar de/ })).toHaveCount(0);
+});

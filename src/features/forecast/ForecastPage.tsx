@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { PlainPage } from '@/shell/pages/PlainPage';
+import { Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { DemandAlerts } from './components/DemandAlerts';
+import { ItemForecast } from './components/ItemForecast';
+
+/** What will run out, and how much of an ingredient the next days need. */
+export function ForecastPage() {
+  const [item, setItem] = useState<InventoryItem | null>(null);
+  return (
+    <PlainPage
+      title="Pronóstico"
+      description="Demanda y alertas de stock"
+      scrollResetKey={item?.id ?? ''}
+    >
+      {item ? (
+        <ItemForecast item={item} onBack={() => setItem(null)} />
+      ) : (
+        <>
+          <DemandAlerts />
+          <View style={{ gap: space.md }}>
+            <Text role="heading" variant="label" tone="muted">
+              Pronóstico por ingrediente
+            </Text>
+            <ItemPicker onPick={setItem} />
+          </View>
+        </>
+      )}
+    </PlainPage>
+  );
+}

@@ -1,0 +1,67 @@
+import {
+  keepPreviousData,
+  mutationOptions,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
+import type { PagedList } from '@/core/cache/pagedList';
+import { forecastKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import type { DemandAlert, DemandForecastRow } from './types';
+
+const itemForecastQuery = (itemId: string, locationId?: string) =>
+  queryOptions({
+    queryKey: forecastKeys.item(itemId, locationId),
+    queryFn: itemId
+      ? ({ signal }) =>
+          apiClient
+            .get(`demand-forecast/items/${encodeURIComponent(itemId)}`, {
+              searchParams: listParams({ locationId }),
+              signal,
+            })
+            .json<DemandForecastRow[]>()
+      : skipToken,
+  });
+
+/** Of one branch, or of the whole business. */
+export const useDemandForecast = (itemId: string, locationId?: string) =>
+  useQuery(itemForecastQuery(itemId, locationId));
+
+type AlertFilters = { locationId?: string; page?: number; limit?: number };
+
+const alertsQuery = (filters: AlertFilters) =>
+  queryOptions({
+    queryKey: forecastKeys.alerts(filters),
+    queryFn: ({ signal }) =>
+      apiClient
+        .get('demand-forecast/alerts', { searchParams: listParams(filters), signal })
+        .json<PagedList<DemandAlert>>(),
+    placeholderData: keepPreviousData,
+  });
+
+export const useDemandAlerts = (filters: AlertFilters = {}) => useQuery(alertsQuery(filters));
+
+const acknowledgeMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    sendAgainIfUnanswered(() =>
+      apiClient.post(`demand-forecast/alerts/${encodeURIComponent(id)}/acknowledge`),
+    ),
+  // Also after a failure: a colleague may have been quicker.
+  onSettled: (_answer, _error, _id, _before, { client }) => refresh(client, forecastKeys.all),
+});
+
+export const useAcknowledgeAlert = () => useMutation(acknowledgeMutation);
+
+const runMutation = mutationOptions({
+  mutationFn: (locationId: string | undefined) =>
+    apiClient.post('demand-forecast/run', { searchParams: listParams({ locationId }) }),
+  onSuccess: refreshOnSuccess(forecastKeys.all),
+});
+
+/** Has the server compute everything anew. */
+export const useRunForecast = () => useMutation(runMutation);

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { QuantityField } from '@/ui';
+import { space } from '@/ui/tokens';
+
+type LineFieldsProps = {
+  item: InventoryItem;
+  quantity: string;
+  onChange: (quantity: string) => void;
+  onRemove: () => void;
+};
+
+export const LineFields = ({ item, quantity, onChange, onRemove }: LineFieldsProps) => (
+  <View style={styles.line}>
+    <View style={styles.field}>
+      <QuantityField
+        label={item.name}
+        placeholder={`Cant. (${item.unit})`}
+        unit={item.unit}
+        inParts
+        value={quantity}
+        onChangeText={onChange}
+      />
+    </View>
+    <View style={styles.remove}>
+      <RemoveButton label="Quitar esta línea" onPress={onRemove} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'flex-end', gap: space.sm },
+  field: { flex: 1, minWidth: 0 },
+  // In the middle of the field's height.
+  remove: { paddingBottom: space.xs },
+});

@@ -1,0 +1,68 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook } from '@testing-library/react-native';
+import { itemId } from '#demo/seed/inventory';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useRunProductionForm } from './productionForms';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const told: string[] = [];
+
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  told.length = 0;
+  setToastAdapter({ add: ({ title = '' }) => String(told.push(title)) });
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const cakes = () =>
+  Number(shift.demo.state.inventoryItems.get(itemId('Torta tres leches'))?.quantityOnHand);
+
+function openForm() {
+  const [{ id = '' } = {}] = [...shift.demo.state.productionRecipes.values()];
+  const { result } = renderHook(() => useRunProductionForm(), { wrapper: shift.wrapper });
+  return (multiplier: string) =>
+    act(() => result.current.submit({ mode: 'recipe', recipeId: id, multiplier }));
+}
+
+/** The work is done, and then nothing can be asked any more. */
+function loseTheLine() {
+  const { switches } = shift.demo;
+  let isCut = false;
+  switches.add({
+    path: 'production/runs',
+    lose: 'answer',
+    when: () => {
+      isCut = true;
+      return true;
+    },
+  });
+  switches.add({ path: '**', times: 99, lose: 'request', when: () => isCut });
+}
+
+test('a run that nobody heard of counts when it is tried again, and is not repeated', async () => {
+  const run = openForm();
+  const before = cakes();
+  loseTheLine();
+  expect(await run('1')).toBeUndefined();
+  shift.demo.switches.clear();
+  expect(await run('1')).toEqual({ movements: [] });
+  expect(cakes()).toBe(before + 12);
+  expect((await run('1'))?.movements).toHaveLength(4);
+  expect(cakes()).toBe(before + 24);
+});
+
+test('another run does not begin before people know of the one that went unheard', async () => {
+  const run = openForm();
+  const before = cakes();
+  loseTheLine();
+  await run('1');
+  shift.demo.switches.clear();
+  told.length = 0;
+  expect(await run('0.5')).toBeUndefined();
+  expect(told).toEqual(['Ya estaba hecho']);
+  expect(cakes()).toBe(before + 12);
+  await run('0.5');
+  expect(cakes()).toBe(before + 18);
+});

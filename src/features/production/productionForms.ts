@@ -1,0 +1,83 @@
+import { hashKey } from '@tanstack/react-query';
+import { useRef } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
+import {
+  useCreateProductionRecipe,
+  useDeleteProductionRecipe,
+  useRunProduction,
+} from './productionQueries';
+import type { ProductionRun } from './types';
+
+/** Runs a production and says how it went. Answers nothing after a failure. */
+export function useRunProductionForm() {
+  const { mutateAsync: runProduction } = useRunProduction();
+  const { run, isRunning } = useOneAtATime();
+  /** The run that failed last. The same once more is another attempt at it. */
+  const failed = useRef<{ key: string; attempt: symbol } | null>(null);
+
+  async function send(typed: TypedRun): Promise<ProductionRun | undefined> {
+    const input = toRunInput(typed);
+    const key = hashKey([input]);
+    const attempt = failed.current?.key === key ? failed.current.attempt : Symbol(key);
+    try {
+      const done = await runProduction({ input, attempt });
+      failed.current = null;
+      addToast({ title: 'Producción registrada', color: 'success' });
+      return done;
+    } catch (error) {
+      failed.current = { key, attempt };
+      tellFailure(error);
+      return undefined;
+    }
+  }
+
+  return { submit: (typed: TypedRun) => run(() => send(typed)), isPending: isRunning };
+}
+
+type TypedRecipe = { name: string; note: string; lines: readonly TypedLine[] };
+
+/** Creates and deletes recipes and says how it went. */
+export function useManageProductionRecipe() {
+  const creating = useCreateProductionRecipe();
+  const deleting = useDeleteProductionRecipe();
+  const { run } = useOneAtATime();
+
+  async function attempt<Answer>(write: () => Promise<Answer>, doneText: string) {
+    try {
+      const answer = await write();
+      addToast({ title: doneText, color: 'success' });
+      return { answer };
+    } catch (error) {
+      tellFailure(error);
+      return undefined;
+    }
+  }
+
+  async function submit({ name, note, lines }: TypedRecipe) {
+    const notes = note.trim();
+    const input = { name: name.trim(), ...(notes && { notes }), items: toItemInputs(lines) };
+    const done = await run(() =>
+      attempt(() => creating.mutateAsync(input), 'Receta de producción creada'),
+    );
+    return done?.answer;
+  }
+
+  return {
+    submit,
+    /** Answers whether it is gone. */
+    destroy: async (id: string) =>
+      (await run(() => attempt(() => deleting.mutateAsync(id), 'Receta eliminada'))) !== undefined,
+    isPending: creating.isPending,
+    isDeleting: deleting.isPending,
+  };
+}
+
+/** What an earlier attempt left behind is told in words of its own. */
+const tellFailure = (error: unknown) =>
+  error instanceof EarlierWriteError
+    ? addToast({ title: 'Ya estaba hecho', description: error.message, color: 'warning' })
+    : showErrorToast(error);

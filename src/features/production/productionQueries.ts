@@ -1,0 +1,86 @@
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { availabilityKeys, inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { createOnce } from '@/core/writes/createOnce';
+import { deleteRecord } from '@/core/writes/deleteRecord';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { runOnce } from './runOnce';
+import type { ProductionRecipe, ProductionRecipeInput, ProductionRunInput } from './types';
+
+const RECIPES_FRESH_MS = 30_000;
+
+const recipesQuery = queryOptions({
+  queryKey: productionRecipeKeys.list(),
+  queryFn: ({ signal }) =>
+    apiClient.get('production/recipes', { signal }).json<ProductionRecipe[]>(),
+  staleTime: RECIPES_FRESH_MS,
+});
+
+export const useProductionRecipes = () => useQuery(recipesQuery);
+
+const createMutation = mutationOptions({
+  mutationFn: (input: ProductionRecipeInput, { client }) =>
+    keepBranchFor(createRecipe(client, input)),
+  onSuccess: refreshOnSuccess(productionRecipeKeys.all),
+});
+
+export const useCreateProductionRecipe = () => useMutation(createMutation);
+
+const createRecipe = (client: QueryClient, input: ProductionRecipeInput) =>
+  createOnce<ProductionRecipe, ProductionRecipeInput>({
+    client,
+    list: recipesQuery,
+    input,
+    knownBy: ['name'],
+    create: () => apiClient.post('production/recipes', { json: input }).json(),
+    async change(left) {
+      if (isAsWanted(left, input)) return left;
+      // A recipe can't be changed, and the name of a deleted one stays taken.
+      throw new EarlierWriteError(
+        `«${left.name}» ya quedó creada con las cantidades de antes. Eliminala y creá esta con otro nombre.`,
+      );
+    },
+  });
+
+const isAsWanted = (recipe: ProductionRecipe, { notes = '', items }: ProductionRecipeInput) =>
+  (recipe.notes ?? '') === notes &&
+  recipe.items.length === items.length &&
+  items.every(({ inventoryItemId, quantity }) =>
+    recipe.items.some(
+      (line) => line.inventoryItemId === inventoryItemId && Number(line.quantity) === quantity,
+    ),
+  );
+
+const deleteMutation = mutationOptions({
+  mutationFn: (id: string) => deleteRecord(`production/recipes/${encodeURIComponent(id)}`),
+  onSuccess: refreshOnSuccess(productionRecipeKeys.all),
+});
+
+export const useDeleteProductionRecipe = () => useMutation(deleteMutation);
+
+type Run = {
+  input: ProductionRunInput;
+  /** The same for every attempt at one run. */
+  attempt: symbol;
+};
+
+const runMutation = mutationOptions({
+  async mutationFn({ input, attempt }: Run, { client }) {
+    const recipes = 'recipeId' in input ? await client.ensureQueryData(recipesQuery) : [];
+    return keepBranchFor(runOnce(input, recipes, attempt));
+  },
+  // Also after a failure: it may have been done.
+  onSettled: (_run, _error, _input, _before, { client }) =>
+    refresh(client, inventoryKeys.all, availabilityKeys.all),
+});
+
+/** Moves the stock. */
+export const useRunProduction = () => useMutation(runMutation);

@@ -1,0 +1,107 @@
+import ChefHat from 'lucide-react-native/icons/chef-hat';
+import Plus from 'lucide-react-native/icons/plus';
+import { Fragment, useState } from 'react';
+import { View } from 'react-native';
+import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
+import type { Product } from '@/domain/catalog/products/types';
+import { RECIPE_EMPTY_HINT } from '@/domain/stock/recipes/recipeTexts';
+import type { RecipeLine } from '@/domain/stock/recipes/types';
+import { Button, Callout, FormSheet, RowSeparator, SheetFooter, StateView } from '@/ui';
+import { colors, space } from '@/ui/tokens';
+import { CostRow } from './components/CostRow';
+import { CostSummary } from './components/CostSummary';
+import { VariantChips } from './components/VariantChips';
+import { RecipeLineSheet } from './RecipeLineSheet';
+import { useRecipeCosting } from './useRecipeCosting';
+
+type RecipeEditorSheetProps = { product: Pick<Product, 'id' | 'name'>; onClose: () => void };
+
+/** What the forms of a product are made of, what that costs, and which price pays for it. */
+export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) {
+  const costing = useRecipeCosting(product.id);
+  const { variants, variantId, cost, lines } = costing;
+  const [edited, setEdited] = useState<{ line?: RecipeLine; name?: string } | null>(null);
+  return (
+    <FormSheet
+      fullScreen
+      title={product.name}
+      footer={
+        <View style={{ paddingHorizontal: space.lg }}>
+          <SheetFooter surface={colors.dockSurface}>
+            <Button
+              title="Agregar ingrediente"
+              leading={<Plus size={18} color={colors.text} />}
+              disabled={!costing.mayAdd}
+              onPress={() => setEdited({})}
+            />
+          </SheetFooter>
+        </View>
+      }
+      sheets={
+        edited && variantId ? (
+          <RecipeLineSheet
+            variantId={variantId}
+            line={edited.line}
+            itemName={edited.name}
+            items={costing.items}
+            onClose={() => setEdited(null)}
+          />
+        ) : null
+      }
+      onClose={onClose}
+    >
+      <CatalogSetupIntro
+        icon={ChefHat}
+        title="Ingredientes de esta presentación"
+        description="Agregá los insumos y cuánto usás para preparar una unidad. El costo depende de los costos registrados de cada insumo."
+      />
+      {variants.isLoadingError ? (
+        <Callout
+          variant="warning"
+          title="No se pudieron cargar las presentaciones"
+          description="Actualizá para poder elegir a cuál corresponde la receta."
+          action={{ label: 'Reintentar', onPress: () => void variants.refetch() }}
+        />
+      ) : null}
+      {variants.data?.length === 0 ? (
+        <Callout
+          title="Primero configurá una presentación"
+          description="La receta pertenece a una presentación del producto. Agregala desde el producto y después cargá sus ingredientes."
+        />
+      ) : null}
+      <VariantChips
+        variants={variants.data ?? []}
+        chosenId={variantId}
+        onChoose={costing.chooseVariant}
+      />
+      {cost && lines.length > 0 ? <CostSummary cost={cost} /> : null}
+      {variants.isLoadingError ? null : (
+        <StateView
+          loading={costing.isLoading}
+          error={costing.hasFailed}
+          onRetry={costing.retry}
+          skeletonRows={3}
+          empty={!cost?.breakdown.length}
+          emptyIcon={ChefHat}
+          emptyLabel={RECIPE_EMPTY_HINT}
+        >
+          <View>
+            {cost?.breakdown.map((row, index) => (
+              <Fragment key={row.inventoryItemId}>
+                {index > 0 ? <RowSeparator inset={0} /> : null}
+                <CostRow
+                  row={row}
+                  item={costing.itemNamed(row.inventoryItemId)}
+                  onPress={() => {
+                    const line = costing.lineOf(row.inventoryItemId);
+                    if (line) setEdited({ line, name: row.inventoryItemName });
+                  }}
+                />
+              </Fragment>
+            ))}
+          </View>
+        </StateView>
+      )}
+    </FormSheet>
+  );
+}

@@ -1,0 +1,123 @@
+import { router } from 'expo-router';
+import Scale from 'lucide-react-native/icons/scale';
+import { useState } from 'react';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import type { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
+import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
+import type { RecipeLine } from '@/domain/stock/recipes/types';
+import { Button, Callout, FormSection, FormSheet, RecordActions, Select, StateView } from '@/ui';
+import { NewIngredient } from './components/NewIngredient';
+
+type RecipeLineSheetProps = {
+  variantId: string;
+  /** Missing for a new ingredient. */
+  line?: RecipeLine;
+  itemName?: string;
+  items: ReturnType<typeof useAllInventoryItems>;
+  onClose: () => void;
+};
+
+/** One ingredient of the recipe. One that the business doesn't have yet is created on the spot. */
+export function RecipeLineSheet({
+  variantId,
+  line,
+  itemName,
+  items,
+  onClose,
+}: RecipeLineSheetProps) {
+  const [created, setCreated] = useState<InventoryItem | null>(null);
+  const known = items.data?.items ?? [];
+  const isListed = known.some(({ id }) => id === created?.id);
+  // A new one can be chosen before the list is read again.
+  const candidates = created && !isListed ? [...known, created] : known;
+  const form = useRecipeLineForm({
+    variantId,
+    line,
+    candidates,
+    onDone: onClose,
+    texts: TEXTS,
+  });
+  const [isCreating, setCreating] = useState(false);
+  const isNew = !line;
+
+  function content() {
+    if (isNew && items.isPending) return <StateView loading skeletonRows={3} />;
+    if (isNew && items.isLoadingError) {
+      return (
+        <>
+          <Callout variant="danger" {...extractErrorMessage(items.error, { log: false })} />
+          <Button title="Reintentar" onPress={() => void items.refetch()} />
+        </>
+      );
+    }
+    if (isCreating || (isNew && candidates.length === 0)) {
+      return (
+        <NewIngredient
+          isFirst={!isCreating}
+          onCreated={(item) => {
+            setCreated(item);
+            form.chooseItem(item.id);
+            setCreating(false);
+          }}
+          onCancel={() => setCreating(false)}
+          onLeave={() => {
+            onClose();
+            router.push('/inventory/stock');
+          }}
+        />
+      );
+    }
+    return (
+      <>
+        <FormSection icon={Scale} title="Datos">
+          {isNew ? (
+            <>
+              <Select
+                label="Insumo*"
+                placeholder="Elegí un insumo"
+                value={form.itemId}
+                options={candidates.map(({ id, name, unit }) => ({
+                  value: id,
+                  label: unit ? `${name} (${unit})` : name,
+                }))}
+                onChange={form.chooseItem}
+              />
+              <Button
+                title="+ Crear un insumo nuevo"
+                variant="ghost"
+                onPress={() => setCreating(true)}
+              />
+            </>
+          ) : null}
+          <RecipeLineFields form={form} placeholders={PLACEHOLDERS} />
+        </FormSection>
+        <RecordActions
+          submitLabel={isNew ? 'Agregar' : 'Guardar'}
+          form={form}
+          deletion={!isNew && REMOVAL}
+        />
+      </>
+    );
+  }
+
+  return (
+    <FormSheet
+      title={isNew ? 'Agregar ingrediente' : (itemName ?? 'Ingrediente')}
+      onClose={onClose}
+    >
+      {content()}
+    </FormSheet>
+  );
+}
+
+const TEXTS = { noItem: 'Elegí un ingrediente.', noQuantity: 'Ingresá una cantidad válida.' };
+
+const PLACEHOLDERS = { quantity: '0', waste: '0' };
+
+const REMOVAL = {
+  title: 'Quitar ingrediente',
+  message: 'La receta deja de descontarlo del inventario cuando se vende este producto.',
+  confirmLabel: 'Quitar',
+};

@@ -1,0 +1,66 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
+import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { NO_COST_LABEL } from '@/domain/stock/recipes/recipeTexts';
+import type { RecipeCostLine } from '@/domain/stock/recipes/types';
+import { Badge, PressableScale, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+
+type CostRowProps = {
+  row: RecipeCostLine;
+  /** Missing until the stock is read. */
+  item?: InventoryItem;
+  onPress: () => void;
+};
+
+export function CostRow({ row, item, onPress }: CostRowProps) {
+  const { inventoryItemName: name, quantityRequired, unit, hasCost } = row;
+  const cost = formatCLP(row.lineCost);
+  const waste = Number(row.wasteFactor);
+  const health = item && stockHealth(item);
+  return (
+    <PressableScale
+      role="button"
+      aria-label={`${name}, ${cost}`}
+      accessibilityHint="Editá la cantidad o la merma, o quitá el ingrediente"
+      onPress={onPress}
+      style={styles.row}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={2} style={styles.strong}>
+          {name}
+        </Text>
+        <Text variant="caption" tone="muted">
+          {`${formatQuantity(quantityRequired)} ${unit}`}
+          {waste > 0 ? ` · merma ${Math.round(waste * 100)}%` : ''}
+        </Text>
+        {health?.badgeLabel || !hasCost ? (
+          <View style={styles.badges}>
+            {health?.badgeLabel ? (
+              <Badge label={health.badgeLabel} color={STOCK_TONE[health.level]} />
+            ) : null}
+            {hasCost ? null : <Badge label={NO_COST_LABEL} color={colors.warning} />}
+          </View>
+        ) : null}
+      </View>
+      <Text style={[styles.strong, tabularNums]}>{cost}</Text>
+      <ChevronRight size={18} color={colors.textFaint} />
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 56,
+    paddingVertical: space.md,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  strong: { fontWeight: font.weight.medium },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, paddingTop: 2 },
+});

@@ -1,0 +1,74 @@
+import Star from 'lucide-react-native/icons/star';
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { ListPage } from '@/shell/pages/ListPage';
+import { AnimatedListItem, ChipGroup } from '@/ui';
+import { FilaReseña } from './components/FilaResena';
+import { useAdminReviews, useModerateReview } from './reviewQueries';
+import { promedioEstrellas, type StoreReview } from './reviews';
+
+const FILTERS = {
+  PENDIENTES: { label: 'Pendientes', published: false },
+  PUBLICADAS: { label: 'Publicadas', published: true },
+  TODAS: { label: 'Todas', published: undefined },
+} as const;
+
+type Filter = keyof typeof FILTERS;
+
+const OPTIONS = (Object.keys(FILTERS) as Filter[]).map((value) => ({
+  value,
+  label: FILTERS[value].label,
+}));
+
+const LISTED = 100;
+/** Those further down come into sight one by one, and must not wait for their turn. */
+const FIRST_SIGHT = 6;
+
+export function ReviewsPage() {
+  const [filter, setFilter] = useState<Filter>('PENDIENTES');
+  const query = useAdminReviews({ published: FILTERS[filter].published, limit: LISTED });
+  const mayModerate = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
+  const { mutateAsync: moderate } = useModerateReview();
+  const { run, isRunning } = useOneAtATime();
+  const reviews = query.data?.items ?? [];
+  const change = ({ id, isPublished }: StoreReview) =>
+    // Why it failed is told where it is sent.
+    void run(() => moderate({ id, isPublished: !isPublished })).catch(() => undefined);
+  return (
+    <ListPage
+      title="Reseñas"
+      summary={summaryOf(reviews, query.data?.total)}
+      filters={<ChipGroup label="Estado" value={filter} options={OPTIONS} onChange={setFilter} />}
+      query={query}
+      rows={reviews}
+      separator="fullLine"
+      renderRow={(review) => (
+        <AnimatedListItem index={reviews.indexOf(review) % FIRST_SIGHT}>
+          <FilaReseña
+            review={review}
+            isBusy={isRunning}
+            onModerate={mayModerate ? () => change(review) : undefined}
+          />
+        </AnimatedListItem>
+      )}
+      errorLabel="No se pudieron cargar las reseñas."
+      emptyIcon={Star}
+      emptyLabel={filter === 'PENDIENTES' ? NOTHING_PENDING : NO_REVIEWS}
+    />
+  );
+}
+
+const NOTHING_PENDING =
+  'No hay reseñas esperando aprobación. Cuando un cliente deje una, aparece acá antes de verse en tu tienda.';
+const NO_REVIEWS =
+  'Todavía no hay reseñas. Sólo pueden reseñar clientes que compraron el producto.';
+
+function summaryOf(reviews: readonly StoreReview[], total = reviews.length) {
+  const average = promedioEstrellas(reviews);
+  return average === null
+    ? 'Nada se publica sin tu aprobación'
+    : `Promedio visible: ${formatQuantity(average)} ★ · ${total}`;
+}
