@@ -34,6 +34,12 @@ const rule = z.strictObject({
   categoryId: z.string().nullable().optional(),
   multiplier: amount.nullable().optional(),
 });
+/** Another scope has another target, or none. */
+const retargeted = rule
+  .partial()
+  .transform((changes) =>
+    changes.scope ? { productId: null, categoryId: null, ...changes } : changes,
+  );
 const newRule = rule.extend({ ruleType: z.enum(['EXCLUSION', 'EARN_MULTIPLIER', 'EARN_LIMIT']) });
 
 const defaults = {
@@ -102,7 +108,7 @@ export const loyaltyProgram: Flow = (api, service) => {
 
   for (const [part, body] of [
     ['tiers', tier.partial()],
-    ['rules', rule.partial()],
+    ['rules', retargeted],
   ] as const) {
     const named = (c: Request) =>
       found(

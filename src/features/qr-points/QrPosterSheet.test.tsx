@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { QrPosterSheet } from './QrPosterSheet';
@@ -24,6 +24,6 @@ test('a table without a code has nothing to print, one that takes no orders has'
 
   rerender(sheet('https://boldo.kova.example/q/5', '5'));
   expect(screen.getByText('Este punto QR está desactivado')).toBeVisible();
-  expect(share()).toBeEnabled();
+  await waitFor(() => expect(share()).toBeEnabled());
   await shift.end();
 });

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { LoyaltyHistoryListPage } from '@/features/loyalty/history/LoyaltyHistoryListPage';
 
 export default function LoyaltyHistoryRoute() {
-  return <AppPlaceholder title="Historial de Redenciones" emoji="💗" />;
+  const redirect = useRequirePermission(PERMISSIONS.LOYALTY_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <LoyaltyHistoryListPage />;
 }

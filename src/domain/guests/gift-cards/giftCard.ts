@@ -28,6 +28,13 @@ export const GIFT_CARD_STATUS: Readonly<Record<GiftCardStatus, { label: string; 
     VOID: { label: 'Anulada', color: colors.danger },
   };
 
+/** How a screen names a card: one whose last day has passed pays nothing, whatever the server calls it. */
+export function giftCardLook(card: Pick<GiftCard, 'status' | 'expiresAt'>, now: number) {
+  const status = card.status === 'ACTIVE' && isExpired(card, now) ? 'EXPIRED' : card.status;
+  // A status that this app doesn't know yet is shown as it comes.
+  return GIFT_CARD_STATUS[status] ?? { label: status, color: colors.textFaint };
+}
+
 export const MAX_GIFT_CARD_BALANCE = 10_000_000;
 
 export const EXPIRY_PRESETS = [
@@ -72,9 +79,12 @@ export function expiryFromPreset(preset: ExpiryPreset, now = new Date()): string
   return expiry.toISOString();
 }
 
-/** What a form says when a card could not be issued, reloaded or voided. */
-export function giftCardErrorText(error: unknown): string {
+/**
+ * What a form says when a card could not be issued, reloaded or voided. `notDone` comes before the reason
+ * of a refusal.
+ */
+export function giftCardErrorText(error: unknown, notDone = ''): string {
   return isUnanswered(error)
-    ? 'No llegó la respuesta y puede que ya esté hecho: revisá el saldo antes de repetir.'
-    : errorText(error);
+    ? 'No llegó la respuesta y puede que ya esté hecho: buscá la tarjeta y revisá el saldo antes de repetir.'
+    : `${notDone} ${errorText(error)}`.trim();
 }

@@ -8,6 +8,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { giftCardErrorText } from './giftCard';
 import {
   fetchGiftCardBalance,
+  useGiftCardDetail,
   useGiftCards,
   useIssueGiftCard,
   useReloadGiftCard,
@@ -24,7 +25,7 @@ afterEach(() => shift.end());
 
 test('a card is issued, reloaded and voided, and the list follows', async () => {
   const screen = use(() => ({
-    list: useGiftCards({ page: 1, limit: 100 }),
+    list: useGiftCards(),
     issue: useIssueGiftCard(),
     reload: useReloadGiftCard(),
     void: useVoidGiftCard(),
@@ -43,6 +44,19 @@ test('a card is issued, reloaded and voided, and the list follows', async () => 
     { amount: 5000 },
     {},
   ]);
+});
+
+test('a card is found by its id behind hundreds of newer ones', async () => {
+  const { giftCards } = shift.demo.state;
+  const [oldest] = giftCards.values();
+  if (!oldest) throw new Error('There are no cards.');
+  for (let number = 0; number < 220; number++) {
+    const id = `new-${number}`;
+    giftCards.set(id, { ...oldest, id, code: id });
+  }
+  const screen = use(() => ({ card: useGiftCardDetail(oldest.id), none: useGiftCardDetail('x') }));
+  await waitFor(() => expect(screen.current.card.data?.code).toBe(oldest.code));
+  await waitFor(() => expect(screen.current.none.data).toBeNull());
 });
 
 test('a reload whose answer was lost runs until the new balance shows', async () => {

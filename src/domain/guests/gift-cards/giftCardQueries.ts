@@ -1,46 +1,77 @@
 import {
-  keepPreviousData,
+  infiniteQueryOptions,
   mutationOptions,
   type QueryClient,
   queryOptions,
+  skipToken,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { ServerAmount } from '@/domain/orders/types';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type { GiftCard, GiftCardLiability } from './giftCard';
 
 const CARDS_FRESH_MS = 15_000;
 const LIABILITY_FRESH_MS = 30_000;
 
-type GiftCardFilters = { page?: number; limit?: number };
+/** Asked for anew by every screen that shows it. */
+const NEVER_REMEMBERED = { staleTime: 0, gcTime: 0 } as const;
 
 export const gcKeys = {
   all: ['gift-card'],
-  list: (params: GiftCardFilters) => ['gift-card', 'list', params],
+  list: () => ['gift-card', 'list'],
+  detail: (id: string) => ['gift-card', 'detail', id],
   liability: () => ['gift-card', 'liability'],
-  balance: (code: string) => ['gift-card', 'balance', code],
+  balance: (code: string | null) => ['gift-card', 'balance', code],
 } as const;
 
 /** Codes are typed by hand, and must stay one part of the path. */
 const cardPath = (code: string, action?: string) =>
   `gift-cards/${encodeURIComponent(code)}${action ? `/${action}` : ''}`;
 
-const cardsQuery = (params: GiftCardFilters) =>
+const fetchCards = (page: number, signal: AbortSignal) =>
+  apiClient
+    .get('gift-cards', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
+    .json<PagedList<GiftCard>>();
+
+const cardsQuery = infiniteQueryOptions({
+  queryKey: gcKeys.list(),
+  queryFn: ({ pageParam, signal }) => fetchCards(pageParam, signal),
+  initialPageParam: 1,
+  getNextPageParam: nextPage,
+  select: mergeLoadedPages,
+  staleTime: CARDS_FRESH_MS,
+});
+
+/** The latest first. */
+export const useGiftCards = () => useInfiniteQuery(cardsQuery);
+
+/** The server knows single cards by their code alone, so one known by its id is looked for in the list. */
+async function findCard(id: string, signal: AbortSignal): Promise<GiftCard | null> {
+  let page: number | undefined = 1;
+  while (page) {
+    const cards: PagedList<GiftCard> = await fetchCards(page, signal);
+    const card = cards.items.find((one) => one.id === id);
+    if (card) return card;
+    page = nextPage(cards);
+  }
+  return null;
+}
+
+const cardQuery = (id: string) =>
   queryOptions({
-    queryKey: gcKeys.list(params),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('gift-cards', { searchParams: listParams(params), signal })
-        .json<PagedList<GiftCard>>(),
-    staleTime: CARDS_FRESH_MS,
-    placeholderData: keepPreviousData,
+    queryKey: gcKeys.detail(id),
+    queryFn: ({ signal }) => findCard(id, signal),
+    ...NEVER_REMEMBERED,
   });
 
-export const useGiftCards = (params: GiftCardFilters = {}) => useQuery(cardsQuery(params));
+/** Null when there is no such card. */
+export const useGiftCardDetail = (id: string) => useQuery(cardQuery(id));
 
 const liabilityQuery = queryOptions({
   queryKey: gcKeys.liability(),
@@ -55,17 +86,16 @@ export const useGiftCardLiability = () => useQuery(liabilityQuery);
 export const fetchGiftCardBalance = (code: string, signal?: AbortSignal) =>
   apiClient.get(cardPath(code), { signal }).json<GiftCard>();
 
-/** Asked for anew by every screen that shows it. */
-const balanceQuery = (code: string) =>
+const balanceQuery = (code: string | null) =>
   queryOptions({
     queryKey: gcKeys.balance(code),
-    queryFn: ({ signal }) => fetchGiftCardBalance(code, signal),
-    staleTime: 0,
-    gcTime: 0,
+    queryFn: code ? ({ signal }) => fetchGiftCardBalance(code, signal) : skipToken,
+    ...NEVER_REMEMBERED,
     retry: false,
   });
 
-export const useGiftCardBalance = (code: string) => useQuery(balanceQuery(code));
+/** Asks for nothing until it has a code. */
+export const useGiftCardBalance = (code: string | null) => useQuery(balanceQuery(code));
 
 type IssuedGiftCard = {
   code: string;

@@ -75,13 +75,13 @@ test('what changes in the program shows in the checkout, too', async () => {
 
 test('lists send only the filters that say something', async () => {
   const lists = use(() => ({
-    accounts: useLoyaltyAccounts(2, 2),
+    accounts: useLoyaltyAccounts(),
     movements: useLoyaltyTransactions({ limit: 100, type: '' }),
   }));
-  await waitFor(() => expect(lists.current.accounts.data?.items).toHaveLength(1));
+  await waitFor(() => expect(lists.current.accounts.data?.items).toHaveLength(3));
   await waitFor(() => expect(lists.current.movements.data?.items).toHaveLength(3));
   expect(shift.demo.switches.received.map(({ query }) => query)).toEqual([
-    { page: '2', limit: '2' },
+    { page: '1', limit: '100' },
     { limit: '100' },
   ]);
 });

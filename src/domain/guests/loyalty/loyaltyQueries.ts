@@ -1,17 +1,24 @@
 import {
+  infiniteQueryOptions,
   keepPreviousData,
   mutationOptions,
   queryOptions,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { refresh } from '@/core/cache/refresh';
+import { showChange } from '@/core/cache/showChange';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import { activeProgramOrNull } from './loyaltyPoints';
 import type {
   LoyaltyAccount,
@@ -36,7 +43,7 @@ export const lpKeys = {
   all: ['loyalty-program'],
   current: () => ['loyalty-program', 'current'],
   rules: () => ['loyalty-program', 'rules'],
-  accounts: (page: number, limit: number) => ['loyalty-program', 'accounts', page, limit],
+  accounts: () => ['loyalty-program', 'accounts'],
   liability: () => ['loyalty-program', 'liability'],
 } as const;
 
@@ -45,7 +52,7 @@ export const ltKeys = {
   list: (params: TransactionFilters) => ['loyalty-transaction', 'list', params],
 } as const;
 
-async function readProgram({ signal }: { signal: AbortSignal }) {
+async function readProgram({ signal }: { signal?: AbortSignal } = {}) {
   try {
     return await apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>();
   } catch (error) {
@@ -67,19 +74,19 @@ export const useLoyaltyProgram = () => useQuery(programQuery);
 export const useActiveLoyaltyProgram = () =>
   useQuery({ ...programQuery, select: activeProgramOrNull });
 
-const accountsQuery = (page: number, limit: number) =>
-  queryOptions({
-    queryKey: lpKeys.accounts(page, limit),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('loyalty/accounts', { searchParams: { page, limit }, signal })
-        .json<PagedList<LoyaltyAccount>>(),
-    staleTime: MOVEMENTS_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
+const accountsQuery = infiniteQueryOptions({
+  queryKey: lpKeys.accounts(),
+  queryFn: ({ pageParam: page, signal }) =>
+    apiClient
+      .get('loyalty/accounts', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
+      .json<PagedList<LoyaltyAccount>>(),
+  initialPageParam: 1,
+  getNextPageParam: nextPage,
+  select: mergeLoadedPages,
+  staleTime: MOVEMENTS_FRESH_MS,
+});
 
-export const useLoyaltyAccounts = (page = 1, limit = 20, enabled = true) =>
-  useQuery({ ...accountsQuery(page, limit), enabled });
+export const useLoyaltyAccounts = () => useInfiniteQuery(accountsQuery);
 
 const liabilityQuery = queryOptions({
   queryKey: lpKeys.liability(),
@@ -128,23 +135,41 @@ function balanceParams(customer: Parameters<typeof fetchLoyaltyBalance>[0]) {
   return { identifier: customer.identifier };
 }
 
-type NewProgram = Pick<LoyaltyProgram, 'name' | 'type' | 'earnBasis'> & ProgramChanges;
+export type NewLoyaltyProgram = Pick<LoyaltyProgram, 'name' | 'type' | 'earnBasis'> &
+  LoyaltyProgramChanges;
 
-type ProgramChanges = Partial<Omit<LoyaltyProgram, 'type' | 'earnBasis' | 'tiers' | 'rules'>>;
+export type LoyaltyProgramChanges = Partial<
+  Omit<LoyaltyProgram, 'type' | 'earnBasis' | 'tiers' | 'rules'>
+>;
+
+/** A business has one program, so that a second creation is refused. */
+function createProgram(program: NewLoyaltyProgram) {
+  const { name, type, earnBasis } = program;
+  const request = apiClient.post('loyalty/programs', { json: program });
+  return doneDespiteError<unknown>(request.json(), async () => {
+    const current = await readProgram();
+    return current && holdsFields(current, { name, type, earnBasis }) ? current : null;
+  });
+}
 
 const createProgramMutation = mutationOptions({
-  mutationFn: (program: NewProgram) =>
-    apiClient.post('loyalty/programs', { json: program }).json<unknown>(),
-  onSuccess: refreshOnSuccess(lpKeys.current()),
-  onError: readAgainIfUnanswered(lpKeys.current(), lpKeys.rules()),
+  mutationFn: createProgram,
+  // Also after a refusal: a colleague may have created one.
+  onSettled: (_answer, _error, _program, _before, { client }) => refresh(client, lpKeys.current()),
 });
 
 export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
 
 const updateProgramMutation = mutationOptions({
-  mutationFn: (changes: ProgramChanges) =>
-    apiClient.patch(PROGRAM, { json: changes }).json<unknown>(),
-  onSuccess: refreshOnSuccess(lpKeys.current()),
+  mutationFn: (changes: LoyaltyProgramChanges) =>
+    sendAgainIfUnanswered(() => apiClient.patch(PROGRAM, { json: changes }).json<unknown>()),
+  onSuccess(_answer, changes, _before, { client }) {
+    const where = { queryKey: lpKeys.current(), exact: true };
+    showChange<LoyaltyProgram | null>(client, where, (program) =>
+      program ? { ...program, ...changes } : program,
+    );
+    refresh(client, lpKeys.current());
+  },
 });
 
 export const useUpdateLoyaltyProgram = () => useMutation(updateProgramMutation);

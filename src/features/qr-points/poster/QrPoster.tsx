@@ -1,10 +1,10 @@
-import { StyleSheet, View } from 'react-native';
-import { Button, Callout, FormSheet, Text, useSvgPngShare } from '@/ui';
+import { usePublicName } from '@/domain/branches/usePublicName';
+import { Callout, useSvgPngShare } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { PictureSheet } from '@/ui/share/PictureSheet';
 import { type QrPosterSubject, qrPosterFileName } from './posterTexts';
 import { POSTER_H, POSTER_W, QrPosterArtwork } from './QrPosterArtwork';
 import { type QrPosterGate, qrPosterBlock } from './qrPosterBlock';
-import { useQrPosterBrand } from './useQrPosterBrand';
 
 const PREVIEW_WIDTH = 280;
 const PREVIEW_MARGINS = 120;
@@ -17,7 +17,7 @@ type QrPosterProps = {
 };
 
 export function QrPoster({ url, subject, gate, onClose }: QrPosterProps) {
-  const businessName = useQrPosterBrand();
+  const { name, isLoading } = usePublicName();
   const { width } = useBreakpoint();
   const { svgRef, share, isSharing, error } = useSvgPngShare('El cartel');
   const block = qrPosterBlock(gate);
@@ -28,39 +28,27 @@ export function QrPoster({ url, subject, gate, onClose }: QrPosterProps) {
       size: { width: POSTER_W, height: POSTER_H },
     });
   return (
-    <FormSheet title="Cartel para imprimir" onClose={onClose}>
-      <View style={styles.preview}>
+    <PictureSheet
+      title="Cartel para imprimir"
+      picture={
         <QrPosterArtwork
           ref={svgRef}
           url={url}
           subject={subject}
-          businessName={businessName}
+          businessName={name}
           width={Math.min(width - PREVIEW_MARGINS, PREVIEW_WIDTH)}
         />
-      </View>
+      }
+      error={error}
+      isSharing={isSharing || isLoading}
+      disabled={block?.isFinal}
+      onShare={() => void sharePoster()}
+      hint="Se abre la hoja del sistema: mandalo a la impresora, por WhatsApp, o guardalo en el teléfono para imprimirlo después."
+      onClose={onClose}
+    >
       {block ? (
         <Callout variant="warning" title={block.title} description={block.description} />
       ) : null}
-      {error ? (
-        <Text tone="danger" aria-live="polite">
-          {error}
-        </Text>
-      ) : null}
-      <Button
-        title="Compartir o guardar"
-        loading={isSharing}
-        disabled={block?.isFinal}
-        onPress={() => void sharePoster()}
-      />
-      <Text variant="caption" tone="muted" style={styles.centered}>
-        Se abre la hoja del sistema: mandalo a la impresora, por WhatsApp, o guardalo en el teléfono
-        para imprimirlo después.
-      </Text>
-    </FormSheet>
+    </PictureSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  preview: { alignItems: 'center' },
-  centered: { textAlign: 'center' },
-});

@@ -1,12 +1,8 @@
 import type { Ref } from 'react';
 import QRCode from 'react-native-qrcode-svg';
 import Svg, { G, Rect, Text, type TextProps } from 'react-native-svg';
-import {
-  fitPosterText,
-  posterHeadlineSize,
-  type QrPosterSubject,
-  qrPosterHeadline,
-} from './posterTexts';
+import { cutText } from '@/core/text/cutText';
+import { posterHeadlineSize, type QrPosterSubject, qrPosterHeadline } from './posterTexts';
 
 /** In units of the drawing, and in pixels of the picture that is shared. */
 export const POSTER_W = 1240;
@@ -34,7 +30,7 @@ type QrPosterArtworkProps = {
 };
 
 export function QrPosterArtwork({ url, subject, businessName, width, ref }: QrPosterArtworkProps) {
-  const headline = fitPosterText(qrPosterHeadline(subject), 22);
+  const headline = cutText(qrPosterHeadline(subject), 22);
   const address = url.replace(/^https?:\/\//, '');
   return (
     <Svg
@@ -56,7 +52,7 @@ export function QrPosterArtwork({ url, subject, businessName, width, ref }: QrPo
       />
       {businessName ? (
         <PosterText y={152} fontSize={42} letterSpacing={2} fill={FAINT_INK}>
-          {fitPosterText(businessName, 30)}
+          {cutText(businessName, 30)}
         </PosterText>
       ) : null}
       <PosterText y={310} fontSize={posterHeadlineSize(headline)} fontWeight={800}>

@@ -1,9 +1,5 @@
-import {
-  fitPosterText,
-  posterHeadlineSize,
-  qrPosterFileName,
-  qrPosterHeadline,
-} from './posterTexts';
+import { cutText } from '@/core/text/cutText';
+import { posterHeadlineSize, qrPosterFileName, qrPosterHeadline } from './posterTexts';
 import type { QrPosterGate } from './qrPosterBlock';
 import { qrPosterBlock } from './qrPosterBlock';
 
@@ -22,7 +18,7 @@ test.each([
     'qr-terraza-del-jardin-sur-2.png',
   ],
 ] as const)('%s %p is headed %s', (kind, label, printed, size, fileName) => {
-  const headline = fitPosterText(qrPosterHeadline({ kind, label }), 22);
+  const headline = cutText(qrPosterHeadline({ kind, label }), 22);
   expect(headline).toBe(printed);
   expect(posterHeadlineSize(headline)).toBe(size);
   expect(qrPosterFileName({ kind, label })).toBe(fileName);

@@ -17,11 +17,6 @@ export function posterHeadlineSize({ length }: string): number {
   return length <= 18 ? 80 : 62;
 }
 
-export function fitPosterText(text: string, maxLength: number): string {
-  const whole = text.trim();
-  return whole.length <= maxLength ? whole : `${whole.slice(0, maxLength - 1).trimEnd()}…`;
-}
-
 export function qrPosterFileName(subject: QrPosterSubject): string {
   const slug = qrPosterHeadline(subject)
     .normalize('NFD')

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { DOWNLOAD_TIMEOUT_MS } from '@/core/api/httpClient';
+import { readDataUrl } from '@/core/api/readDataUrl';
 import { listParams } from '@/core/cache/listParams';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
@@ -54,7 +55,8 @@ async function downloadAndShare(
   const branchId = branchNow();
   const searchParams = listParams({ ...params, format });
   const options = { searchParams, timeout: DOWNLOAD_TIMEOUT_MS };
-  const base64 = await readBase64(await apiClient.get(`reports/${path}/export`, options).blob());
+  const body = await apiClient.get(`reports/${path}/export`, options).blob();
+  const base64 = base64FromDataUrl(await readDataUrl(body));
   if (branchNow() !== branchId) {
     // The file doesn't say whose figures it holds.
     const title = 'Cambiaste de sucursal mientras se armaba el archivo';
@@ -68,11 +70,3 @@ async function downloadAndShare(
     base64,
   });
 }
-
-const readBase64 = (body: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(base64FromDataUrl(String(reader.result)));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(body);
-  });

@@ -1,5 +1,12 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequireAnyPermission } from '@/core/permissions/routeGuards';
+import { GiftCardsListPage } from '@/features/loyalty/gift-cards/GiftCardsListPage';
 
 export default function GiftCardsRoute() {
-  return <AppPlaceholder title="Tarjetas de Regalo" emoji="💗" />;
+  const redirect = useRequireAnyPermission([
+    PERMISSIONS.GIFT_CARD_ISSUE,
+    PERMISSIONS.GIFT_CARD_REDEEM,
+  ]);
+  return redirect ? <Redirect href={redirect} /> : <GiftCardsListPage />;
 }

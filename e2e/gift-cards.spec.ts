@@ -1,0 +1,149 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import genMatrix from 'react-native-qrcode-svg/src/genMatrix';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+import { scan } from './scanner';
+
+/** Where a card's picture has its code, in pixels. */
+const CODE_PLATE = { x: 792, y: 393, side: 210 };
+
+/** The modules of the QR code in a picture, a true one is dark. */
+async function codeInPicture(page: Page, file: string, size: number) {
+  const address = `data:image/png;base64,${await readFile(file, 'base64')}`;
+  return page.evaluate(
+    async ([source, plate, modules]) => {
+      const picture = new Image();
+      picture.src = source;
+      await picture.decode();
+      const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d');
+      if (!context) throw new Error('No canvas to be had.');
+      context.drawImage(picture, 0, 0);
+      const { side } = plate;
+      const { data } = context.getImageData(plate.x, plate.y, side, side);
+      const isDark = (x: number, y: number) => (data[4 * (side * y + x)] ?? 255) < 128;
+      const line = Array.from({ length: side }, (_, index) => index);
+      const inked = line.filter((x) => line.some((y) => isDark(x, y)));
+      const start = inked[0] ?? 0;
+      const module = (inked.length + 1) / modules;
+      const middles = Array.from({ length: modules }, (_, index) =>
+        Math.floor(start + (index + 0.5) * module),
+      );
+      return middles.map((y) => middles.map((x) => isDark(x, y)));
+    },
+    [address, CODE_PLATE, size] as const,
+  );
+}
+
+/** Sells a stew for $8.900 and has a gift card pay for it. */
+async function payStewWith(page: Page, code: string) {
+  await press(page, 'Cazuela de vacuno, $8.900');
+  await press(page, 'Agregar $8.900');
+  await page
+    .getByLabel('Dock')
+    .getByRole('button', { name: /^Carrito/ })
+    .click();
+  await press(page, 'Continuar');
+  const sheet = openSheet(page);
+  await sheet.getByRole('radio', { name: 'Para llevar' }).click();
+  await press(page, 'Cobrar · $8.900');
+  await press(page, 'Dividir pago entre varios medios');
+  await press(page, 'Gift card');
+  await sheet.getByLabel('Código de la gift card').fill(code);
+  await press(page, 'Consultar el saldo de la gift card');
+  await press(page, 'Usar $8.900 de esta gift card');
+  await press(page, 'Cobrar · $8.900');
+  await expect(openSheet(page)).toHaveCount(0);
+}
+
+test('a gift card is bought, sent as a picture, scanned and spent in two halves', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/loyalty/gift-cards');
+  await press(page, 'Emitir gift card');
+  const sheet = openSheet(page);
+  await sheet.getByLabel('Saldo inicial').fill('17800');
+  await sheet.getByRole('button', { name: '1 año' }).click();
+  await tapTwice(page, sheet.getByRole('button', { name: 'Emitir', exact: true }));
+  await expect(sheet.getByText('Código — entregáselo al cliente')).toBeVisible();
+  const issued = [...demo.state.giftCards.values()].filter(
+    ({ initialBalance }) => initialBalance === '17800.00',
+  );
+  expect(issued).toHaveLength(1);
+  const code = issued[0]?.code ?? '';
+  await expect(sheet.getByText(code)).toBeVisible();
+
+  await press(page, 'Ver tarjeta para compartir');
+  await press(page, 'Arena');
+  const download = page.waitForEvent('download');
+  await press(page, 'Compartir o guardar');
+  const picture = await download;
+  expect(picture.suggestedFilename()).toBe(`gift-card-${code}.png`);
+  const modules = genMatrix(code, 'M').map((row) => row.map(Boolean));
+  expect(await codeInPicture(page, await picture.path(), modules.length)).toEqual(modules);
+
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/pos');
+  await expect(page.getByRole('button', { name: 'Cazuela de vacuno, $8.900' })).toBeVisible();
+  const readBalance = async (balance: string) => {
+    await scan(page, code);
+    await expect(openSheet(page).getByText(balance, { exact: true })).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(openSheet(page)).toHaveCount(0);
+  };
+  await readBalance('$17.800');
+  await payStewWith(page, code);
+  await readBalance('$8.900');
+  await payStewWith(page, code);
+  await scan(page, code);
+  await expect(openSheet(page).getByText('Agotada')).toBeVisible();
+});
+
+test('money goes onto the card that people see, and once', async ({ page, demo }) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/loyalty/gift-cards');
+  await press(page, 'Consultar gift card');
+  const sheet = openSheet(page);
+  const code = sheet.getByLabel('Código');
+  await code.fill(SAMPLE_CARDS.full.toLowerCase());
+  await press(page, 'Buscar');
+  await sheet.getByLabel('Recargar (CLP)').fill('5000');
+  await loseAnswer(page, '**/reload');
+  await press(page, 'Recargar');
+  await expect(sheet.getByText(/revisá el saldo antes de repetir/)).toBeVisible();
+  await expect(sheet.getByText('$55.000', { exact: true })).toBeVisible();
+  await press(page, 'Recargar');
+  await expect(page.getByText('¿Repetir de todos modos?')).toBeVisible();
+  await press(page, 'Cancelar');
+
+  await code.fill(SAMPLE_CARDS.small);
+  await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
+  await code.press('Enter');
+  await press(page, 'Anular gift card');
+  await expect(page.getByText(/Se pierde el saldo de \$2\.300/)).toBeVisible();
+  await press(page, 'Cancelar');
+  await press(page, 'Anular gift card');
+  await press(page, 'Sí, anular');
+  await expect(sheet.getByText('Anulada', { exact: true })).toBeVisible();
+  await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: new RegExp(`${SAMPLE_CARDS.small}.*Anulada`) }).click();
+  await expect(page.getByText('Saldo inicial')).toBeVisible();
+  const written = demo.switches.received.filter(({ method }) => method === 'POST');
+  expect(written.map(({ path }) => path).filter((path) => path.includes('gift-cards'))).toEqual([
+    expect.stringContaining(`${SAMPLE_CARDS.full}/reload`),
+    expect.stringContaining(`${SAMPLE_CARDS.small}/void`),
+  ]);
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import type { GiftCard } from '@/domain/guests/gift-cards/giftCard';
+import { Button, MoneyTextField, Text } from '@/ui';
+import { space } from '@/ui/tokens';
+import { useGiftCardActions } from './useGiftCardActions';
+
+/** What can be done with a card that still pays. */
+export function GiftCardActions({ card, onShare }: { card: GiftCard; onShare: () => void }) {
+  const actions = useGiftCardActions(card);
+  return (
+    <>
+      {actions.error ? (
+        <Text tone="danger" aria-live="polite">
+          {actions.error}
+        </Text>
+      ) : null}
+      <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
+      {actions.canReload ? (
+        <View style={styles.reload}>
+          <View style={styles.amount}>
+            <MoneyTextField
+              label="Recargar (CLP)"
+              placeholder="10000"
+              value={actions.amount}
+              onChangeText={actions.setAmount}
+              onSubmitEditing={actions.reload}
+            />
+          </View>
+          <Button
+            title="Recargar"
+            variant="secondary"
+            fullWidth={false}
+            loading={actions.isReloading}
+            disabled={!actions.amount || actions.isBusy}
+            style={styles.button}
+            onPress={actions.reload}
+          />
+        </View>
+      ) : null}
+      {actions.canVoid ? (
+        <Button
+          title="Anular gift card"
+          variant="danger"
+          loading={actions.isVoiding}
+          disabled={actions.isBusy}
+          onPress={actions.askVoid}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  reload: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
+  amount: { flex: 1 },
+  button: { alignSelf: 'flex-end' },
+});

@@ -1,0 +1,53 @@
+import BadgeCheck from 'lucide-react-native/icons/badge-check';
+import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import CalendarPlus from 'lucide-react-native/icons/calendar-plus';
+import Gift from 'lucide-react-native/icons/gift';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { useState } from 'react';
+import { formatDate } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
+import { canPayWith, giftCardLook } from '@/domain/guests/gift-cards/giftCard';
+import { useGiftCardDetail } from '@/domain/guests/gift-cards/giftCardQueries';
+import { RecordPage } from '@/shell/pages/RecordPage';
+import { DetailCard, DetailRow } from '@/ui';
+import { GiftCardActions } from './GiftCardActions';
+import { GiftCardImageSheet } from './GiftCardImageSheet';
+
+export function GiftCardDetailPage({ id }: { id: string }) {
+  const query = useGiftCardDetail(id);
+  const card = query.data ?? undefined;
+  const readAt = query.dataUpdatedAt;
+  const status = card && giftCardLook(card, readAt).label;
+  const [isSharing, setSharing] = useState(false);
+  return (
+    <RecordPage
+      title={card?.code ?? 'Gift card'}
+      description={status}
+      create={false}
+      query={{ ...query, data: card }}
+      errorLabel="No se pudo cargar la gift card."
+    >
+      {(shown) => (
+        <>
+          <DetailCard>
+            <DetailRow icon={BadgeCheck} label="Estado" value={status ?? ''} />
+            <DetailRow icon={Wallet} label="Saldo" value={formatCLP(shown.balance)} />
+            <DetailRow icon={Gift} label="Saldo inicial" value={formatCLP(shown.initialBalance)} />
+            {shown.expiresAt ? (
+              <DetailRow
+                icon={CalendarClock}
+                label="Vencimiento"
+                value={formatDate(shown.expiresAt)}
+              />
+            ) : null}
+            <DetailRow icon={CalendarPlus} label="Emitida" value={formatDate(shown.createdAt)} />
+          </DetailCard>
+          {canPayWith(shown, readAt) ? (
+            <GiftCardActions card={shown} onShare={() => setSharing(true)} />
+          ) : null}
+          {isSharing ? <GiftCardImageSheet {...shown} onClose={() => setSharing(false)} /> : null}
+        </>
+      )}
+    </RecordPage>
+  );
+}

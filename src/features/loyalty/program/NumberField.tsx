@@ -1,0 +1,29 @@
+import { MoneyTextField, QuantityField } from '@/ui';
+
+type NumberFieldProps = {
+  label: string;
+  /** Bare, as the form holds it: "1000" or "1.5". */
+  value: string;
+  onChange: (value: string) => void;
+  disabled?: boolean;
+  /** What is counted in whole ones needs none. */
+  decimals?: boolean;
+  /** Pesos, also parts of one: a point may be worth less. */
+  money?: boolean;
+};
+
+export function NumberField({
+  label,
+  value,
+  onChange,
+  disabled = false,
+  decimals = false,
+  money = false,
+}: NumberFieldProps) {
+  const field = { label, value, editable: !disabled, onChangeText: onChange };
+  return money ? (
+    <MoneyTextField allowDecimals {...field} />
+  ) : (
+    <QuantityField unit="" inParts={decimals} {...field} />
+  );
+}
