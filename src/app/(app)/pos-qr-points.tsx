@@ -1,5 +1,8 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { QrPointsPage } from '@/features/qr-points/QrPointsPage';
 
 export default function PosQrPointsRoute() {
-  return <AppPlaceholder title="Puntos QR" emoji="⚡" />;
+  const redirect = useRequirePermission('BRANCH_SETTINGS_EDIT');
+  return redirect ? <Redirect href={redirect} /> : <QrPointsPage />;
 }

@@ -36,3 +36,17 @@ it.each([null, '{"fav', '{}'])('starts with %j as with nothing, and can be used'
   change(() => ({ isOpen: true }));
   expect(await stored()).toEqual({ favourites: { ids: [], isOpen: true } });
 });
+
+it('writes nothing over what the device could not read', async () => {
+  await keyValueStore.setItem(KEY, '{"favourites":{"ids":["a"],"isOpen":true}}');
+  const reading = jest.spyOn(keyValueStore, 'getItem').mockRejectedValue(new Error('locked'));
+  const { useStore, change, hydrate } = start();
+  change(({ ids }) => ({ ids: [...ids, 'b'] }));
+  await hydrate();
+  expect(useStore.getState()).toMatchObject({ ids: ['b'], hydrated: true });
+
+  reading.mockRestore();
+  change(({ ids }) => ({ ids: [...ids, 'c'] }));
+  await hydrate();
+  expect(await stored()).toEqual({ favourites: { ids: ['a', 'b', 'c'], isOpen: true } });
+});

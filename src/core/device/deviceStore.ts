@@ -29,22 +29,27 @@ export function deviceStore<State extends object>({
   let early: Change<State>[] | null = [];
   let reading: Promise<void> | null = null;
 
-  async function readDevice(): Promise<State | null> {
-    try {
-      const text = await keyValueStore.getItem(key);
-      return text === null ? null : read(text);
-    } catch {
-      return null;
-    }
-  }
-
   async function load() {
-    let stored = await readDevice();
+    const text = await keyValueStore.getItem(key).catch(() => undefined);
+    if (text === undefined) {
+      // Nothing is written over what could not be read: the next change asks for it again.
+      reading = null;
+      return useStore.setState({ hydrated: true } as Partial<Whole>);
+    }
+    let stored = text === null ? null : usable(text);
     const changes = early ?? [];
     early = null;
     if (stored) for (const next of changes) stored = { ...stored, ...next(stored) };
     useStore.setState({ ...stored, hydrated: true } as Partial<Whole>);
     if (changes.length > 0) save();
+  }
+
+  function usable(text: string): State | null {
+    try {
+      return read(text);
+    } catch {
+      return null;
+    }
   }
 
   /** Reads the device once, however many wait for it. */

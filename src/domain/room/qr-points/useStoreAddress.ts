@@ -20,6 +20,7 @@ export function useStoreAddress() {
     isFailed: isAllowed && isError && !isFetching,
     /** The store's name under our domain. Null until it is known, and for a store without one. */
     slug: (isKnown && data.domainOrSubdomain?.trim()) || null,
-    retry: () => void refetch(),
+    /** A reading under way goes on. */
+    retry: () => void refetch({ cancelRefetch: false }),
   };
 }

@@ -1,20 +1,11 @@
-import { StyleSheet, View } from 'react-native';
-import QRCode from 'react-native-qrcode-svg';
-import { QrDestinationNote } from '@/domain/room/qr-points/QrDestinationNote';
+import { QrLink } from '@/domain/room/qr-points/QrLink';
 import { Callout, Text } from '@/ui';
-import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { radius, space } from '@/ui/tokens';
 import type { TableQr } from '../useTableQr';
-
-const QR_SIZE = 220;
-/** The whole code has to be in sight at once. */
-const LOW_QR_SIZE = 180;
 
 type TableCodeProps = { qr: TableQr; tableCode: string; canManage: boolean };
 
 /** The code of a table, or why there is none to see. */
 export function TableCode({ qr, tableCode, canManage }: TableCodeProps) {
-  const { isLow } = useBreakpoint();
   if (qr.block) return <Callout variant="warning" {...qr.block} />;
   if (qr.store.isFailed) {
     return (
@@ -27,24 +18,7 @@ export function TableCode({ qr, tableCode, canManage }: TableCodeProps) {
     );
   }
   if (!qr.link) return <Text tone="muted">{whyNoCode(qr, canManage)}</Text>;
-  return (
-    <View style={[styles.content, isLow && styles.beside]}>
-      <View
-        accessible
-        role="img"
-        aria-label={`Código QR de la mesa ${tableCode}`}
-        style={styles.code}
-      >
-        <QRCode value={qr.link} size={isLow ? LOW_QR_SIZE : QR_SIZE} />
-      </View>
-      <View style={isLow ? styles.grow : styles.texts}>
-        <Text variant="caption" tone="muted" numberOfLines={1} style={!isLow && styles.centered}>
-          {qr.link}
-        </Text>
-        <QrDestinationNote />
-      </View>
-    </View>
-  );
+  return <QrLink url={qr.link} place={`la mesa ${tableCode}`} />;
 }
 
 function whyNoCode({ store, permanentId }: TableQr, canManage: boolean) {
@@ -61,13 +35,3 @@ function whyNoCode({ store, permanentId }: TableQr, canManage: boolean) {
     ? 'Esta mesa no tiene un QR generado todavía.'
     : 'Pedile al encargado que genere el QR de esta mesa.';
 }
-
-const styles = StyleSheet.create({
-  content: { alignItems: 'center', gap: space.md },
-  beside: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xl },
-  // Scanners need the white around it.
-  code: { padding: space.xl, borderRadius: radius.lg, backgroundColor: '#FFFFFF' },
-  texts: { alignSelf: 'stretch', gap: space.md },
-  grow: { flex: 1, gap: space.md },
-  centered: { textAlign: 'center' },
-});

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import type { QrPoint } from '@/domain/room/qr-points/types';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import { Button, Card, Select, Text } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+
+type MoveQrPointToTableProps = {
+  point: QrPoint;
+  busy: boolean;
+  onMove: (tableId: string) => void;
+};
+
+/** For a code that was stuck on another table. Nothing is printed anew. */
+export function MoveQrPointToTable({ point, busy, onMove }: MoveQrPointToTableProps) {
+  const { data: tables = [], isLoading } = useTables(point.mode === 'TABLE');
+  const [chosenId, setChosenId] = useState<string | null>(null);
+  if (point.mode !== 'TABLE') return null;
+  const { tableCode } = point;
+  const choices = tables.filter(
+    ({ id, locationId }) => id !== point.tableId && locationId === point.locationId,
+  );
+  // A colleague may have moved the code there already, or deleted the table.
+  const target = choices.find(({ id }) => id === chosenId);
+  return (
+    <Card style={{ gap: space.md }}>
+      <Text style={{ fontWeight: font.weight.bold }}>¿A qué mesa está pegado?</Text>
+      <Text variant="caption" tone="muted">
+        Si despegaste este código y lo pusiste en otra mesa, decilo acá. El código impreso no
+        cambia: no hay que reimprimir nada.
+      </Text>
+      <Select
+        label="Mesa"
+        placeholder={tableCode ? `Ahora: mesa ${tableCode}` : 'Elegí una mesa'}
+        value={target?.id}
+        options={choices.map(({ id, code }) => ({ value: id, label: `Mesa ${code}` }))}
+        onChange={setChosenId}
+        disabled={busy}
+      />
+      {target ? (
+        <Text variant="caption" style={{ color: colors.warning }}>
+          {tableCode
+            ? `La mesa ${tableCode} va a quedar sin código hasta que le pegues otro.`
+            : 'La mesa que lo tenía va a quedar sin código.'}
+        </Text>
+      ) : null}
+      {choices.length === 0 && !isLoading ? (
+        <Text variant="caption" tone="faint">
+          No hay otras mesas en esta sucursal sin código propio.
+        </Text>
+      ) : null}
+      <Button
+        title="Está pegado en esta mesa"
+        variant="secondary"
+        loading={busy}
+        disabled={!target}
+        onPress={() => target && onMove(target.id)}
+      />
+    </Card>
+  );
+}

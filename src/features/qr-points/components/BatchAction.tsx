@@ -1,0 +1,34 @@
+import { Button } from '@/ui';
+import type { Icon } from '@/ui/icon';
+import { colors } from '@/ui/tokens';
+
+type BatchActionProps = {
+  icon: Icon;
+  label: string;
+  /** Of the points that take part. */
+  count: number;
+  blocked?: boolean;
+  onPress: () => void;
+};
+
+export function BatchAction({
+  icon: Glyph,
+  label,
+  count,
+  blocked = false,
+  onPress,
+}: BatchActionProps) {
+  const isDisabled = blocked || count === 0;
+  return (
+    <Button
+      title={`${label} (${count})`}
+      accessibilityLabel={`${label}, ${count}`}
+      variant="secondary"
+      size="md"
+      leading={<Glyph size={18} color={isDisabled ? colors.textFaint : colors.text} />}
+      disabled={isDisabled}
+      onPress={onPress}
+      style={{ flex: 1 }}
+    />
+  );
+}

@@ -1,0 +1,119 @@
+import { encodeNdefUriMessage } from '@/domain/room/nfc-tags/ndefUriMessage';
+import {
+  NFC_CHIP_CAPACITY,
+  type NfcChip,
+  nfcCapacityCheck,
+  nfcChipFromCapacity,
+} from '@/domain/room/nfc-tags/nfcChips';
+import type { NfcTagKey, NfcTagMark } from '@/domain/room/nfc-tags/types';
+import type { NfcAdapter } from '@/platform/nfc/types';
+import { forgetNfcMark, getNfcMarks, markNfcWritten } from './nfcTagMarks';
+import type {
+  NfcWriteEvent,
+  NfcWriteFailure,
+  NfcWriteSession,
+  NfcWriteTarget,
+} from './nfcWriteSession';
+import { ntagChipFromVersion, ntagVersionCommand } from './ntagCommands';
+import { ntagWriteProtected } from './ntagWriteProtected';
+
+type TagWrite = {
+  adapter: NfcAdapter;
+  target: NfcWriteTarget;
+  /** Without any the tag stays open. */
+  keys: readonly NfcTagKey[];
+  /** The chips that were written in this run: people touch them again to try them out. */
+  writtenTags: Set<string>;
+  /** Throws once nobody waits for the tag any more, and so does `report`. */
+  goOn: () => void;
+  report: (event: NfcWriteEvent) => NfcWriteSession;
+  onWrittenTag: () => void;
+};
+
+/** Waits for a tag and writes the target's link on it. Answers how that ended, or throws why it failed. */
+export async function writeNfcTag(work: TagWrite): Promise<NfcWriteEvent> {
+  const { adapter, target, keys, writtenTags } = work;
+  if (!(await adapter.isSupported())) {
+    return failed({ code: 'NFC_UNAVAILABLE', detail: 'este teléfono no tiene lector NFC' });
+  }
+  if (!(await adapter.isEnabled())) return failed({ code: 'NFC_DISABLED' });
+  const tag = await nextTag(work);
+  if (!tag) return failed({ code: 'TAG_NOT_NDEF' });
+  if (!tag.isWritable) return failed({ code: 'TAG_READ_ONLY' });
+  const shortage = shortageOf(target.url, tag.capacity);
+  if (shortage) return shortage;
+
+  const ending =
+    keys.length > 0
+      ? await writeProtected(work)
+      : await writeOpenly(work, nfcChipFromCapacity(tag.capacity));
+  if (tag.id && ending.type !== 'FAILED') writtenTags.add(tag.id);
+  return ending;
+}
+
+const failed = (failure: NfcWriteFailure): NfcWriteEvent => ({ type: 'FAILED', failure });
+
+async function nextTag({ adapter, target, keys, writtenTags, goOn, onWrittenTag }: TagWrite) {
+  while (true) {
+    goOn();
+    const tag = await adapter.awaitTag(`Acercá el tag de ${target.name}`, keys.length > 0);
+    goOn();
+    if (!tag?.id || !writtenTags.has(tag.id)) return tag;
+    onWrittenTag();
+    await adapter.close();
+  }
+}
+
+function shortageOf(url: string, tagCapacity: number | null) {
+  const { needed, capacity, fits } = nfcCapacityCheck(url, tagCapacity);
+  return fits ? null : failed({ code: 'TAG_TOO_SMALL', needed, capacity: capacity ?? 0 });
+}
+
+async function writeProtected({ adapter, target, keys, goOn, report }: TagWrite) {
+  const chip = ntagChipFromVersion(await adapter.transceive(ntagVersionCommand()));
+  const shortage = shortageOf(target.url, chip === 'UNKNOWN' ? null : NFC_CHIP_CAPACITY[chip]);
+  if (shortage) return shortage;
+  report({ type: 'TAG_FOUND', chip });
+  const message = encodeNdefUriMessage(target.url);
+  const result = await ntagWriteProtected(adapter, { chip, message, keys });
+  goOn();
+  if (result.ok) {
+    mark(target, { hasPassword: true });
+    return WRITTEN;
+  }
+  if (result.isHalfWritten) forgetNfcMark(target.id);
+  return result.reason === 'FOREIGN_TAG'
+    ? failed({ code: 'TAG_READ_ONLY' })
+    : failed({ code: 'WRITE_FAILED', detail: result.detail });
+}
+
+async function writeOpenly(
+  { adapter, target, goOn, report }: TagWrite,
+  chip: NfcChip,
+): Promise<NfcWriteEvent> {
+  const { lock } = report({ type: 'TAG_FOUND', chip });
+  try {
+    await adapter.writeMessage(encodeNdefUriMessage(target.url));
+  } catch (error) {
+    // It may have broken off between two pages, unless the tag takes nothing without its password.
+    if (!getNfcMarks()[target.id]?.hasPassword) forgetNfcMark(target.id);
+    throw error;
+  }
+  // Before anything else: the tag is written, also when nobody waits for it any more.
+  mark(target);
+  goOn();
+  if (!lock) return WRITTEN;
+  report(WRITTEN);
+  try {
+    await adapter.makeReadOnly();
+  } catch {
+    return { type: 'LOCK_FAILED' };
+  }
+  mark(target, { locked: true });
+  return { type: 'LOCKED' };
+}
+
+const WRITTEN: NfcWriteEvent = { type: 'WRITTEN' };
+
+const mark = ({ id, url }: NfcWriteTarget, protection: Partial<NfcTagMark> = {}) =>
+  markNfcWritten(id, { url, at: new Date().toISOString(), locked: false, ...protection });

@@ -1,0 +1,3 @@
+import type { NfcService } from './types';
+
+export const nfc = { openAdapter: () => null } satisfies NfcService;
