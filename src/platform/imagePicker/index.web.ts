@@ -4,13 +4,13 @@ import type { ImagePicker } from './types';
 const QUALITY = 0.7;
 
 export const imagePicker = {
-  async pick() {
+  async pick({ original = false } = {}) {
     const { assets } = await launchImageLibraryAsync({ mediaTypes: 'images' });
     const [asset] = assets ?? [];
     if (!asset?.file) return null;
     const { file } = asset;
     const isPicture = await canBeDrawn(file);
-    const content = isPicture ? await compress(file) : file;
+    const content = isPicture && !original ? await compress(file) : file;
     URL.revokeObjectURL(asset.uri);
     return {
       uri: URL.createObjectURL(content),

@@ -11,7 +11,10 @@ type PictureSheetProps = {
   error: string;
   isSharing: boolean;
   disabled?: boolean;
-  onShare: () => void;
+  /** In place of "Compartir o guardar". */
+  shareLabel?: string;
+  /** Left out while people change the picture: there is no button then. */
+  onShare?: () => void;
   /** Where the picture can go from here. */
   hint: string;
   onClose: () => void;
@@ -26,6 +29,7 @@ export const PictureSheet = ({
   error,
   isSharing,
   disabled,
+  shareLabel = 'Compartir o guardar',
   onShare,
   hint,
   onClose,
@@ -39,10 +43,14 @@ export const PictureSheet = ({
         {error}
       </Text>
     ) : null}
-    <Button title="Compartir o guardar" loading={isSharing} disabled={disabled} onPress={onShare} />
-    <Text variant="caption" tone="muted" style={styles.hint}>
-      {hint}
-    </Text>
+    {onShare ? (
+      <>
+        <Button title={shareLabel} loading={isSharing} disabled={disabled} onPress={onShare} />
+        <Text variant="caption" tone="muted" style={styles.hint}>
+          {hint}
+        </Text>
+      </>
+    ) : null}
   </FormSheet>
 );
 

@@ -17,7 +17,7 @@ export type TenantSettings = {
   qrSheetLayout: unknown;
 };
 
-const tenantSettingsQuery = queryOptions({
+export const tenantSettingsQuery = queryOptions({
   queryKey: ['tenant-settings', 'detail'],
   queryFn: ({ signal }) => apiClient.get('tenant-settings', { signal }).json<TenantSettings>(),
   staleTime: SETTINGS_FRESH_MS,
