@@ -8,6 +8,7 @@ import { NfcWriteSheet } from './nfc/NfcWriteSheet';
 import type { NfcWriteTarget } from './nfc/nfcWriteSession';
 import { QrPointSheet } from './QrPointSheet';
 import { ScanToAssignSheet } from './ScanToAssignSheet';
+import { QrBatchSheet } from './sheets/QrBatchSheet';
 import { useQrPointsPageState } from './useQrPointsPageState';
 
 export function QrPointsPage() {
@@ -17,6 +18,11 @@ export function QrPointsPage() {
   const [sheet, setSheet] = useState<'kiosk' | 'scan' | null>(null);
   /** As they were when writing began: a colleague's change must not end it. */
   const [targets, setTargets] = useState<readonly NfcWriteTarget[] | null>(null);
+  /** As they were, too: without the store's address their links would change under the printer. */
+  const [printed, setPrinted] = useState<{
+    items: readonly NfcWriteTarget[];
+    skipped: number;
+  } | null>(null);
   // Read anew each time: it may be paused, moved or deleted meanwhile.
   const selected = points.find(({ id }) => id === selectedId);
   return (
@@ -31,6 +37,12 @@ export function QrPointsPage() {
         points.length > 0 ? (
           <QrPointsHead
             page={page}
+            onPrint={() =>
+              setPrinted({
+                items: page.targets,
+                skipped: page.visible.length - page.targets.length,
+              })
+            }
             onWriteTags={setTargets}
             onScan={() => {
               // The code may be one that a colleague has only just made.
@@ -73,6 +85,7 @@ export function QrPointsPage() {
           onClose={() => setSheet(null)}
         />
       ) : null}
+      {printed ? <QrBatchSheet {...printed} onClose={() => setPrinted(null)} /> : null}
       {targets ? <NfcWriteSheet targets={targets} onClose={() => setTargets(null)} /> : null}
     </ListPage>
   );

@@ -1,4 +1,5 @@
 import Nfc from 'lucide-react-native/icons/nfc';
+import Printer from 'lucide-react-native/icons/printer';
 import ScanQrCode from 'lucide-react-native/icons/scan-qr-code';
 import { StyleSheet, View } from 'react-native';
 import type { QrPointFilter } from '@/domain/room/qr-points/qrPointList';
@@ -11,12 +12,13 @@ import { BatchAction } from './BatchAction';
 
 type QrPointsHeadProps = {
   page: QrPointsPageState;
+  onPrint: () => void;
   onWriteTags: (targets: readonly NfcWriteTarget[]) => void;
   onScan: () => void;
 };
 
 /** Which points are listed, and what can be done with all of them. */
-export function QrPointsHead({ page, onWriteTags, onScan }: QrPointsHeadProps) {
+export function QrPointsHead({ page, onPrint, onWriteTags, onScan }: QrPointsHeadProps) {
   const { summary, filter, targets, address } = page;
   return (
     <>
@@ -34,6 +36,13 @@ export function QrPointsHead({ page, onWriteTags, onScan }: QrPointsHeadProps) {
       {page.canManage ? (
         <>
           <View style={styles.actions}>
+            <BatchAction
+              icon={Printer}
+              label="Imprimir hoja"
+              count={targets.length}
+              blocked={!address.isReady}
+              onPress={onPrint}
+            />
             <BatchAction
               icon={Nfc}
               label="Grabar tags"
