@@ -157,6 +157,27 @@ test('what was typed for one branch is never saved for another', async ({ page, 
   expect(settingsOf(demo)).toMatchObject({ notifyEmail: null, tipsSuggestedPercents: [10, 15] });
 });
 
+test('a branch opens on Mondays, too', async ({ page, demo }) => {
+  const hours = () => demo.state.branches.get(BRANCHES.center)?.openingHoursJson;
+  const before = hours() as { weekly: object };
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  await press(page, 'Agregar franja a Lunes');
+  const opening = field(page, 'Apertura Lunes, franja 1');
+  await opening.fill('25:00');
+  await press(page, 'Guardar horarios');
+  await expect(page.getByText('Revisá el horario')).toBeVisible();
+  expect(hours()).toEqual(before);
+  await opening.fill('10:00');
+  await press(page, 'Guardar horarios');
+  await expect(page.getByText('Horario de atención guardado')).toBeVisible();
+  expect(hours()).toEqual({
+    ...before,
+    weekly: { ...before.weekly, mon: [{ open: '10:00', close: '18:00' }] },
+  });
+});
+
 test('the ticket loses its footer, and a way to pay comes and goes', async ({ page, demo }) => {
   const { paymentMethods } = demo.state;
   await storeSession(page, demo, 'duena@boldo.test');

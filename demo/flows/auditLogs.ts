@@ -1,6 +1,5 @@
 import { need } from '../engine/access';
 import { pageOf } from '../engine/pages';
-import { found } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { AuditLog } from '../records/auditLogs';
 import { rowsOf } from '../state';
@@ -21,15 +20,4 @@ export const auditLogs: Flow = (api, service) => {
     const page = pageOf(c, rows(c).filter(matches));
     return c.json({ ...page, items: page.items.map(view) });
   });
-
-  api.get('/audit-logs/:id', (c) =>
-    c.json(
-      view(
-        found(
-          rows(c).find(({ id }) => id === c.req.param('id')),
-          'el registro',
-        ),
-      ),
-    ),
-  );
 };

@@ -131,6 +131,7 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
       return plainWrites.change.onSuccess?.(branch, change, before, context);
     },
   },
+  /** A deleted branch can be restored. Whoever worked in it is asked for another one. */
   remove: {
     ...plainWrites.remove,
     onSuccess(_answer, id, _before, { client }) {
@@ -144,9 +145,6 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
 export const useCreateBranch = () => useMutation(branchWrites.create);
 
 export const useUpdateBranch = () => useMutation(branchWrites.change);
-
-/** A deleted branch can be restored. Whoever worked in it is asked for another one. */
-export const useDeleteBranch = () => useMutation(branchWrites.remove);
 
 const restoreBranchMutation = mutationOptions({
   mutationFn: (id: string) =>

@@ -1,10 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
+import { useFollowBranch } from './useFollowBranch';
 
 // Faults that the user is told of are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
@@ -25,9 +29,10 @@ const open = async () => {
   return result;
 };
 
+const taxMode = () => taxModeOfBranch(useCurrentUserStore.getState());
+
 it('a new tax mode is in force at the till as soon as it is saved', async () => {
   const screen = await open();
-  const taxMode = () => taxModeOfBranch(useCurrentUserStore.getState());
   expect(taxMode()).toBe('INCLUSIVE');
   await act(async () => {
     expect(await screen.current.save({ taxMode: 'EXCLUSIVE' })).toBe(true);
@@ -35,6 +40,21 @@ it('a new tax mode is in force at the till as soon as it is saved', async () => 
   expect(taxMode()).toBe('EXCLUSIVE');
   await waitFor(() => expect(screen.current.settings?.taxMode).toBe('EXCLUSIVE'));
   expect(toasts.map(({ title }) => title)).toEqual(['Ajustes guardados']);
+});
+
+it('a tax mode that was set elsewhere is taken over, also when the line fails at first', async () => {
+  renderHook(useFollowBranch, { wrapper: shift.wrapper });
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    taxMode: 'EXCLUSIVE',
+  });
+  shift.demo.switches.add({ method: 'POST', path: 'auth/refresh', answer: { status: 503 } });
+  const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
+  await waitFor(() => expect(shift.takeCalls()).toContain('POST auth/refresh'));
+  expect(taxMode()).toBe('INCLUSIVE');
+  await waitFor(async () => {
+    await readAgain();
+    expect(taxMode()).toBe('EXCLUSIVE');
+  });
 });
 
 it('a refused change says so until the next attempt, and other settings leave the session alone', async () => {

@@ -1,9 +1,10 @@
 import '@/core/device/writeBehindStorage';
+import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useDeleteBranch, useMyWorkspaces, useRestoreBranch } from './branchQueries';
+import { branchWrites, useMyWorkspaces, useRestoreBranch } from './branchQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -13,7 +14,11 @@ afterEach(() => shift.end());
 
 it('whoever deletes the branch they work in leaves it, and can still restore it', async () => {
   const { result } = renderHook(
-    () => ({ mine: useMyWorkspaces(), remove: useDeleteBranch(), restore: useRestoreBranch() }),
+    () => ({
+      mine: useMyWorkspaces(),
+      remove: useMutation(branchWrites.remove),
+      restore: useRestoreBranch(),
+    }),
     { wrapper: shift.wrapper },
   );
   const activeBranch = () => useCurrentUserStore.getState().activeBranchId;

@@ -238,5 +238,3 @@ export const TOGGLE_SECTIONS: readonly ToggleSection[] = [
     ],
   },
 ];
-
-export const TOGGLE_KEYS = TOGGLE_SECTIONS.flatMap(({ rows }) => rows.map(({ key }) => key));

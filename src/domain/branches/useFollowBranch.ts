@@ -14,7 +14,8 @@ const READ_EVERY_MS = 45_000;
 export function useFollowBranch() {
   const client = useQueryClient();
   const branchId = useCurrentBranchId();
-  const taxMode = useBranchSettings(branchId).data?.taxMode;
+  const { data: settings, dataUpdatedAt } = useBranchSettings(branchId);
+  const taxMode = settings?.taxMode;
 
   const readAgain = useEffectEvent(() => {
     if (!branchId || !focusManager.isFocused() || !onlineManager.isOnline()) return;
@@ -30,9 +31,10 @@ export function useFollowBranch() {
     };
   }, []);
 
+  // With every reading: the line may have been down when the mode changed.
   useEffect(() => {
-    if (branchId && taxMode) takeTaxMode(branchId, taxMode);
-  }, [branchId, taxMode]);
+    if (branchId && taxMode && dataUpdatedAt) takeTaxMode(branchId, taxMode);
+  }, [branchId, taxMode, dataUpdatedAt]);
 }
 
 /** Totals are computed with the mode that came with the session's tokens. */

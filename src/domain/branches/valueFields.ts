@@ -68,5 +68,3 @@ export const VALUE_FIELDS = [
     group: 'A dónde avisar',
   },
 ] as const satisfies readonly ValueField[];
-
-export const VALUE_KEYS = VALUE_FIELDS.map(({ key }) => key);

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { OpeningHoursPage } from '@/features/settings/hours/OpeningHoursPage';
 
 export default function OpeningHoursRoute() {
-  return <AppPlaceholder title="Horario de atención" emoji="⚙️" />;
+  const redirect = useRequirePermission(PERMISSIONS.BRANCH_EDIT);
+  return redirect ? <Redirect href={redirect} /> : <OpeningHoursPage />;
 }

@@ -1,4 +1,4 @@
-import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { taxRateKeys } from '@/core/cache/queryKeys';
@@ -6,8 +6,6 @@ import { recordWrites } from '@/core/writes/recordWrites';
 import type { TaxRate, TaxRateInput } from './taxRate';
 
 const RATES_FRESH_MS = 5 * 60_000;
-
-const ratePath = (id: string) => `tax-rates/${encodeURIComponent(id)}`;
 
 const ratesQuery = queryOptions({
   queryKey: taxRateKeys.list(),
@@ -21,17 +19,6 @@ const ratesQuery = queryOptions({
 
 export const useTaxRates = () => useQuery(ratesQuery);
 
-const rateQuery = (id: string | null | undefined) =>
-  queryOptions({
-    queryKey: taxRateKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(ratePath(id), { signal }).json<TaxRate>()
-      : skipToken,
-    staleTime: RATES_FRESH_MS,
-  });
-
-export const useTaxRate = (id: string | null | undefined) => useQuery(rateQuery(id));
-
 export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
   path: 'tax-rates',
   list: ratesQuery,
@@ -44,5 +31,3 @@ export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
 export const useCreateTaxRate = () => useMutation(taxRateWrites.create);
 
 export const useUpdateTaxRate = () => useMutation(taxRateWrites.change);
-
-export const useDeleteTaxRate = () => useMutation(taxRateWrites.remove);

@@ -9,7 +9,6 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
@@ -80,12 +79,3 @@ const updateMutation = (branchId: string) =>
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>
   useMutation(updateMutation(branchId));
-
-const deleteMutation = (branchId: string) =>
-  mutationOptions({
-    mutationFn: (id: string) => deleteRecord(path(branchId, id)),
-    onSuccess: refreshPaymentMethods,
-  });
-
-export const useDeleteBranchPaymentMethod = (branchId: string) =>
-  useMutation(deleteMutation(branchId));

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -31,9 +31,3 @@ export const paymentMethodWrites = recordWrites<PosPaymentMethod, Omit<PosPaymen
   // A write lasts until the new methods show, so that nobody charges or edits by the old ones.
   followUp: ({ client }) => client.invalidateQueries({ queryKey: paymentMethodKeys.all }),
 });
-
-export const useCreatePosPaymentMethod = () => useMutation(paymentMethodWrites.create);
-
-export const useUpdatePosPaymentMethod = () => useMutation(paymentMethodWrites.change);
-
-export const useDeletePosPaymentMethod = () => useMutation(paymentMethodWrites.remove);

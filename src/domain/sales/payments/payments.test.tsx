@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -10,11 +11,7 @@ import {
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
 } from './branchMethodQueries';
-import {
-  useCreatePosPaymentMethod,
-  useDeletePosPaymentMethod,
-  usePosPaymentMethods,
-} from './paymentMethodQueries';
+import { paymentMethodWrites, usePosPaymentMethods } from './paymentMethodQueries';
 import {
   applyPaymentSurcharge,
   applyPaymentSurchargeLines,
@@ -124,8 +121,8 @@ it('offers what the branch takes, at the price that was set last', async () => {
 it('a method of the business is created once, and deleted', async () => {
   const methods = use(() => ({
     list: usePosPaymentMethods().data,
-    create: useCreatePosPaymentMethod(),
-    remove: useDeletePosPaymentMethod(),
+    create: useMutation(paymentMethodWrites.create),
+    remove: useMutation(paymentMethodWrites.remove),
   }));
   await waitFor(() => expect(methods.current.list).toHaveLength(5));
   const cheque = { name: 'Cheque', type: 'OTHER', isActive: true } as const;

@@ -1,58 +1,35 @@
 import { addToast } from '@/core/notices/addToast';
 import {
-  useBranchPaymentMethods,
-  useCreateBranchPaymentMethod,
-  useUpdateBranchPaymentMethod,
-} from '@/domain/sales/payments/branchMethodQueries';
+  type BranchMethodRow,
+  useBranchMethods,
+} from '@/domain/branches/payment-methods/useBranchMethods';
 import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
-import type { BranchPaymentMethod, PosPaymentMethod } from '@/domain/sales/payments/types';
 import { useStepWrites } from '../useStepWrites';
 
-export type PaymentMethodRow = {
-  catalog: PosPaymentMethod;
-  branch: BranchPaymentMethod | null;
-  accepted: boolean;
-  hasSurcharge: boolean;
-};
+type PaymentMethodRow = BranchMethodRow & { accepted: boolean; hasSurcharge: boolean };
 
 export type PaymentsStepState = ReturnType<typeof useBranchSetupPaymentsStep>;
 
-const rowOf = (
-  catalog: PosPaymentMethod,
-  branchMethods: readonly BranchPaymentMethod[],
-): PaymentMethodRow => {
-  const branch = branchMethods.find((one) => one.posPaymentMethodId === catalog.id) ?? null;
-  return {
-    catalog,
-    branch,
-    accepted: branch?.isEnabled ?? true,
-    hasSurcharge: Boolean(
-      branch?.surchargeEnabled && branch.surchargeMode && branch.surchargeValue !== null,
-    ),
-  };
-};
+const rowOf = ({ catalog, branch }: BranchMethodRow): PaymentMethodRow => ({
+  catalog,
+  branch,
+  accepted: branch?.isEnabled ?? true,
+  hasSurcharge: Boolean(
+    branch?.surchargeEnabled && branch.surchargeMode && branch.surchargeValue !== null,
+  ),
+});
 
 /** Every switch is written at once, so there is nothing to save at the end. */
 export function useBranchSetupPaymentsStep(branchId: string) {
   const catalogue = usePosPaymentMethods(Boolean(branchId), branchId);
-  const branchMethods = useBranchPaymentMethods(branchId);
-  const create = useCreateBranchPaymentMethod(branchId);
-  const update = useUpdateBranchPaymentMethod(branchId);
+  const { rows, isLoading, isError, setEnabled } = useBranchMethods(branchId, catalogue);
   const writes = useStepWrites(branchId);
-
-  const methods = (catalogue.data ?? [])
-    .filter(({ isActive }) => isActive)
-    .map((method) => rowOf(method, branchMethods.data ?? []));
+  const methods = rows.map(rowOf);
   const acceptedCount = methods.filter(({ accepted }) => accepted).length;
 
-  function write({ catalog, branch }: PaymentMethodRow, isEnabled: boolean) {
-    if (branch) return update.mutateAsync({ id: branch.id, isEnabled });
-    return create.mutateAsync({ posPaymentMethodId: catalog.id, isEnabled });
-  }
-
   return {
-    isLoading: catalogue.isLoading || branchMethods.isLoading,
-    isError: catalogue.isLoadingError || branchMethods.isLoadingError,
+    isLoading,
+    isError,
     methods,
     acceptedCount,
     async setAccepted(row: PaymentMethodRow, accepted: boolean) {
@@ -61,7 +38,7 @@ export function useBranchSetupPaymentsStep(branchId: string) {
         addToast({ title: 'Dejá al menos un método de pago habilitado', color: 'danger' });
         return false;
       }
-      return writes.send(() => write(row, accepted));
+      return writes.send(() => setEnabled(row, accepted));
     },
     isSaving: writes.isSaving,
   };

@@ -32,20 +32,27 @@ it('names who did it to what, and when', () => {
 });
 
 it('hides what opens a door, wherever it lies, and nothing else', () => {
-  const shipping = { shippingCost: '3000.00', pinned: true, tokenized: 2 };
+  const plain = { shippingCost: '3000.00', requireManagerPin: false, tokenized: 2 };
   expect(
     maskSecrets({
       body: JSON.stringify({ posPin: '2468', name: 'Camila' }),
       users: [{ password: 'Boldo2026', new_password: null, refreshToken: 'abc' }],
-      key: { plaintextKey: 'kv_live_sk_1', clientSecret: { value: 1 } },
-      shipping,
+      key: {
+        plaintextKey: 'kv_live_sk_1',
+        clientSecret: { value: 1 },
+        apiKey: 'a1',
+        apiKeyId: 'k1',
+      },
+      cutOff: '{"pin":"2468","reas',
+      plain,
       note: '[sin motivo',
     }),
   ).toEqual({
     body: { posPin: '••••', name: 'Camila' },
     users: [{ password: '••••', new_password: null, refreshToken: '••••' }],
-    key: { plaintextKey: '••••', clientSecret: '••••' },
-    shipping,
+    key: { plaintextKey: '••••', clientSecret: '••••', apiKey: '••••', apiKeyId: 'k1' },
+    cutOff: '••••',
+    plain,
     note: '[sin motivo',
   });
 });

@@ -1,4 +1,4 @@
-import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
@@ -7,20 +7,14 @@ import type { AuditLogEntry, AuditQuery } from './auditLog';
 
 const LOG_FRESH_MS = 15_000;
 
-export const alKeys = {
-  all: ['audit-log'],
-  lists: () => ['audit-log', 'list'],
-  list: (query: AuditQuery) => ['audit-log', 'list', query],
-  platform: (query: AuditQuery) => ['audit-log', 'platform', query],
-  detail: (id: string | undefined) => ['audit-log', id],
-} as const;
+const listKey = (query: AuditQuery) => ['audit-log', 'list', query] as const;
 
-const logQuery = (path: string, queryKey: readonly unknown[], query: AuditQuery) =>
+const logQuery = (query: AuditQuery) =>
   queryOptions({
-    queryKey,
+    queryKey: listKey(query),
     queryFn: ({ signal }) =>
       apiClient
-        .get(path, { searchParams: listParams(query), signal })
+        .get('audit-logs', { searchParams: listParams(query), signal })
         .json<PagedList<AuditLogEntry>>(),
     staleTime: LOG_FRESH_MS,
   });
@@ -29,21 +23,8 @@ const logQuery = (path: string, queryKey: readonly unknown[], query: AuditQuery)
 export function useAuditLogs(query: AuditQuery) {
   const { page: _page, severity, ...filters } = query;
   return useQuery({
-    ...logQuery('audit-logs', alKeys.list(query), query),
+    ...logQuery(query),
     // Named also when it is missing: the rows of one severity are not those of all.
-    placeholderData: keepPreviousOf(alKeys.list({ ...filters, severity })),
+    placeholderData: keepPreviousOf(listKey({ ...filters, severity })),
   });
 }
-
-/** The log of all businesses, for those who run the platform. */
-export const usePlatformAuditLogs = (query: AuditQuery) =>
-  useQuery(logQuery('super-admin/audit-logs', alKeys.platform(query), query));
-
-export const useAuditLog = (id: string | undefined) =>
-  useQuery({
-    queryKey: alKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) =>
-          apiClient.get(`audit-logs/${encodeURIComponent(id)}`, { signal }).json<AuditLogEntry>()
-      : skipToken,
-  });

@@ -1,6 +1,10 @@
-const SECRET_WORDS = ['pin', 'password', 'token', 'secret', 'plaintext'];
+/** In the words of a name: "posPin" and "new_password" are secrets, "shipping" and "apiKeyId" are none. */
+const SECRET = /\b(pin|password|token|secret|plaintext)\b|\b(api|private) key$/;
 
 const MASK = '••••';
+
+/** "hasPosPin" and "requireManagerPin" only tell whether there is one. */
+const SAYS_NOTHING: ReadonlySet<unknown> = new Set([null, true, false]);
 
 /** A record for people's eyes: what opens a door stays hidden, however deep it lies. */
 export function maskSecrets(value: unknown): unknown {
@@ -10,25 +14,25 @@ export function maskSecrets(value: unknown): unknown {
   return Object.fromEntries(
     Object.entries(value).map(([name, field]) => [
       name,
-      isSecret(name) && field !== null ? MASK : maskSecrets(field),
+      isSecret(name) && !SAYS_NOTHING.has(field) ? MASK : maskSecrets(field),
     ]),
   );
 }
 
-/** The body of a request may be kept as it travelled. */
+/** The body of a request may be kept as it travelled, and be cut off where it was long. */
 function maskSecretsOfText(text: string) {
   if (!/^\s*[[{]/.test(text)) return text;
   try {
     return maskSecrets(JSON.parse(text));
   } catch {
-    return text;
+    return isSecret(text) ? MASK : text;
   }
 }
 
-/** "posPin" and "new_password" are secrets, "shipping" is none. */
 const isSecret = (name: string) =>
-  name
-    .replace(/([a-z\d])([A-Z])/g, '$1 $2')
-    .toLowerCase()
-    .split(/[^a-z\d]+/)
-    .some((word) => SECRET_WORDS.includes(word));
+  SECRET.test(
+    name
+      .replace(/([a-z\d])([A-Z])/g, '$1 $2')
+      .replace(/[^a-z\d]+/gi, ' ')
+      .toLowerCase(),
+  );

@@ -9,16 +9,15 @@ import { apiClient } from '@/core/api/apiClient';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import type { ApiKey, IssuedApiKey } from './apiKey';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { type ApiKey, type IssuedApiKey, isRevoked } from './apiKey';
 
 const PATH = 'tenant-api-keys';
-
-export const apiKeyKeys = { all: [PATH], list: () => [PATH] } as const;
 
 const keyPath = (id: string) => `${PATH}/${encodeURIComponent(id)}`;
 
 const apiKeysQuery = queryOptions({
-  queryKey: apiKeyKeys.list(),
+  queryKey: [PATH],
   queryFn: ({ signal }) => apiClient.get(PATH, { signal }).json<ApiKey[]>(),
 });
 
@@ -26,30 +25,29 @@ export const useApiKeys = () => useQuery(apiKeysQuery);
 
 export const readApiKeys = (client: QueryClient) => readNow(client, apiKeysQuery);
 
-const onSuccess = refreshOnSuccess(apiKeyKeys.all);
-/** The cache would hold on to the whole key for a while. */
-const FORGOTTEN = { gcTime: 0 };
+/** A revoked key may stay in the list. */
+async function isRevokedNow(client: QueryClient, id: string) {
+  const key = (await readApiKeys(client)).find((one) => one.id === id);
+  return !key || isRevoked(key);
+}
 
-const createMutation = mutationOptions({
-  mutationFn: (body: Record<string, unknown>) =>
-    apiClient.post(PATH, { json: body }).json<IssuedApiKey>(),
-  onSuccess,
-  ...FORGOTTEN,
-});
-
-export const useCreateApiKey = () => useMutation(createMutation);
+const onSuccess = refreshOnSuccess(apiKeysQuery.queryKey);
 
 const rotateMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(`${keyPath(id)}/rotate`).json<IssuedApiKey>(),
   onSuccess,
-  ...FORGOTTEN,
+  // The cache would hold on to the whole key for a while.
+  gcTime: 0,
 });
 
 /** Reset it once its answer was taken, or it keeps the whole key as long as its screen lasts. */
 export const useRotateApiKey = () => useMutation(rotateMutation);
 
 const revokeMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(keyPath(id)),
+  mutationFn: (id: string, { client }) =>
+    doneDespiteError<unknown>(deleteRecord(keyPath(id)), async () =>
+      (await isRevokedNow(client, id)) ? 'revoked' : null,
+    ),
   onSuccess,
 });
 

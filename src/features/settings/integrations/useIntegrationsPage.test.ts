@@ -70,3 +70,14 @@ it.each([
   const shown = page.current.query.data?.find(({ last4 }) => last4 === '90ad');
   expect(Boolean(shown?.revokedAt)).toBe(isOver);
 });
+
+it('says that a key is revoked, also when the first answer was lost', async () => {
+  const { page } = await openPage();
+  const key = page.current.query.data?.find(({ last4 }) => last4 === '90ad');
+  shift.demo.switches.add({ method: 'DELETE', path: 'tenant-api-keys/*', lose: 'answer' });
+  act(() => key && page.current.revoke(key));
+  await waitFor(() => expect(titles).toEqual(['Llave revocada']));
+  await waitFor(() =>
+    expect(page.current.query.data?.find(({ id }) => id === key?.id)?.isActive).toBe(false),
+  );
+});

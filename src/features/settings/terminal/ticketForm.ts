@@ -25,7 +25,8 @@ const SWITCHES = [
 export function ticketPatch(changes: Partial<TicketFields>, latest: BranchSettings) {
   const ticket = { ...ticketFields(latest), ...changes };
   return {
-    ...Object.fromEntries(SWITCHES.map((key) => [key, latest[key]])),
+    // One that was never set stays so: it can be on or off, but not null.
+    ...Object.fromEntries(SWITCHES.map((key) => [key, latest[key] ?? undefined])),
     ...ticket,
     ticketHeaderText: ticket.ticketHeaderText.trim() || null,
     ticketFooterText: ticket.ticketFooterText.trim() || null,

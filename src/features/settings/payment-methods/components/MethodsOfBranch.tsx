@@ -1,17 +1,21 @@
 import Store from 'lucide-react-native/icons/store';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { SurchargeSheet } from '@/domain/branches/payment-methods/SurchargeSheet';
-import { Button, FormSection, StateView, SwitchRow, Text } from '@/ui';
+import { useBranchMethods } from '@/domain/branches/payment-methods/useBranchMethods';
+import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+import { Button, Card, FormSection, StateView, SwitchRow, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import { useBranchMethods } from '../useBranchMethods';
 
 type MethodsOfBranchProps = { branchId: string; canEdit: boolean };
 
 export function MethodsOfBranch({ branchId, canEdit }: MethodsOfBranchProps) {
-  const { merged, toggle, isMutating, ...reading } = useBranchMethods(branchId);
+  const catalogue = usePosPaymentMethods();
+  const { rows, setEnabled, ...reading } = useBranchMethods(branchId, catalogue);
+  const { run, isRunning } = useOneAtATime();
   const [surchargedId, setSurchargedId] = useState<string | null>(null);
-  const surcharged = merged.find(({ catalog }) => catalog.id === surchargedId);
+  const surcharged = rows.find(({ catalog }) => catalog.id === surchargedId);
   return (
     <FormSection icon={Store} title="En esta sucursal">
       <StateView
@@ -21,21 +25,21 @@ export function MethodsOfBranch({ branchId, canEdit }: MethodsOfBranchProps) {
         errorLabel="No se pudieron cargar los métodos de esta sucursal."
         onRetry={() => void reading.refetch()}
       >
-        {merged.length === 0 ? (
+        {rows.length === 0 ? (
           <Text variant="caption" tone="muted">
             No hay métodos activos en el catálogo. Activa o crea uno para poder ofrecerlo al cobrar.
           </Text>
         ) : null}
-        {merged.map((row) => (
-          <View key={row.catalog.id} style={{ gap: space.sm }}>
+        {rows.map((row) => (
+          <Card key={row.catalog.id} style={{ gap: space.md }}>
             <SwitchRow
               label={row.catalog.name}
               hint={
                 row.branch?.surchargeEnabled ? 'Con recargo al cliente' : 'Disponible al cobrar'
               }
               value={row.branch?.isEnabled ?? false}
-              disabled={isMutating || !canEdit}
-              onValueChange={(isOn) => void toggle(row, isOn)}
+              disabled={isRunning || !canEdit}
+              onValueChange={(isOn) => void run(() => setEnabled(row, isOn).catch(showErrorToast))}
             />
             {row.branch?.isEnabled && canEdit ? (
               <Button
@@ -48,7 +52,7 @@ export function MethodsOfBranch({ branchId, canEdit }: MethodsOfBranchProps) {
                 onPress={() => setSurchargedId(row.catalog.id)}
               />
             ) : null}
-          </View>
+          </Card>
         ))}
       </StateView>
       {surcharged ? (
