@@ -53,6 +53,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     paymentsNameTheirOfflineId: true,
     createsFirstVariant: true,
     rejectsTaxDocuments: false,
+    dnsRecordsExist: false,
     release: { minSupported: null, latest: null, downloadUrl: null },
   });
   const service: Service = {

@@ -2,6 +2,7 @@ import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ApiKey } from './records/apiKeys';
 import type { AuditLog } from './records/auditLogs';
+import type { BranchStore } from './records/branchStores';
 import type { CashMovement } from './records/cashMovements';
 import type {
   BranchPaymentMethod,
@@ -23,6 +24,7 @@ import type {
 } from './records/catalog';
 import type { Customer } from './records/customers';
 import type { Courier, DeliveryAssignment, DeliveryConfig } from './records/deliveries';
+import type { Follower } from './records/followers';
 import type { GiftCard } from './records/giftCards';
 import type { KdsScreenRow, KitchenLine } from './records/kitchen';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyTransaction } from './records/loyalty';
@@ -56,6 +58,7 @@ import type {
   StockMovement,
   Supplier,
 } from './records/stock';
+import type { PresetVersion } from './records/storefrontPresets';
 import type { TaxDocument } from './records/taxDocuments';
 import type { TaxRate } from './records/taxRates';
 import type { Website } from './records/website';
@@ -235,6 +238,9 @@ export type State = {
   deliveries: Table<DeliveryAssignment>;
   deliveryConfigs: Table<DeliveryConfig>;
   websites: Table<Website>;
+  branchStores: Table<BranchStore>;
+  storefrontPresets: Table<PresetVersion>;
+  followers: Table<Follower>;
   qrPoints: Table<QrPoint>;
   reservations: Table<Reservation>;
   reservationSettings: Table<ReservationSettings>;
@@ -315,6 +321,9 @@ export const emptyState = (): State => ({
   deliveries: new Map(),
   deliveryConfigs: new Map(),
   websites: new Map(),
+  branchStores: new Map(),
+  storefrontPresets: new Map(),
+  followers: new Map(),
   qrPoints: new Map(),
   reservations: new Map(),
   reservationSettings: new Map(),

@@ -7,13 +7,16 @@ import { auditLogs } from '../flows/auditLogs';
 import { branches } from '../flows/branches';
 import { branchSetup } from '../flows/branchSetup';
 import { branchStock } from '../flows/branchStock';
+import { branchStores } from '../flows/branchStores';
 import { cashMovements } from '../flows/cashMovements';
 import { catalog } from '../flows/catalog';
 import { courierAccounts } from '../flows/courierAccounts';
+import { customDomain } from '../flows/customDomain';
 import { customers } from '../flows/customers';
 import { deliveries } from '../flows/deliveries';
 import { deliveryConfigs } from '../flows/deliveryConfigs';
 import { demandForecast } from '../flows/demandForecast';
+import { followers } from '../flows/followers';
 import { giftCards } from '../flows/giftCards';
 import { homeSummary } from '../flows/homeSummary';
 import { inventoryItems } from '../flows/inventoryItems';
@@ -50,6 +53,7 @@ import { roles } from '../flows/roles';
 import { serviceCalls } from '../flows/serviceCalls';
 import { signIn } from '../flows/signIn';
 import { staffShifts } from '../flows/staffShifts';
+import { storefrontPresets } from '../flows/storefrontPresets';
 import { suppliers } from '../flows/suppliers';
 import { tables } from '../flows/tables';
 import { tableVisits } from '../flows/tableVisits';
@@ -75,6 +79,7 @@ const businessFlows: Flow[] = [
   me,
   branches,
   branchSetup,
+  branchStores,
   tenantSettings,
   auditLogs,
   apiKeys,
@@ -104,6 +109,7 @@ const businessFlows: Flow[] = [
   cashMovements,
   courierAccounts,
   customers,
+  followers,
   deliveries,
   deliveryConfigs,
   giftCards,
@@ -111,6 +117,8 @@ const businessFlows: Flow[] = [
   loyaltyProgram,
   ownDeliveries,
   website,
+  customDomain,
+  storefrontPresets,
   qrPoints,
   reservations,
   resale,

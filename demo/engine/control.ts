@@ -30,6 +30,7 @@ const settings = z.strictObject({
   paymentsNameTheirOfflineId: z.boolean().optional(),
   createsFirstVariant: z.boolean().optional(),
   rejectsTaxDocuments: z.boolean().optional(),
+  dnsRecordsExist: z.boolean().optional(),
   release: z
     .strictObject({
       minSupported: z.string().nullable(),

@@ -18,6 +18,8 @@ export type Settings = {
   createsFirstVariant: boolean;
   /** The tax service refuses every document. */
   rejectsTaxDocuments: boolean;
+  /** What the owner of a custom domain has to add to its DNS is there. */
+  dnsRecordsExist: boolean;
   /** The app's release, as its update gate asks for it. */
   release: { minSupported: string | null; latest: string | null; downloadUrl: string | null };
 };

@@ -116,29 +116,7 @@ export const branches: Flow = (api, service) => {
     const { settings } = branchInPath(service, c, PERMISSIONS.BRANCH_SETTINGS_EDIT);
     return c.json(Object.assign(settings, await readBody(c, settingChanges)));
   });
-
-  api.get('/branches/:id/online-config', (c) => c.json(storeView(branchInPath(service, c))));
-
-  api.patch('/branches/:id/online-config', async (c) => {
-    const branch = branchInPath(service, c, PERMISSIONS.ONLINE_STORE_MANAGE);
-    Object.assign(branch.settings, await readBody(c, storeChanges));
-    return c.json(storeView(branch));
-  });
 };
-
-/** What the web store of a branch shares with its settings. */
-const storeKeys = [
-  'acceptsOnlineOrders',
-  'onlineOrderConfirmMode',
-  'customerWhatsappNumber',
-] as const;
-const storeChanges = z.strictObject({
-  acceptsOnlineOrders: z.boolean().optional(),
-  onlineOrderConfirmMode: z.enum(['MANUAL_CASHIER', 'MANUAL_MANAGER', 'AUTO']).optional(),
-  customerWhatsappNumber: optionalText,
-});
-const storeView = ({ settings }: Branch) =>
-  Object.fromEntries(storeKeys.map((key) => [key, settings[key]]));
 
 const withoutNulls = (record: Record<string, unknown>): Partial<Branch> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null));

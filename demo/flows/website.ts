@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { Refusal } from '../engine/refusal';
-import type { Flow, Request } from '../engine/service';
+import type { Flow, Request, Service } from '../engine/service';
 import type { Website } from '../records/website';
 import { newWebsite } from '../seed/websites';
 import { put, rowsOf, type State } from '../state';
@@ -48,18 +48,18 @@ const changes = z
   .partial();
 
 /** Printed QR codes hold the subdomain, which must not change after the first of them. */
-function view(state: State, { id, tenantId, ...website }: Website) {
+function view(state: State, { id, tenantId, domainStatus, ...website }: Website) {
   const qrPointsDeployed = rowsOf(state.qrPoints, tenantId).filter(
     ({ deletedAt }) => !deletedAt,
   ).length;
   return { ...website, qrPointsDeployed, slugLocked: qrPointsDeployed > 0 };
 }
 
+export const websiteOf = ({ state }: Service, tenantId: string): Website =>
+  state.websites.get(tenantId) ?? put(state.websites, newWebsite(tenantId));
+
 export const website: Flow = (api, service) => {
-  const own = (c: Request): Website => {
-    const { id } = c.get('caller').tenant;
-    return service.state.websites.get(id) ?? put(service.state.websites, newWebsite(id));
-  };
+  const own = (c: Request) => websiteOf(service, c.get('caller').tenant.id);
 
   api.get('/tenant-website-config', (c) => {
     need(c.get('caller'), 'WEBSITE_VIEW');

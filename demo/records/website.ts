@@ -33,5 +33,7 @@ export type Website = {
   themeTokens: Record<string, unknown>;
   status: 'DRAFT' | 'PUBLISHED' | 'DISABLED';
   customDomain: string | null;
+  /** How far the custom domain has come. */
+  domainStatus: 'PENDING' | 'OWNERSHIP_VERIFIED' | 'DNS_OK' | 'SSL_READY';
   sslProvisioned: boolean;
 };

@@ -36,6 +36,7 @@ export const newWebsite = (tenantId: string): Website => ({
   themeTokens: {},
   status: 'DRAFT',
   customDomain: null,
+  domainStatus: 'PENDING',
   sslProvisioned: false,
 });
 

@@ -1,15 +1,16 @@
 import { useFocusEffect } from 'expo-router';
 import { shellStore } from '../shellStore';
 
-let lastHider: object | null = null;
+/** A screen and its footer, or the next screen before this one loses the focus. */
+const hiders = new Set<object>();
 
 function hideDock() {
   const hider = {};
-  lastHider = hider;
+  hiders.add(hider);
   shellStore.getState().setDockHidden(true);
   return () => {
-    // The next screen may have hidden it before this one loses the focus.
-    if (lastHider === hider) shellStore.getState().setDockHidden(false);
+    hiders.delete(hider);
+    shellStore.getState().setDockHidden(hiders.size > 0);
   };
 }
 

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { FollowersPage } from '@/features/online-store/followers/FollowersPage';
 
 export default function OnlineFollowersRoute() {
-  return <AppPlaceholder title="Seguidores" emoji="🌐" />;
+  const redirect = useRequirePermission(PERMISSIONS.CUSTOMERS_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <FollowersPage />;
 }

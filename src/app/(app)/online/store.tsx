@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { StoreConfigPage } from '@/features/online-store/branch-store/StoreConfigPage';
 
 export default function OnlineStoreRoute() {
-  return <AppPlaceholder title="Configuración Tienda" emoji="🌐" />;
+  const redirect = useRequirePermission(PERMISSIONS.ONLINE_STORE_MANAGE);
+  return redirect ? <Redirect href={redirect} /> : <StoreConfigPage />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { WebsiteConfigPage } from '@/features/online-store/website/WebsiteConfigPage';
 
 export default function OnlineWebsiteRoute() {
-  return <AppPlaceholder title="Configuración Web" emoji="🌐" />;
+  const redirect = useRequirePermission(PERMISSIONS.WEBSITE_EDIT);
+  return redirect ? <Redirect href={redirect} /> : <WebsiteConfigPage />;
 }

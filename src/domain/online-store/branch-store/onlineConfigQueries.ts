@@ -12,13 +12,33 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 
+/** What a branch shows on the web. Null takes what the website of the business has. */
+export type StoreMenu = {
+  menuPrimaryColor: string | null;
+  menuSecondaryColor: string | null;
+  menuAccentColor: string | null;
+  menuBackgroundColor: string | null;
+  menuTextColor: string | null;
+  menuFontFamily: string | null;
+  menuLayoutStyle: 'GRID' | 'LIST' | 'MAGAZINE';
+  menuShowImages: boolean;
+  menuShowDescriptions: boolean;
+  menuShowPrices: boolean;
+  menuShowBranchInfo: boolean;
+  menuLogoUrl: string | null;
+  menuHeroImageUrl: string | null;
+  menuBannerText: string | null;
+};
+
 /** How a branch takes orders from the web. Its settings know the same three values. */
-export type OnlineStoreConfig = {
+type OnlineOrdering = {
   acceptsOnlineOrders: boolean;
   onlineOrderConfirmMode: 'MANUAL_CASHIER' | 'MANUAL_MANAGER' | 'AUTO';
   /** Where customers write, and send the proof of a transfer. */
   customerWhatsappNumber: string | null;
 };
+
+export type OnlineStoreConfig = OnlineOrdering & StoreMenu;
 
 const configPath = (branchId: string) => `branches/${encodeURIComponent(branchId)}/online-config`;
 

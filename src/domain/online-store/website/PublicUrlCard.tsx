@@ -57,7 +57,7 @@ export function PublicUrlCard({ config, ...branch }: PublicUrlCardProps) {
         <ExternalLink size={18} color={colors.textMuted} />
       </Pressable>
       <View style={styles.row}>
-        <Text variant="caption" numberOfLines={2} style={styles.pending}>
+        <Text variant="caption" style={styles.pending}>
           {domainPending
             ? 'Tu dominio propio todavía no está activo (falta el certificado). Por ahora tus clientes llegan por la dirección de arriba.'
             : ''}

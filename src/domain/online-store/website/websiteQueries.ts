@@ -6,6 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { WebsiteConfig, WebsiteSettings } from './types';
 
 const PATH = 'tenant-website-config';
@@ -21,7 +22,7 @@ export const useWebsiteConfig = (enabled = true) => useQuery({ ...websiteQuery, 
 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<WebsiteSettings>) =>
-    apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>(),
+    sendAgainIfUnanswered(() => apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>()),
   onSuccess: (website, _changes, _before, { client }) => keep(client, website),
 });
 
@@ -29,7 +30,11 @@ export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
 
 const publishMutation = mutationOptions({
   mutationFn: (isPublic: boolean | undefined) =>
-    apiClient.post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`).json<WebsiteConfig>(),
+    sendAgainIfUnanswered(() =>
+      apiClient
+        .post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`)
+        .json<WebsiteConfig>(),
+    ),
   onSuccess: (website, _isPublic, _before, { client }) => keep(client, website),
 });
 

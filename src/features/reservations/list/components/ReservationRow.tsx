@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LOCALE } from '@/core/config/constants';
 import { formatDateTime, formatTime } from '@/core/dates/dates';
+import { initialsOf } from '@/core/text/initialsOf';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { reservationCountdown } from '@/domain/room/reservations/reservationCountdown';
 import { Badge, PersonAvatar, PressableScale, Text } from '@/ui';
@@ -68,12 +69,6 @@ export const ReservationRow = memo(function ReservationRow({
     </PressableScale>
   );
 });
-
-function initialsOf(name: string) {
-  const words = name.trim().split(/\s+/).slice(0, 2);
-  const initials = words.map(([first = '']) => first).join('');
-  return initials.toUpperCase() || '?';
-}
 
 const styles = StyleSheet.create({
   row: {

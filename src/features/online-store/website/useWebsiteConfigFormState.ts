@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { touchedOnly } from '@/core/forms/touchedOnly';
+import { useRecordForm } from '@/core/forms/useRecordForm';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
+import type { WebsiteConfig } from '@/domain/online-store/website/types';
+import {
+  usePublishWebsite,
+  useUpdateWebsiteConfig,
+  useWebsiteConfig,
+} from '@/domain/online-store/website/websiteQueries';
+import { describeSlugLock } from './describeSlugLock';
+import {
+  buildWebsiteConfigDto,
+  DESIGN_FIELDS,
+  externalSiteProblem,
+  presetDto,
+  validateDomainFields,
+  type WebsiteForm,
+  websiteForm,
+} from './websiteForm';
+
+export type WebsiteFormState = ReturnType<typeof useWebsiteConfigFormState>;
+
+/** What was wrong before keeps nobody from saving the rest. */
+function problemOf(fields: WebsiteForm, changes: Partial<WebsiteForm>): AddToastOptions | null {
+  const subdomain = 'domainOrSubdomain' in changes ? validateDomainFields(fields) : null;
+  if (subdomain) return subdomain;
+  const isOwnSiteTouched = 'externalSiteUrl' in changes || 'externalSiteEnabled' in changes;
+  const title = isOwnSiteTouched ? externalSiteProblem(fields) : undefined;
+  return title ? { title, color: 'danger' } : null;
+}
+
+export function useWebsiteConfigFormState() {
+  const query = useWebsiteConfig();
+  const website = query.data;
+  const update = useUpdateWebsiteConfig();
+  const publish = usePublishWebsite();
+  const { fields, change, changes, isChanged, reset } = useRecordForm(websiteForm(website));
+  /** The website whose design was touched last, also where the change was taken back. */
+  const [redesigned, setRedesigned] = useState<WebsiteConfig>();
+  const { run } = useOneAtATime();
+  const isOwnDesign =
+    (redesigned !== undefined && redesigned === website) ||
+    DESIGN_FIELDS.some((field) => field in changes);
+
+  function setField<Field extends keyof WebsiteForm>(field: Field, value: WebsiteForm[Field]) {
+    change({ [field]: value } as Partial<WebsiteForm>);
+    if (DESIGN_FIELDS.includes(field)) setRedesigned(website);
+  }
+
+  function followRecord() {
+    reset();
+    setRedesigned(undefined);
+  }
+
+  /** One write at a time: each answers with the whole website. */
+  const send = (write: () => Promise<unknown>, doneText: string) =>
+    run(async () => {
+      await write();
+      addToast({ title: doneText, color: 'success' });
+    }).catch(showErrorToast);
+
+  function save() {
+    const problem = problemOf(fields, changes);
+    if (problem) return void addToast(problem);
+    // What was touched here: a colleague may be at the rest.
+    const body = touchedOnly(buildWebsiteConfigDto(fields), changes);
+    void send(async () => {
+      await update.mutateAsync({ ...body, ...(isOwnDesign && { presetId: null }) });
+      followRecord();
+    }, 'Sitio actualizado');
+  }
+
+  return {
+    query,
+    state: fields,
+    setField,
+    isDirty: isChanged,
+    isSaving: update.isPending,
+    isPublishing: publish.isPending,
+    activePresetId: isOwnDesign ? null : (website?.presetId ?? null),
+    slugLock: describeSlugLock(website),
+    externalSiteProblem: externalSiteProblem(fields),
+    save,
+    doPublish: (isPublic = true) =>
+      void send(
+        () => publish.mutateAsync(isPublic),
+        isPublic ? 'Sitio publicado' : 'Sitio despublicado',
+      ),
+    applyPreset: (preset: StorefrontPreset) =>
+      send(async () => {
+        await update.mutateAsync(presetDto(preset));
+        followRecord();
+      }, `Preset "${preset.name}" aplicado`),
+    /** After the server has changed the design. */
+    followRecord,
+  };
+}

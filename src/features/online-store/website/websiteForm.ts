@@ -1,0 +1,118 @@
+import type { AddToastOptions } from '@/core/notices/addToast';
+import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
+import {
+  DNS_LABEL_MAX,
+  DNS_LABEL_MIN,
+  isPublishableExternalSiteUrl,
+} from '@/domain/online-store/website/publicAddress';
+import type { WebsiteConfig, WebsiteSettings } from '@/domain/online-store/website/types';
+
+const TEXT_FIELDS = [
+  'businessName',
+  'templateId',
+  'menuTitle',
+  'welcomeText',
+  'footerText',
+  'logoUrl',
+  'heroImageUrl',
+  'faviconUrl',
+  'whatsappNumber',
+  'instagramHandle',
+  'facebookUrl',
+  'googleMapsUrl',
+  'domainOrSubdomain',
+  'metaTitle',
+  'metaDescription',
+  'customCssSnippet',
+  'externalSiteUrl',
+] as const;
+
+const COLOR_FIELDS = ['primaryColor', 'secondaryColor', 'accentColor'] as const;
+
+const BOOL_FIELDS = [
+  'onlineOrdersEnabled',
+  'qrMenuEnabled',
+  'showPrices',
+  'showDescriptions',
+  'showImages',
+  'externalSiteEnabled',
+] as const;
+
+/** A site without these would have no name or no look. */
+const NEVER_EMPTY: readonly string[] = ['businessName', 'templateId'];
+
+/** Changing one of them by hand makes the design another than the one that was applied. */
+export const DESIGN_FIELDS: readonly (keyof WebsiteForm)[] = [
+  'templateId',
+  ...COLOR_FIELDS,
+  'showImages',
+  'showPrices',
+  'showDescriptions',
+];
+
+export type TextName = (typeof TEXT_FIELDS)[number];
+export type ColorName = (typeof COLOR_FIELDS)[number];
+export type SwitchName = (typeof BOOL_FIELDS)[number] | 'seoEnabled';
+
+/** The website as it is edited. */
+export type WebsiteForm = Record<TextName | ColorName, string> & Record<SwitchName, boolean>;
+
+const fill = <Name extends string, Value>(names: readonly Name[], read: (name: Name) => Value) =>
+  Object.fromEntries(names.map((name) => [name, read(name)])) as Record<Name, Value>;
+
+export const websiteForm = (website: WebsiteConfig | undefined): WebsiteForm => ({
+  ...fill(TEXT_FIELDS, (name) => website?.[name] ?? ''),
+  ...fill(COLOR_FIELDS, (name) => website?.[name] ?? '#000000'),
+  ...fill(BOOL_FIELDS, (name) => Boolean(website?.[name])),
+  seoEnabled: website?.seoEnabled ?? true,
+});
+
+/** An emptied text is taken away, but for those that a site can't do without. */
+export function buildWebsiteConfigDto(form: WebsiteForm): Partial<WebsiteSettings> {
+  const texts = TEXT_FIELDS.map((name) => [name, form[name].trim() || null] as const).filter(
+    ([name, text]) => text !== null || !NEVER_EMPTY.includes(name),
+  );
+  const colors = COLOR_FIELDS.map((name) => [name, form[name].trim()] as const).filter(
+    ([, color]) => color,
+  );
+  return {
+    ...Object.fromEntries([...texts, ...colors]),
+    ...fill(BOOL_FIELDS, (name) => form[name]),
+    seoEnabled: form.seoEnabled,
+  };
+}
+
+/** What the site takes over from a design. */
+export const presetDto = ({ id, templateId, theme, display }: StorefrontPreset) => ({
+  presetId: id,
+  templateId,
+  primaryColor: theme.primaryColor,
+  secondaryColor: theme.secondaryColor,
+  accentColor: theme.accentColor,
+  themeTokens: theme.overrides ?? {},
+  showImages: display.showImages ?? true,
+  showPrices: display.showPrices ?? true,
+  showDescriptions: display.showDescriptions ?? true,
+});
+
+const SUBDOMAIN = /^[a-z\d]([a-z\d-]*[a-z\d])?$/;
+
+export function validateDomainFields(
+  form: Pick<WebsiteForm, 'domainOrSubdomain'>,
+): AddToastOptions | null {
+  const label = form.domainOrSubdomain.trim();
+  if (!label) return null;
+  const fits = label.length >= DNS_LABEL_MIN && label.length <= DNS_LABEL_MAX;
+  return fits && SUBDOMAIN.test(label) ? null : { title: 'Subdominio inválido', color: 'danger' };
+}
+
+/** Why QR codes can't lead to the business's own site, though they are meant to. */
+export function externalSiteProblem({
+  externalSiteEnabled,
+  externalSiteUrl,
+}: Pick<WebsiteForm, 'externalSiteEnabled' | 'externalSiteUrl'>): string | undefined {
+  if (!externalSiteEnabled || isPublishableExternalSiteUrl(externalSiteUrl)) return undefined;
+  return externalSiteUrl.trim()
+    ? 'Con esta dirección no podemos mandar a nadie: tiene que ser https:// y de tu propia web, no de Kova.'
+    : 'Falta la dirección de tu web.';
+}
