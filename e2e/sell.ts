@@ -16,11 +16,7 @@ type Sale = {
 
 /** Puts an order in at the open till, as another device would. */
 export async function placeOrder(demo: Demo, sale: Sale) {
-  const { accessToken } = await post(demo, 'auth/login', {
-    email: SELLER,
-    password: SAMPLE_PASSWORD,
-  });
-  const send = (path: string, body?: object) => post(demo, path, body, accessToken);
+  const send = await callsOf(demo, SELLER);
   const order = await send('pos-orders', {
     ...sale,
     sessionId: SAMPLE_TILL,
@@ -46,9 +42,16 @@ export async function sell(demo: Demo, quantity: number) {
   };
 }
 
-async function post(demo: Demo, path: string, body?: object, token = '') {
+/** What somebody does on a device of their own. */
+export async function callsOf(demo: Demo, email: string) {
+  const { accessToken } = await call(demo, 'auth/login', { email, password: SAMPLE_PASSWORD });
+  return (path: string, body?: object, method?: 'PATCH') =>
+    call(demo, path, body, accessToken, method);
+}
+
+async function call(demo: Demo, path: string, body?: object, token = '', method = 'POST') {
   const answer = await fetch(`${demo.apiUrl}/${path}`, {
-    method: 'POST',
+    method,
     headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
     body: JSON.stringify(body),
   });

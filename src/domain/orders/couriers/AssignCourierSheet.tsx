@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import { Button, FormSheet, Text, useAppColor } from '@/ui';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { Button, FailureNote, FormSheet, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
@@ -35,10 +36,10 @@ export function AssignCourierSheet({
   const [courierId, setCourierId] = useState<string | null>(null);
   const assign = useAssignDelivery();
   const reassign = useReassignDelivery();
-  const isSaving = assign.isPending || reassign.isPending;
+  const { run, isRunning: isSaving } = useOneAtATime();
   const isMounted = useIsMounted();
 
-  const confirm = async () => {
+  async function confirm() {
     if (!courierId) return;
     try {
       if (reassignId) await reassign.mutateAsync({ id: reassignId, courierId });
@@ -54,7 +55,7 @@ export function AssignCourierSheet({
     });
     onAssigned();
     if (isMounted()) onClose();
-  };
+  }
 
   const action = reassignId ? 'Reasignar' : 'Asignar';
   return (
@@ -69,7 +70,7 @@ export function AssignCourierSheet({
         title={isSaving ? 'Guardando…' : action}
         loading={isSaving}
         disabled={!courierId}
-        onPress={() => void confirm()}
+        onPress={() => void run(confirm)}
       />
     </FormSheet>
   );
@@ -78,9 +79,14 @@ export function AssignCourierSheet({
 type CourierChoiceProps = { value: string | null; onChange: (id: string) => void };
 
 function CourierChoice({ value, onChange }: CourierChoiceProps) {
-  const { data: couriers, isPending, isError } = useCouriers();
+  const { data: couriers, isPending, refetch } = useCouriers();
   if (isPending) return <Text tone="muted">Cargando repartidores…</Text>;
-  if (isError) return <Text tone="danger">No se pudieron cargar los repartidores.</Text>;
+  if (!couriers) {
+    const retry = { label: 'Reintentar', onPress: () => void refetch() };
+    return (
+      <FailureNote failure={{ title: 'No se pudieron cargar los repartidores.', action: retry }} />
+    );
+  }
   if (!couriers.length) {
     return (
       <Text tone="muted">

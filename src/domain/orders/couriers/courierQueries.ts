@@ -8,9 +8,13 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
+import { isDeliveryAssignmentActive } from './deliveryRules';
 import type {
   Courier,
   CourierSettlementPreview,
@@ -25,6 +29,8 @@ type Id = string | null | undefined;
 const couriersQuery = queryOptions({
   queryKey: courierKeys.list(),
   queryFn: ({ signal }) => apiClient.get('couriers', { signal }).json<Courier[]>(),
+  // Who is free changes as deliveries end.
+  refetchInterval: POLL_MS,
 });
 
 /** The couriers of the active branch. */
@@ -58,11 +64,18 @@ const deliveryByOrderQuery = (posOrderId: Id) =>
 /** Null for an order that nobody delivers yet. */
 export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQuery(posOrderId));
 
-const readDeliveriesAgain = readAgainIfUnanswered(deliveryAssignmentKeys.all, courierKeys.all);
-
 const assignMutation = mutationOptions({
-  mutationFn: (assignment: { posOrderId: string; courierId: string }) =>
-    apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
+  mutationFn: (assignment: { posOrderId: string; courierId: string }, { client }) =>
+    doneDespiteError(
+      apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
+      async () => {
+        const delivery = await readNow(client, deliveryByOrderQuery(assignment.posOrderId));
+        const isDone =
+          delivery?.courierId === assignment.courierId &&
+          isDeliveryAssignmentActive(delivery.status);
+        return isDone ? delivery : null;
+      },
+    ),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: readDeliveriesAgain,
 });
@@ -80,8 +93,14 @@ const publishMutation = mutationOptions({
 export const usePublishDelivery = () => useMutation(publishMutation);
 
 const reassignMutation = mutationOptions({
-  mutationFn: ({ id, courierId }: { id: string; courierId: string }) =>
-    apiClient.patch(assignmentPath(id, 'reassign'), { json: { courierId } }).json<unknown>(),
+  mutationFn: ({ id, courierId }: { id: string; courierId: string }, { client }) =>
+    doneDespiteError(
+      apiClient.patch(assignmentPath(id, 'reassign'), { json: { courierId } }).json<unknown>(),
+      async () => {
+        const delivery = await readActiveDelivery(client, id);
+        return delivery?.courierId === courierId ? delivery : null;
+      },
+    ),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: readDeliveriesAgain,
 });
@@ -89,7 +108,15 @@ const reassignMutation = mutationOptions({
 export const useReassignDelivery = () => useMutation(reassignMutation);
 
 const cancelMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(assignmentPath(id, 'cancel')).json<unknown>(),
+  /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
+  mutationFn: (id: string, { client }) =>
+    doneDespiteError<'cancelled' | 'gone'>(
+      apiClient
+        .patch(assignmentPath(id, 'cancel'))
+        .json<unknown>()
+        .then(() => 'cancelled'),
+      async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
+    ),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: readDeliveriesAgain,
 });
@@ -139,6 +166,21 @@ const assignmentPath = (id: string, action: string) =>
 
 const settlementPath = (courierId: string, action: string) =>
   `delivery-assignments/couriers/${encodeURIComponent(courierId)}/${action}`;
+
+const readActiveDelivery = async (client: QueryClient, id: string) =>
+  (await readNow(client, activeDeliveriesQuery)).find((delivery) => delivery.id === id);
+
+/** A refusal has news of its own; without an answer, nobody repeats the write before they are read. */
+async function readDeliveriesAgain(
+  error: unknown,
+  _input: unknown,
+  _before: unknown,
+  { client }: { client: QueryClient },
+) {
+  const families = [deliveryAssignmentKeys.all, courierKeys.all];
+  if (!isUnanswered(error)) refresh(client, ...families);
+  else await readAgainIfUnanswered(...families)(error, _input, _before, { client });
+}
 
 function refreshDeliveriesAndCouriers(
   _answer: unknown,

@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { courierId } from '#demo/seed/couriers';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { Demo } from '#demo/startDemo';
+import { startDeliveries } from './deliveries';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+
+const PEDRO = courierId('Pedro Catalán');
+const JAVIERA = courierId('Javiera Muñoz');
+
+async function openCouriers(page: Page, demo: Demo) {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/online/couriers');
+  await expect(page.getByText('Tus repartidores')).toBeVisible();
+}
+
+/** Portions of charquicán for $7.900, with $2.490 for the trip. */
+const EIGHT_MORE = [
+  [1, 'Efectivo'],
+  [2, 'Efectivo'],
+  [1, 'Efectivo'],
+  [2, 'Efectivo'],
+  [1, 'Efectivo'],
+  [2, 'Efectivo'],
+  [3, 'Débito'],
+  [1, 'Débito'],
+] as const;
+
+const openAccount = (page: Page, name: string) =>
+  page.getByRole('button', { name: `Cuenta de ${name}` }).click();
+
+test("a courier's evening: nine deliveries, settled to the peso", async ({ page, demo }) => {
+  const evening = await startDeliveries(demo);
+  const first = await evening.assign(
+    await evening.order({ address: 'Merced 480', fee: 2490 }),
+    PEDRO,
+  );
+  await evening.publish(await evening.order({ address: 'Lastarria 90', fee: 2000 }));
+  Object.assign(demo.state.deliveries.get(first) ?? {}, {
+    assignedAt: new Date(Date.now() - 25 * 60_000).toISOString(),
+  });
+  await openCouriers(page, demo);
+
+  // Pedro's motorcycle doesn't start, and a customer calls the order off.
+  await expect(page.getByText('1 sin retirar hace rato')).toBeVisible();
+  await expect(page.getByText('Sin retirar hace 25 min')).toBeVisible();
+  await press(page, 'Reasignar');
+  await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();
+  demo.switches.add({ method: 'PATCH', path: '**/reassign', lose: 'answer' });
+  await tapTwice(page, openSheet(page).getByRole('button', { name: 'Reasignar' }));
+  await expect(page.getByText('Entrega reasignada')).toBeVisible();
+  await expect(page.getByText('Pedido #1 · Javiera Muñoz')).toBeVisible();
+  await page.getByRole('group', { name: 'Pedido #2' }).getByRole('button').click();
+  await expect(page.getByText('¿Cancelar la entrega del pedido #2?')).toBeVisible();
+  await press(page, 'Cancelar entrega');
+  await expect(page.getByText('Asignación cancelada')).toBeVisible();
+  await expect(page.getByText('1 entrega en curso')).toBeVisible();
+
+  await evening.deliver(first);
+  for (const [portions, paidWith] of EIGHT_MORE) {
+    const order = await evening.order({ address: 'Huérfanos 1147', fee: 2490, portions });
+    await evening.deliver(await evening.assign(order, JAVIERA), paidWith);
+  }
+  await openAccount(page, 'Javiera Muñoz');
+  for (const figure of ['Cobró en 9 entregas$96.430', '− $22.410', 'Te entrega$74.020']) {
+    await expect(openSheet(page)).toContainText(figure);
+  }
+  await openSheet(page).getByLabel('Nota').fill(' Sin monedas de $10 ');
+  await tapTwice(page, openSheet(page).getByRole('button', { name: 'Recibir $74.020' }));
+  await expect(page.getByText('Cuenta cerrada')).toBeVisible();
+  const settled = demo.switches.received.filter(({ path }) => path.endsWith('/settle'));
+  expect(settled.map(({ body }) => body)).toEqual([
+    { sessionId: SAMPLE_TILL, notes: 'Sin monedas de $10' },
+  ]);
+  expect([...demo.state.cashMovements.values()]).toMatchObject([
+    { type: 'CASH_OUT', amount: '22410.00', sessionId: SAMPLE_TILL },
+  ]);
+  await openAccount(page, 'Javiera Muñoz');
+  await expect(page.getByText('No hay entregas sin liquidar.')).toBeVisible();
+
+  // With the $50.000 of the morning.
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/pos-session');
+  await expect(page.getByText('$124.020', { exact: true })).toBeVisible();
+});
+
+test('an account is never closed without knowing of the till, nor twice', async ({
+  page,
+  demo,
+}) => {
+  const evening = await startDeliveries(demo);
+  await evening.deliver(
+    await evening.assign(await evening.order({ address: 'Merced 480', fee: 2490 }), JAVIERA),
+    'Débito',
+  );
+  await openCouriers(page, demo);
+  demo.switches.add({ path: 'pos-sessions/active', times: 99, answer: { status: 403 } });
+  await openAccount(page, 'Pedro Catalán');
+  await expect(page.getByText('No se pudo consultar la caja')).toBeVisible();
+  const receive = openSheet(page).getByRole('button', { name: 'Recibir $13.500' });
+  await expect(receive).toBeDisabled();
+  demo.switches.clear();
+  await press(page, 'Reintentar');
+  await loseAnswer(page, '**/settle');
+  await receive.click();
+  await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
+  await expect(page.getByText(/el pago de \$5\.000 figure como salida/)).toBeVisible();
+  await expect(receive).toBeHidden();
+  expect(demo.state.cashMovements.size).toBe(1);
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+
+  // The till closes while the account is on the screen.
+  await openAccount(page, 'Javiera Muñoz');
+  const pay = openSheet(page).getByRole('button', { name: 'Pagar $2.490' });
+  await expect(pay).toBeEnabled();
+  Object.assign(demo.state.tills.get(SAMPLE_TILL) ?? {}, { status: 'CLOSED' });
+  await pay.click();
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText('el retiro NO se registró');
+  await expect(alert).toContainText('Motivo: No hay una caja abierta.');
+  await press(page, 'Entendido');
+  await expect(openSheet(page)).toBeHidden();
+});

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import {
+  useActiveDeliveries,
+  useCancelDelivery,
+  useCouriers,
+} from '@/domain/orders/couriers/courierQueries';
+import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
+import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
+import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
+import { confirmDestructive } from '@/ui';
+import { cancelQuestion } from './deliveryTexts';
+
+/** The couriers of the branch and what they have under way: two lists that fail one by one. */
+export function useCouriersPageState() {
+  const [openedAt] = useState(Date.now);
+  const couriers = useCouriers();
+  const deliveries = useActiveDeliveries();
+  const lists = [couriers, deliveries];
+  const isUnread = lists.every(({ data }) => data === undefined);
+  const isFetching = lists.some((list) => list.isFetching);
+
+  async function refetch(options?: { cancelRefetch?: boolean }) {
+    const answers = await Promise.all([couriers.refetch(options), deliveries.refetch(options)]);
+    return answers.find(({ isRefetchError }) => isRefetchError) ?? answers[0];
+  }
+  useReadAtReturn({ isStale: lists.some(({ isStale }) => isStale), refetch });
+
+  // A failed reading doesn't make anybody less late.
+  const now = Math.max(openedAt, deliveries.dataUpdatedAt, deliveries.errorUpdatedAt);
+  return {
+    couriers: listOf(couriers),
+    deliveries: listOf(deliveries),
+    resumen: resumenReparto(couriers.data ?? [], deliveries.data ?? [], now),
+    now,
+    // Who reads one list again after a failure keeps the other.
+    isLoading: isUnread
+      ? isFetching
+      : lists.some(({ isPending, errorUpdateCount }) => isPending && errorUpdateCount === 0),
+    isError: isUnread && !isFetching,
+    refetch,
+    pulling: usePull({
+      data: isUnread ? undefined : lists,
+      isError: isUnread && !isFetching,
+      isFetching,
+      isStale: false,
+      refetch,
+    }),
+    ...useCancelling(),
+  };
+}
+
+type List<Row> = Pick<
+  ReturnType<typeof useCouriers>,
+  'isError' | 'isPending' | 'isFetching' | 'errorUpdateCount'
+> & { data: Row[] | undefined; refetch: () => Promise<unknown> };
+
+const listOf = <Row>({ data = [], ...query }: List<Row>) => ({
+  rows: data,
+  /** For `SectionBody`. */
+  section: {
+    isEmpty: data.length === 0,
+    // Also while it is read again after a failure.
+    isError: query.isError || (query.isPending && query.errorUpdateCount > 0),
+    isRetrying: query.isFetching,
+    onRetry: () => void query.refetch(),
+  },
+});
+
+function useCancelling() {
+  const [cancelling, setCancelling] = useState<readonly string[]>([]);
+  const { mutateAsync } = useCancelDelivery();
+
+  async function cancel(id: string) {
+    setCancelling((ids) => [...ids, id]);
+    try {
+      const end = await mutateAsync(id);
+      addToast(
+        end === 'gone'
+          ? { title: 'La entrega ya no está en curso' }
+          : { title: 'Asignación cancelada', color: 'success' },
+      );
+    } catch (error) {
+      showErrorToast(error);
+    } finally {
+      setCancelling((ids) => ids.filter((other) => other !== id));
+    }
+  }
+
+  return {
+    isCancelling: (id: string) => cancelling.includes(id),
+    askToCancel: (delivery: DeliveryAssignment) =>
+      confirmDestructive({
+        ...cancelQuestion(delivery),
+        confirmLabel: 'Cancelar entrega',
+        onConfirm: () => void cancel(delivery.id),
+      }),
+  };
+}
