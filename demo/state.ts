@@ -34,6 +34,7 @@ import type { OpeningCount } from './records/openingCounts';
 import type { PermissionOverride, PinAttempts, Role, RoleAssignment } from './records/people';
 import type { PrinterRow, PrintJobRow, PushDevice } from './records/printing';
 import type { Promotion, PromotionCode } from './records/promotions';
+import type { PurchaseOrder } from './records/purchases';
 import type { QrPoint } from './records/qrPoints';
 import type { Reservation, ReservationSettings, WaitlistEntry } from './records/reservations';
 import type { StoreReview } from './records/reviews';
@@ -256,6 +257,7 @@ export type State = {
   reviews: Table<StoreReview>;
   suppliers: Table<Supplier>;
   productSuppliers: Table<ProductSupplier>;
+  purchaseOrders: Table<PurchaseOrder>;
   menus: Table<Menu>;
   menuPlans: Table<MenuPlan>;
   promotions: Table<Promotion>;
@@ -339,6 +341,7 @@ export const emptyState = (): State => ({
   reviews: new Map(),
   suppliers: new Map(),
   productSuppliers: new Map(),
+  purchaseOrders: new Map(),
   menus: new Map(),
   menuPlans: new Map(),
   promotions: new Map(),

@@ -27,15 +27,19 @@ export async function placeOrder(demo: Demo, sale: Sale) {
   return { order, send };
 }
 
-/** Sells completos for $3.500 each, and answers how to charge them. */
-export async function sell(demo: Demo, quantity: number) {
-  const hotDogs = { productId: productId('Completo italiano'), unitPrice: '3500.00', quantity };
-  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [hotDogs] });
+/** Sells completos for $3.500 each, or something else, and answers how to charge them. */
+export async function sell(
+  demo: Demo,
+  quantity: number,
+  { product, price } = { product: 'Completo italiano', price: 3500 },
+) {
+  const item = { productId: productId(product), unitPrice: price.toFixed(2), quantity };
+  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [item] });
   return async function chargeInCash() {
     const payments = `pos-orders/${order.id}/payments`;
     const payment = await send(payments, {
       paymentMethodId: paymentMethodId('Efectivo'),
-      amount: 3500 * quantity,
+      amount: price * quantity,
       offlineId: newId(),
     });
     await send(`${payments}/${payment.id}/complete`);

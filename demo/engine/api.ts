@@ -41,6 +41,7 @@ import { printers } from '../flows/printers';
 import { printJobs } from '../flows/printJobs';
 import { production } from '../flows/production';
 import { promotions } from '../flows/promotions';
+import { publicPurchaseOrders, purchaseOrders } from '../flows/purchaseOrders';
 import { pushDevices } from '../flows/pushDevices';
 import { qrPoints } from '../flows/qrPoints';
 import { recipes } from '../flows/recipes';
@@ -73,7 +74,7 @@ import type { Api, Env, Flow, Service } from './service';
 import type { Switches } from './switches';
 
 /** For everybody, or with rules of their own about who may pass. */
-const openFlows: Flow[] = [signIn, account, invitations, kdsPublic];
+const openFlows: Flow[] = [signIn, account, invitations, kdsPublic, publicPurchaseOrders];
 /** For people signed in to a business. */
 const businessFlows: Flow[] = [
   me,
@@ -126,6 +127,7 @@ const businessFlows: Flow[] = [
   branchStock,
   openingCounts,
   suppliers,
+  purchaseOrders,
   recipes,
   production,
   demandForecast,

@@ -3,6 +3,7 @@ import { cors } from 'hono/cors';
 import { z } from 'zod';
 import { callWaiter, onlineOrderBody, placeOnlineOrder, serviceCallBody } from '../flows/guests';
 import { onlineOrderView } from '../flows/onlineOrders';
+import { supplierConfirms } from '../flows/purchaseBook';
 import { SITUATIONS, type Situation } from '../seed/situations';
 import { readBody } from './body';
 import type { Env, Service } from './service';
@@ -42,6 +43,11 @@ const settings = z.strictObject({
   offline: z.boolean().optional(),
 });
 const event = z.strictObject({ event: z.string(), payload: z.unknown().optional() });
+const confirmation = z.strictObject({
+  poNumber: z.string(),
+  /** By the name of the item, where it is less than was ordered. */
+  quantities: z.record(z.string(), z.string()).optional(),
+});
 const link = z.strictObject({ as: z.enum(['network', 'server']).default('network') });
 const situations = Object.keys(SITUATIONS) as [Situation, ...Situation[]];
 const start = z.strictObject({ situation: z.enum(situations).optional() });
@@ -92,6 +98,10 @@ export function controlRoutes(
   control.post('/service-calls', async (c) =>
     c.json(callWaiter(service, await readBody(c, serviceCallBody)), 201),
   );
+  control.post('/supplier-confirmations', async (c) => {
+    supplierConfirms(service, await readBody(c, confirmation));
+    return c.body(null, 204);
+  });
   control.get('/mails', (c) => c.json(service.state.mails));
   return control;
 }

@@ -20,6 +20,7 @@ import { addOpeningCounts } from './openingCounts';
 import { addInvitations, addPeople } from './people';
 import { addPrinters } from './printers';
 import { addPromotions } from './promotions';
+import { addPurchaseOrders } from './purchaseOrders';
 import { addQrPoints } from './qrPoints';
 import { addQueue, addReservations, bookTheEvening } from './reservations';
 import { addReviews } from './reviews';
@@ -66,6 +67,7 @@ function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU):
   addTaxRates(state, CAFE);
   addInventory(service);
   countByBranch(state, CAFE);
+  addPurchaseOrders(service);
   addOpeningCounts(service);
   addReviews(service);
   addMenus(state);

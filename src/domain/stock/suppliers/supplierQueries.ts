@@ -41,7 +41,7 @@ const allSuppliersQuery = (filters: SupplierFilters) =>
 export const useAllSuppliers = (filters: SupplierFilters = {}, enabled = true) =>
   useQuery({ ...allSuppliersQuery(filters), enabled });
 
-const supplierQuery = (id: string) =>
+export const supplierQuery = (id: string) =>
   queryOptions({
     queryKey: supplierKeys.detail(id),
     queryFn: id

@@ -1,5 +1,10 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PurchaseOrderDetailPage } from '@/features/purchases/order/PurchaseOrderDetailPage';
 
 export default function PurchaseOrderDetailRoute() {
-  return <AppPlaceholder title="Orden de compra" emoji="🚚" />;
+  const { id = '' } = useLocalSearchParams<{ id?: string }>();
+  const redirect = useRequirePermission(PERMISSIONS.PURCHASE_ORDER_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <PurchaseOrderDetailPage id={id} />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { PurchaseOrdersListPage } from '@/features/purchases/orders/PurchaseOrdersListPage';
 
 export default function PurchaseOrdersRoute() {
-  return <AppPlaceholder title="Órdenes de Compra" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.PURCHASE_ORDER_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <PurchaseOrdersListPage />;
 }

@@ -1,5 +1,10 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { SupplierDetailPage } from '@/features/purchases/suppliers/SupplierDetailPage';
 
 export default function SupplierDetailRoute() {
-  return <AppPlaceholder title="Proveedor" emoji="🚚" />;
+  const { id = '' } = useLocalSearchParams<{ id?: string }>();
+  const redirect = useRequirePermission(PERMISSIONS.SUPPLIER_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <SupplierDetailPage id={id} />;
 }

@@ -1,5 +1,9 @@
-import { AppPlaceholder } from '@/ui';
+import { Redirect } from 'expo-router';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { SuppliersListPage } from '@/features/purchases/suppliers/SuppliersListPage';
 
 export default function SuppliersRoute() {
-  return <AppPlaceholder title="Proveedores" emoji="📦" />;
+  const redirect = useRequirePermission(PERMISSIONS.SUPPLIER_VIEW);
+  return redirect ? <Redirect href={redirect} /> : <SuppliersListPage />;
 }

@@ -1,0 +1,202 @@
+import type { Page } from '@playwright/test';
+import { receive, supplierConfirms } from '#demo/flows/purchaseBook';
+import { itemId } from '#demo/seed/inventory';
+import { memberId } from '#demo/seed/people';
+import type { Demo } from '#demo/startDemo';
+import {
+  expect,
+  loseAnswer,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
+import { sell } from './sell';
+
+const open = async (page: Page, demo: Demo, path: string) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, path);
+};
+
+const flourOf = ({ state }: Demo) => state.inventoryItems.get(itemId('Harina'))?.quantityOnHand;
+
+async function orderFlour(page: Page, supplier: string, kilos: string) {
+  await press(page, 'Nueva orden de compra');
+  const sheet = openSheet(page);
+  await sheet.getByRole('button', { name: /^Proveedor\*/ }).click();
+  await press(page, supplier);
+  await sheet.getByRole('button', { name: /^Agregar ítem/ }).click();
+  await press(page, 'Harina');
+  await sheet.getByLabel('Cantidad (kg)').fill(kilos);
+  await tapTwice(page, sheet.getByRole('button', { name: 'Crear orden' }));
+  await expect(sheet).toHaveCount(0);
+}
+
+test('flour from two suppliers, who bring less and in parts, is baked, sold and counted to the gram', async ({
+  page,
+  context,
+  demo,
+}) => {
+  // The chat opens in a window of its own.
+  await context.route('https://wa.me/**', (route) => route.fulfill({ body: 'chat' }));
+  await open(page, demo, '/inventory/suppliers');
+  await press(page, 'Nuevo proveedor');
+  await openSheet(page).getByLabel('Nombre*').fill('Molino San Cristóbal');
+  await openSheet(page).getByLabel('Email').fill('molino');
+  await press(page, 'Crear proveedor');
+  await expect(openSheet(page).getByRole('alert')).toHaveText('Email inválido');
+  await openSheet(page).getByLabel('Email').fill('');
+  await loseAnswer(page, '**/api/suppliers');
+  await tapTwice(page, page.getByRole('button', { name: 'Crear proveedor' }));
+  await expect(
+    page.getByRole('button', { name: 'Molino San Cristóbal, Sin contacto' }),
+  ).toHaveCount(1);
+
+  await open(page, demo, '/inventory/purchase-orders');
+  await orderFlour(page, 'Molino San Cristóbal', '10,25');
+  await loseAnswer(page, '**/api/purchase-orders');
+  await orderFlour(page, 'Distribuidora Los Andes', '25,5');
+  await expect(page.getByText('4 órdenes')).toBeVisible();
+
+  await press(page, 'Orden OC-0004, Aprobada, $24.225');
+  const chatOpens = context.waitForEvent('page');
+  await tapTwice(page, page.getByRole('button', { name: 'Enviar al proveedor' }));
+  const chat = await chatOpens;
+  const message = new URL(chat.url()).searchParams.get('text');
+  await chat.close();
+  const { publicToken } = [...demo.state.purchaseOrders.values()].at(-1) ?? {};
+  expect(message).toMatch(
+    new RegExp(`^Hola Distribuidora Los Andes, .* OC-0004: https://.*/oc/${publicToken}$`),
+  );
+  await expect(page.getByRole('button', { name: 'Reenviar al proveedor' })).toBeVisible();
+  supplierConfirms(demo, { poNumber: 'OC-0004', quantities: { Harina: '20' } });
+  await expect(page.getByText('El proveedor confirmó la orden OC-0004')).toHaveCount(1);
+
+  // Two deliveries. The answer to the first is lost.
+  const received = openSheet(page).getByLabel('Recibir ahora: Harina');
+  const register = page.getByRole('button', { name: 'Registrar recepción' });
+  await press(page, 'Recibir mercadería');
+  await expect(received).toHaveValue('20');
+  await received.fill('25,6');
+  await register.click();
+  await expect(openSheet(page).getByRole('alert')).toHaveText(
+    'No puedes recibir más de lo pendiente en "Harina"',
+  );
+  await received.fill('12,5');
+  await loseAnswer(page, '**/receive');
+  await tapTwice(page, register);
+  await expect(page.getByText('12,5/25,5 kg')).toBeVisible();
+  expect(flourOf(demo)).toBe('92.5');
+  await press(page, 'Recibir mercadería');
+  await expect(received).toHaveValue('7,5');
+  await register.click();
+  await expect(page.getByText('20/25,5 kg')).toBeVisible();
+  await expect(page.getByText('Recepción parcial').last()).toBeVisible();
+  expect(flourOf(demo)).toBe('100');
+
+  await page.goBack();
+  await press(page, 'Orden OC-0003, Aprobada, $9.738');
+  await press(page, 'Recibir mercadería');
+  await received.fill('10,25');
+  await register.click();
+  await expect(page.getByText('Recibida').last()).toBeVisible();
+  await expect(page.getByRole('button', { name: /mercadería|Anular/ })).toHaveCount(0);
+  expect(flourOf(demo)).toBe('110.25');
+
+  await open(page, demo, '/inventory/production');
+  await page.getByRole('button', { name: /^Torta tres leches, / }).click();
+  await press(page, 'Ejecutar producción');
+  await expect(page.getByText('-0,4', { exact: true })).toBeVisible();
+  expect(flourOf(demo)).toBe('109.85');
+
+  const charge = await sell(demo, 3, { product: 'Empanada de pino', price: 3200 });
+  await charge();
+  expect(flourOf(demo)).toBe('109.49');
+
+  await open(page, demo, '/inventory/stock');
+  await press(page, 'Harina, 109,49 kg');
+  await press(page, 'Ajustar stock');
+  await press(page, 'Conteo real');
+  await openSheet(page).getByLabel('Cantidad contada (kg)').fill('109,2');
+  await press(page, 'Guardar ajuste');
+  await expect(page.getByText('109,2 kg en stock')).toBeVisible();
+  expect(flourOf(demo)).toBe('109.2');
+});
+
+test('what runs low becomes one order for each supplier, which somebody else approves', async ({
+  page,
+  demo,
+}) => {
+  await open(page, demo, '/inventory/purchase-orders');
+  const approval = page.getByRole('switch', { name: /requieren aprobación/ });
+  await approval.click();
+  await expect(approval).toBeChecked();
+  await expect(page.getByText('Las órdenes nuevas requieren aprobación').last()).toBeVisible();
+
+  Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, { quantityOnHand: '14.9' });
+  await open(page, demo, '/inventory/restock');
+  await expect(page.getByText('1 sin proveedor')).toBeVisible();
+  await press(page, 'Pedir más de Machas');
+  await press(page, 'Pedir menos de Reineta');
+  demo.switches.add({
+    method: 'POST',
+    path: 'purchase-orders',
+    answer: { status: 503 },
+    when: ({ body }) => JSON.stringify(body).includes(itemId('Machas')),
+  });
+  await press(page, 'Crear 2 órdenes de compra');
+  await expect(page.getByText(/^Se crearon 1 de 2/)).toBeVisible();
+  await expect(page.getByText('Orden creada')).toBeVisible();
+  await press(page, 'Crear 1 orden de compra');
+  await expect(page).toHaveURL('/inventory/purchase-orders');
+
+  await press(page, 'Orden OC-0004, Borrador, $90.000');
+  await expect(page.getByText('0/2 malla')).toBeVisible();
+  await loseAnswer(page, '**/approve');
+  // The second tap meets the button of the next step.
+  await tapTwice(page, page.getByRole('button', { name: 'Aprobar orden' }));
+  await expect(page.getByRole('button', { name: 'Enviar al proveedor' })).toBeEnabled();
+  await press(page, 'Anular orden');
+  await press(page, 'Anular');
+  await expect(page.getByText('Cancelada').last()).toBeVisible();
+});
+
+test('who takes in deliveries can do just that, and is told what a colleague took in before', async ({
+  page,
+  demo,
+}) => {
+  const email = 'nuevo@boldo.test';
+  for (const permission of ['PURCHASE_ORDER_VIEW', 'INVENTORY_RECEIVE_PURCHASE_ORDER'] as const) {
+    demo.state.permissionOverrides.set(permission, {
+      id: permission,
+      memberId: memberId(email),
+      permission,
+      granted: true,
+      branchId: null,
+      reason: null,
+      expiresAt: null,
+    });
+  }
+  await storeSession(page, demo, email);
+  await openScreen(page, '/inventory/purchase-orders');
+  await expect(page.getByText('2 órdenes')).toBeVisible();
+  await expect(page.getByRole('switch')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Nueva orden de compra' })).toHaveCount(0);
+  await press(page, 'Orden OC-0001, Confirmada, $591.000');
+  await press(page, 'Recibir mercadería');
+
+  const order = [...demo.state.purchaseOrders.values()][0];
+  const [beef] = order?.lines ?? [];
+  if (!order || !beef) throw new Error('The sample restaurant has ordered nothing.');
+  receive(demo, order, { items: [{ purchaseOrderItemId: beef.id, quantity: '2' }] }, 'Camila');
+  await press(page, 'Registrar recepción');
+  await expect(openSheet(page).getByRole('alert')).toContainText('La orden cambió');
+  await expect(page.getByText('Pedido 3 · Recibido 2 · Pendiente 1 caja')).toBeVisible();
+  await openSheet(page).getByLabel('Recibir ahora: Carne molida').fill('1');
+  await press(page, 'Registrar recepción');
+  await expect(page.getByText('3/3 caja')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Anular orden' })).toHaveCount(0);
+  expect(demo.state.inventoryItems.get(itemId('Carne molida'))?.quantityOnHand).toBe('62');
+});

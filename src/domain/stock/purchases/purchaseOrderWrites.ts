@@ -1,0 +1,192 @@
+import { hashKey, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { publicApiClient } from '@/core/api/publicClient';
+import { availabilityKeys, inventoryKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { toDecimal } from '@/core/money/money';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendOnce } from '@/core/writes/sendOnce';
+import {
+  orderPath,
+  poKeys,
+  publicOrderKey,
+  publicOrderPath,
+  purchaseOrderQuery,
+  purchaseOrdersQuery,
+} from './purchaseOrderQueries';
+import type {
+  CreatePurchaseOrderDto,
+  PoConfig,
+  PurchaseOrder,
+  PurchaseOrderStatus,
+  ReceivePurchaseOrderDto,
+} from './types';
+
+type Context = { client: QueryClient };
+
+const show = (client: QueryClient) =>
+  refresh(client, poKeys.all, inventoryKeys.all, availabilityKeys.all);
+
+const ENDINGS = {
+  onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
+    show(client),
+  // A colleague may have taken the step that is refused.
+  onError: (_error: unknown, _input: unknown, _before: unknown, { client }: Context) =>
+    show(client),
+};
+
+/** Of one order. A step counts as running until the order shows it, and with it the next one. */
+const showOrder = (id: string) => ({
+  ...ENDINGS,
+  async onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
+    show(client);
+    await client.invalidateQueries({ queryKey: poKeys.detail(id) }, { cancelRefetch: false });
+  },
+});
+
+const createMutation = mutationOptions({
+  mutationFn: (order: CreatePurchaseOrderDto, { client }) => keepBranchFor(create(client, order)),
+  ...ENDINGS,
+});
+
+export const useCreatePurchaseOrder = () => useMutation(createMutation);
+
+/** An order has no id of its own until it is answered: done twice, the supplier delivers twice. */
+function create(client: QueryClient, order: CreatePurchaseOrderDto) {
+  const latest = async () => (await readNow(client, purchaseOrdersQuery({ limit: 100 }))).items;
+  const itemsOf = ({ items = [] }: { items?: { inventoryItemId: string }[] }) =>
+    hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
+  return sendOnce<PurchaseOrder, ReadonlySet<string> | null>({
+    target: `purchase order ${order.supplierId}`,
+    attempt: hashKey([order]),
+    doneText:
+      'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
+    async look() {
+      try {
+        return new Set((await latest()).map(({ id }) => id));
+      } catch (error) {
+        if (isUnanswered(error)) throw error;
+        // Whoever may not see the orders can still make one.
+        return null;
+      }
+    },
+    async find(known) {
+      if (!known) return null;
+      const isIt = (one: PurchaseOrder) =>
+        !known.has(one.id) &&
+        one.supplierId === order.supplierId &&
+        (!one.items || itemsOf(one) === itemsOf(order));
+      return (await latest()).find(isIt) ?? null;
+    },
+    send: () => apiClient.post('purchase-orders', { json: order }).json(),
+  });
+}
+
+const updateMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (changes: Partial<CreatePurchaseOrderDto>) =>
+      keepBranchFor(
+        sendAgainIfUnanswered(() => apiClient.patch(orderPath(id), { json: changes }).json()),
+      ),
+    ...showOrder(id),
+  });
+
+export const useUpdatePurchaseOrder = (id: string) => useMutation(updateMutation(id));
+
+/** A step that can be taken once. The order tells whether it was. */
+const stepMutation = (id: string, step: string, outcome: PurchaseOrderStatus) =>
+  mutationOptions<unknown, Error, void>({
+    mutationFn: (_, { client }) =>
+      keepBranchFor(
+        doneDespiteError(apiClient.post(orderPath(id, step)).json(), async () => {
+          const order = await readNow(client, purchaseOrderQuery(id));
+          return order.status === outcome ? order : null;
+        }),
+      ),
+    ...showOrder(id),
+  });
+
+export const useApprovePurchaseOrder = (id: string) =>
+  useMutation(stepMutation(id, 'approve', 'APPROVED'));
+
+export const useCancelPurchaseOrder = (id: string) =>
+  useMutation(stepMutation(id, 'cancel', 'CANCELLED'));
+
+const sendMutation = (id: string) =>
+  mutationOptions({
+    // An order that was sent before only answers its token again.
+    mutationFn: () =>
+      keepBranchFor(
+        sendAgainIfUnanswered(() =>
+          apiClient.post(orderPath(id, 'send')).json<Pick<PurchaseOrder, 'publicToken'>>(),
+        ),
+      ),
+    ...ENDINGS,
+  });
+
+export const useSendPurchaseOrder = (id: string) => useMutation(sendMutation(id));
+
+const receiveMutation = (id: string) =>
+  mutationOptions({
+    mutationFn: (delivery: ReceivePurchaseOrderDto, { client }) =>
+      keepBranchFor(receive(client, id, delivery)),
+    ...showOrder(id),
+  });
+
+export const useReceivePurchaseOrder = (id: string) => useMutation(receiveMutation(id));
+
+/**
+ * The server books one `offlineId` once. Whoever corrects a quantity after a lost answer sends another
+ * one, so that what the order has received by then decides whether the first is in.
+ */
+function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrderDto) {
+  async function received() {
+    const { items = [] } = await readNow(client, purchaseOrderQuery(id));
+    return new Map(items.map((line) => [line.id, toDecimal(line.quantityReceived)]));
+  }
+  return sendOnce<unknown, Awaited<ReturnType<typeof received>>>({
+    target: `delivery ${id}`,
+    attempt: delivery.offlineId,
+    doneText:
+      'La recepción anterior, que quedó sin respuesta, sí se registró. Revisá lo pendiente y registrá sólo lo que falte.',
+    look: received,
+    async find(before) {
+      const now = await received();
+      const isBooked = delivery.items.every(({ purchaseOrderItemId: line, quantity }) =>
+        now.get(line)?.greaterThanOrEqualTo((before.get(line) ?? toDecimal(0)).plus(quantity)),
+      );
+      return isBooked || null;
+    },
+    send: () => apiClient.post(orderPath(id, 'receive'), { json: delivery }).json(),
+  });
+}
+
+const configMutation = mutationOptions({
+  mutationFn: (approvalRequired: boolean) =>
+    sendAgainIfUnanswered(() =>
+      apiClient.patch('purchase-orders/config', { json: { approvalRequired } }).json(),
+    ),
+  // Until it is read again, the switch would fall back.
+  async onSuccess(_answer, approvalRequired, _before, { client }) {
+    client.setQueryData<PoConfig>(poKeys.config(), { approvalRequired });
+    await client.invalidateQueries({ queryKey: poKeys.config() });
+  },
+});
+
+export const useUpdatePoConfig = () => useMutation(configMutation);
+
+type Confirmation = { items?: { purchaseOrderItemId: string; confirmedQuantity: string }[] };
+
+const confirmMutation = (token: string) =>
+  mutationOptions({
+    mutationFn: (confirmation: Confirmation) =>
+      publicApiClient.post(`${publicOrderPath(token)}/confirm`, { json: confirmation }).json(),
+    onSuccess: refreshOnSuccess(publicOrderKey(token)),
+  });
+
+/** What the supplier does behind the link. */
+export const useConfirmPublicPurchaseOrder = (token: string) => useMutation(confirmMutation(token));

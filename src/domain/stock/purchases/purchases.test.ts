@@ -1,0 +1,139 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { itemId, supplierId } from '#demo/seed/inventory';
+import { startTestShift } from '#tests/startTestShift';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
+import {
+  usePublicPurchaseOrder,
+  usePurchaseOrder,
+  usePurchaseOrders,
+} from './purchaseOrderQueries';
+import { poStatusLabel, poStatusTone } from './purchaseOrderStatus';
+import {
+  useApprovePurchaseOrder,
+  useCancelPurchaseOrder,
+  useConfirmPublicPurchaseOrder,
+  useCreatePurchaseOrder,
+  useReceivePurchaseOrder,
+  useSendPurchaseOrder,
+  useUpdatePoConfig,
+  useUpdatePurchaseOrder,
+} from './purchaseOrderWrites';
+
+const flour = itemId('Harina');
+const order = (quantityOrdered: string) => ({
+  supplierId: supplierId('Distribuidora Los Andes'),
+  items: [{ inventoryItemId: flour, quantityOrdered, unitCost: '950' }],
+});
+
+type Shift = Awaited<ReturnType<typeof startTestShift>>;
+
+const use = <Hook>(shift: Shift, hook: () => Hook) =>
+  renderHook(hook, { wrapper: shift.wrapper }).result;
+
+const ordersOf = ({ demo }: Shift) => [...demo.state.purchaseOrders.values()];
+const flourOf = ({ demo }: Shift) => demo.state.inventoryItems.get(flour)?.quantityOnHand;
+
+/** The work is done, and then nobody can look whether it was until the line is mended. */
+async function loseTrack({ demo }: Shift, path: string, write: () => Promise<unknown>) {
+  const { switches } = demo;
+  const sent = switches.received.length;
+  let isBroken = true;
+  const when = () =>
+    isBroken && switches.received.slice(sent).some(({ method }) => method === 'POST');
+  switches.add({ method: 'POST', path, lose: 'answer' });
+  switches.add({ method: 'GET', path: '**', times: 99, lose: 'request', when });
+  await expect(write()).rejects.toThrow();
+  isBroken = false;
+}
+
+test('an order is created once, whatever becomes of the answer', async () => {
+  const shift = await startTestShift();
+  const before = ordersOf(shift).length;
+  const creation = use(shift, () => useCreatePurchaseOrder());
+  const create = (quantity: string) => creation.current.mutateAsync(order(quantity));
+
+  shift.demo.switches.add({ method: 'POST', path: 'purchase-orders', lose: 'answer' });
+  const created = await create('10');
+  expect(ordersOf(shift).at(-1)?.id).toBe(created.id);
+
+  await loseTrack(shift, 'purchase-orders', () => create('20'));
+  expect(await create('20')).toMatchObject({ id: ordersOf(shift).at(-1)?.id });
+
+  await loseTrack(shift, 'purchase-orders', () => create('30'));
+  await expect(create('35')).rejects.toThrow(EarlierWriteError);
+  expect(ordersOf(shift)).toHaveLength(before + 3);
+  await shift.end();
+});
+
+test('a corrected delivery is not booked on top of one whose answer was lost', async () => {
+  const shift = await startTestShift();
+  const creation = use(shift, () => useCreatePurchaseOrder());
+  const { id } = await act(() => creation.current.mutateAsync(order('50')));
+  const [line] = ordersOf(shift).at(-1)?.lines ?? [];
+  const receipt = use(shift, () => useReceivePurchaseOrder(id));
+  const receive = (quantity: string, digit: string) =>
+    receipt.current.mutateAsync({
+      items: [{ purchaseOrderItemId: line?.id ?? '', quantity }],
+      offlineId: `00000000-0000-4000-8000-00000000000${digit}`,
+    });
+  const stock = Number(flourOf(shift));
+
+  await loseTrack(shift, 'purchase-orders/*/receive', () => receive('12.5', '1'));
+  await expect(receive('12', '2')).rejects.toThrow(EarlierWriteError);
+  expect(flourOf(shift)).toBe(String(stock + 12.5));
+
+  shift.demo.switches.add({ path: 'purchase-orders/*/receive', lose: 'request' });
+  await expect(receive('7.5', '3')).rejects.toThrow();
+  await receive('7.25', '4');
+  expect(flourOf(shift)).toBe(String(stock + 19.75));
+  await shift.end();
+});
+
+test('an order goes from its draft to its supplier, who confirms it behind the link', async () => {
+  const shift = await startTestShift();
+  const { demo } = shift;
+  const writes = use(shift, () => ({
+    config: useUpdatePoConfig(),
+    create: useCreatePurchaseOrder(),
+  }));
+  await act(() => writes.current.config.mutateAsync(true));
+  const { id } = await act(() => writes.current.create.mutateAsync(order('10')));
+  const steps = use(shift, () => ({
+    approve: useApprovePurchaseOrder(id),
+    update: useUpdatePurchaseOrder(id),
+    send: useSendPurchaseOrder(id),
+    cancel: useCancelPurchaseOrder(id),
+    order: usePurchaseOrder(id).data,
+    list: usePurchaseOrders({ limit: 100 }).data?.items,
+  }));
+  await waitFor(() => expect(steps.current.order?.status).toBe('DRAFT'));
+
+  demo.switches.add({ path: 'purchase-orders/*/approve', lose: 'answer' });
+  await act(() => steps.current.approve.mutateAsync());
+  expect(steps.current.order?.status).toBe('APPROVED');
+  await act(() => steps.current.update.mutateAsync({ notes: 'Por la mañana' }));
+  expect(steps.current.order?.notes).toBe('Por la mañana');
+  demo.switches.add({ path: 'purchase-orders/*/send', lose: 'answer' });
+  const { publicToken } = await act(() => steps.current.send.mutateAsync());
+
+  const token = publicToken ?? '';
+  const supplier = use(shift, () => ({
+    order: usePublicPurchaseOrder(token),
+    confirm: useConfirmPublicPurchaseOrder(token),
+  }));
+  await waitFor(() => expect(supplier.current.order.data?.status).toBe('SENT'));
+  await act(() => supplier.current.confirm.mutateAsync({}));
+  await waitFor(() => expect(supplier.current.order.data?.status).toBe('CONFIRMED'));
+
+  demo.switches.add({ path: 'purchase-orders/*/cancel', lose: 'answer' });
+  await act(() => steps.current.cancel.mutateAsync());
+  expect(steps.current.order?.status).toBe('CANCELLED');
+  await waitFor(() => expect(steps.current.list?.[0]?.status).toBe('CANCELLED'));
+  await shift.end();
+});
+
+test('a status of a later version shows as it came', () => {
+  expect([poStatusLabel('SENT'), poStatusTone('SENT')]).toEqual(['Enviada', 'warning']);
+  expect([poStatusLabel('ON_HOLD'), poStatusTone('ON_HOLD')]).toEqual(['ON_HOLD', 'default']);
+});

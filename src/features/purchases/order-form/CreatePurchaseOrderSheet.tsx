@@ -1,0 +1,91 @@
+import Package from 'lucide-react-native/icons/package';
+import { Button, Callout, FormSection, FormSheet, Select, StateView, Text, TextField } from '@/ui';
+import { OrderLineCard } from './OrderLineCard';
+import { useCreatePoForm } from './useCreatePoForm';
+
+export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
+  const { fields, change, suppliers, stock, failure, ...form } = useCreatePoForm(onClose);
+  return (
+    <FormSheet title="Nueva orden de compra" onClose={onClose}>
+      <StateView
+        loading={suppliers.isLoading}
+        skeletonRows={1}
+        error={suppliers.isLoadingError}
+        errorLabel="No se pudieron cargar los proveedores."
+        onRetry={() => void suppliers.refetch()}
+      >
+        <Select
+          label="Proveedor*"
+          placeholder="Elegí un proveedor"
+          value={fields.supplierId}
+          options={toOptions(suppliers.data?.items ?? [])}
+          onChange={(supplierId) => change({ supplierId })}
+        />
+        {suppliers.data?.items.length === 0 ? (
+          <Callout
+            title="Sin proveedores"
+            description="Creá un proveedor antes de armar una orden de compra."
+          />
+        ) : null}
+      </StateView>
+      <FormSection icon={Package} title="Ítems">
+        {fields.lines.length === 0 ? (
+          <Text variant="caption" tone="muted">
+            Agregá ítems a pedir.
+          </Text>
+        ) : null}
+        {fields.lines.map((line) => (
+          <OrderLineCard
+            key={line.inventoryItemId}
+            line={line}
+            item={form.itemOf(line.inventoryItemId)}
+            onChange={(changes) => form.changeLine(line.inventoryItemId, changes)}
+            onRemove={() => form.removeLine(line.inventoryItemId)}
+          />
+        ))}
+        <StateView
+          loading={stock.isLoading}
+          skeletonRows={1}
+          error={stock.isLoadingError}
+          errorLabel="No se pudieron cargar los ítems."
+          onRetry={() => void stock.refetch()}
+        >
+          <Select
+            label="Agregar ítem"
+            placeholder="Elegí un ítem"
+            value={null}
+            options={toOptions(form.itemOptions)}
+            onChange={(id) => id && form.addLine(id)}
+          />
+        </StateView>
+      </FormSection>
+      <TextField
+        label="Fecha estimada (AAAA-MM-DD)"
+        placeholder="Opcional"
+        autoCapitalize="none"
+        keyboardType="numbers-and-punctuation"
+        maxLength={10}
+        value={fields.expectedDate}
+        onChangeText={(expectedDate) => change({ expectedDate })}
+      />
+      <TextField
+        label="Notas"
+        placeholder="Opcional"
+        multiline
+        value={fields.notes}
+        onChangeText={(notes) => change({ notes })}
+      />
+      {failure ? (
+        <Callout
+          variant="danger"
+          title="No se pudo crear"
+          description={[failure.title, failure.description].filter(Boolean).join('. ')}
+        />
+      ) : null}
+      <Button title="Crear orden" loading={form.isPending} onPress={form.submit} />
+    </FormSheet>
+  );
+}
+
+const toOptions = (records: readonly { id: string; name: string }[]) =>
+  records.map(({ id, name }) => ({ value: id, label: name }));

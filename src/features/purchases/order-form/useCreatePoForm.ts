@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
+import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
+import { useAllSuppliers } from '@/domain/stock/suppliers/supplierQueries';
+import { sendExplained } from '../sendExplained';
+import { buildOrder, newLine, type OrderFields, type OrderLine } from './orderLines';
+
+const BAD_DATA = { status: 400, text: 'No se pudo crear la orden. Revisá los datos.' };
+const EMPTY: OrderFields = { supplierId: null, expectedDate: '', notes: '', lines: [] };
+
+export function useCreatePoForm(onClose: () => void) {
+  const suppliers = useAllSuppliers();
+  const stock = useAllInventoryItems();
+  const [fields, setFields] = useState(EMPTY);
+  const { mutateAsync: create } = useCreatePurchaseOrder();
+  const sheet = useSheetWrites(onClose);
+  const items = stock.data?.items ?? [];
+  const isOrdered = (id: string) => fields.lines.some((line) => line.inventoryItemId === id);
+
+  const setLines = (next: (lines: readonly OrderLine[]) => readonly OrderLine[]) =>
+    setFields((before) => ({ ...before, lines: next(before.lines) }));
+
+  return {
+    fields,
+    change: (changes: Partial<OrderFields>) => setFields((before) => ({ ...before, ...changes })),
+    suppliers,
+    stock,
+    itemOf: (id: string) => items.find((item) => item.id === id),
+    /** What can still be added: an item has one line. */
+    itemOptions: items.filter(({ id }) => !isOrdered(id)),
+    addLine(id: string) {
+      const item = items.find((one) => one.id === id);
+      if (item && !isOrdered(id)) setLines((lines) => [...lines, newLine(item)]);
+    },
+    changeLine: (id: string, changes: Partial<OrderLine>) =>
+      setLines((lines) =>
+        lines.map((line) => (line.inventoryItemId === id ? { ...line, ...changes } : line)),
+      ),
+    removeLine: (id: string) =>
+      setLines((lines) => lines.filter(({ inventoryItemId }) => inventoryItemId !== id)),
+    submit() {
+      const order = buildOrder(fields);
+      if (typeof order === 'string') return sheet.refuse(order);
+      void sendExplained(sheet, () => create(order), { refusal: BAD_DATA });
+    },
+    failure: sheet.failure,
+    isPending: sheet.isRunning,
+  };
+}

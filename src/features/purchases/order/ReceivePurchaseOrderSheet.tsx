@@ -1,0 +1,66 @@
+import { StyleSheet } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
+import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
+import { Button, Card, FailureNote, FormSheet, QuantityField, Text } from '@/ui';
+import { font, space } from '@/ui/tokens';
+import { pendingOf } from './receiving';
+import { useReceiveFormState } from './useReceiveFormState';
+
+type ReceivePurchaseOrderSheetProps = { order: PurchaseOrder; onClose: () => void };
+
+/** Books one delivery, which may bring a part of what was ordered. */
+export function ReceivePurchaseOrderSheet({ order, onClose }: ReceivePurchaseOrderSheetProps) {
+  const form = useReceiveFormState(order, onClose);
+  return (
+    <FormSheet title="Recibir mercadería" onClose={onClose}>
+      {form.lines.map((line) => (
+        <LineCard
+          key={line.id}
+          line={line}
+          quantity={form.quantities[line.id] ?? ''}
+          isBusy={form.isRunning}
+          onChange={(quantity) => form.changeQty(line.id, quantity)}
+        />
+      ))}
+      <FailureNote failure={form.failure} />
+      <Button title="Registrar recepción" loading={form.isRunning} onPress={form.submit} />
+    </FormSheet>
+  );
+}
+
+type LineCardProps = {
+  line: PurchaseOrderItem;
+  quantity: string;
+  isBusy: boolean;
+  onChange: (quantity: string) => void;
+};
+
+function LineCard({ line, quantity, isBusy, onChange }: LineCardProps) {
+  const pending = pendingOf(line);
+  const unit = line.unit ?? '';
+  const ordered = formatQuantity(line.quantityOrdered);
+  const received = formatQuantity(line.quantityReceived);
+  return (
+    <Card style={styles.card}>
+      <Text style={styles.name}>{line.inventoryItemName ?? 'Ítem'}</Text>
+      <Text variant="caption" tone="muted">
+        {`Pedido ${ordered} · Recibido ${received} · Pendiente ${formatQuantity(pending.toFixed())} ${unit}`.trim()}
+      </Text>
+      <QuantityField
+        label="Recibir ahora"
+        accessibilityLabel={`Recibir ahora: ${line.inventoryItemName ?? 'Ítem'}`}
+        placeholder="0"
+        unit={unit}
+        inParts
+        editable={pending.greaterThan(0) && !isBusy}
+        value={quantity}
+        onChangeText={onChange}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  name: { fontWeight: font.weight.bold },
+});

@@ -1,0 +1,38 @@
+import type { PurchaseOrderItem } from '@/domain/stock/purchases/types';
+import { expectedQuantities, readDelivery } from './receiving';
+
+const line = (ordered: string, received: string, confirmed: string | null): PurchaseOrderItem => ({
+  id: 'flour',
+  inventoryItemId: 'i1',
+  inventoryItemName: 'Harina',
+  quantityOrdered: ordered,
+  quantityReceived: received,
+  confirmedQuantity: confirmed,
+  unit: 'kg',
+  unitCost: '950',
+});
+
+test.each([
+  ['nobody promised any', line('10', '0', null), undefined],
+  ['less is promised', line('10', '0', '7.500'), '7.5'],
+  ['a part of the promise came', line('0.3', '0.1', '0.3'), '0.2'],
+  ['more is promised than ordered', line('10', '4', '20'), '6'],
+  ['all that was promised came', line('10', '7', '7'), undefined],
+  ['more came than was ordered', line('10', '12', '20'), undefined],
+])('a delivery is expected as far as the supplier promised it: %s', (_case, ordered, quantity) => {
+  expect(expectedQuantities([ordered]).flour).toBe(quantity);
+});
+
+const TOO_MUCH = 'No puedes recibir más de lo pendiente en "Harina"';
+const NOTHING = 'Ingresa al menos una cantidad a recibir';
+
+test.each([
+  [line('0.3', '0.1', null), '0.2', [{ purchaseOrderItemId: 'flour', quantity: '0.2' }]],
+  [line('10', '0', null), '2.', [{ purchaseOrderItemId: 'flour', quantity: '2' }]],
+  [line('0.3', '0.1', null), '0.21', TOO_MUCH],
+  [line('10', '12', null), '1', TOO_MUCH],
+  [line('10', '0', null), '0', NOTHING],
+  [line('10', '0', null), '', NOTHING],
+])('of %j, "%s" is received only as far as it is pending', (ordered, typed, goods) => {
+  expect(readDelivery([ordered], { flour: typed })).toEqual(goods);
+});

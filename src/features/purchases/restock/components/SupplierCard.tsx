@@ -1,0 +1,80 @@
+import Truck from 'lucide-react-native/icons/truck';
+import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
+import { Badge, DetailCard, FormSection, Stepper, Text } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+import type { SuggestedOrder, SuggestedOrderLine } from '../suggestReorderOrders';
+
+type SupplierCardProps = {
+  order: SuggestedOrder;
+  /** It was created a moment ago. */
+  isOrdered: boolean;
+  qtyOf: (itemId: string) => number;
+  onChange: (itemId: string, packs: number) => void;
+};
+
+export const SupplierCard = ({ order, isOrdered, qtyOf, onChange }: SupplierCardProps) => (
+  <FormSection
+    icon={Truck}
+    title={order.supplierName || 'Proveedor'}
+    action={isOrdered ? <Badge label="Orden creada" color={colors.success} /> : null}
+  >
+    <DetailCard>
+      {order.lines.map((line) => (
+        <OrderedItem
+          key={line.inventoryItemId}
+          line={line}
+          packs={qtyOf(line.inventoryItemId)}
+          onChange={isOrdered ? undefined : (packs) => onChange(line.inventoryItemId, packs)}
+        />
+      ))}
+    </DetailCard>
+  </FormSection>
+);
+
+type OrderedItemProps = {
+  line: SuggestedOrderLine;
+  packs: number;
+  /** Missing for what can't be changed any more. */
+  onChange?: (packs: number) => void;
+};
+
+const OrderedItem = ({ line, packs, onChange }: OrderedItemProps) => {
+  const { itemName, stockNeeded } = line;
+  const unit = line.purchaseUnit.toLocaleLowerCase('es');
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Text numberOfLines={2} style={styles.name}>
+          {itemName}
+        </Text>
+        <Text variant="caption" tone="muted">
+          {`Faltan ${formatQuantity(stockNeeded)}`}
+        </Text>
+      </View>
+      {onChange ? (
+        <View style={styles.stepper}>
+          <Stepper
+            value={packs}
+            least={0}
+            minusLabel={`Pedir menos de ${itemName}`}
+            plusLabel={`Pedir más de ${itemName}`}
+            onStep={(delta) => onChange(packs + delta)}
+          />
+          <Text variant="caption" tone="muted" numberOfLines={1}>
+            {unit}
+          </Text>
+        </View>
+      ) : (
+        <Text tone="muted">{`${packs} ${unit}`}</Text>
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10 },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  name: { fontWeight: font.weight.bold },
+  stepper: { alignItems: 'center', maxWidth: 130 },
+});

@@ -1,0 +1,52 @@
+import { type ReorderLink, suggestReorderOrders } from './suggestReorderOrders';
+
+const item = (quantityOnHand: string, reorderPoint: string, name = 'Harina') => ({
+  id: name,
+  name,
+  unit: 'kg',
+  quantityOnHand,
+  reorderPoint,
+});
+
+const link = (changes: Partial<ReorderLink> = {}): ReorderLink => ({
+  id: 'link',
+  inventoryItemId: 'Harina',
+  supplierId: 'mill',
+  supplierName: 'Molino',
+  purchaseUnit: 'saco',
+  packSize: '1',
+  costPerPurchaseUnit: '900',
+  minOrderQty: null,
+  orderMultiple: null,
+  isPreferred: false,
+  isActive: true,
+  ...changes,
+});
+
+test.each([
+  ['5', '5', {}, undefined],
+  ['0', '7', { packSize: '6' }, 2],
+  ['0', '7', { packSize: '6', minOrderQty: '3' }, 3],
+  ['0', '7', { packSize: '6', minOrderQty: '3', orderMultiple: '2' }, 4],
+  ['0', '0.5', { packSize: '12' }, 1],
+  ['0', '2.5', { packSize: '0' }, 3],
+  ['1.2', '2.2', {}, 1],
+])('with %s of %s, sold as %j, it orders %s packs', (stock, point, pack, packs) => {
+  const { orders } = suggestReorderOrders([item(stock, point)], [link(pack)]);
+  expect(orders[0]?.lines[0]?.quantityOrdered).toBe(packs);
+});
+
+test('each item goes to its preferred supplier, or else to the first that still sells it', () => {
+  const items = [item('0', '2'), item('0', '1', 'Azúcar'), item('0', '3', 'Levadura')];
+  const { orders, unassigned } = suggestReorderOrders(items, [
+    link(),
+    link({ id: 'better', supplierId: 'fair', supplierName: 'Feria', isPreferred: true }),
+    link({ id: 'gone', inventoryItemId: 'Azúcar', supplierId: 'mill', isActive: false }),
+    link({ id: 'sugar', inventoryItemId: 'Azúcar', supplierId: 'fair', supplierName: 'Feria' }),
+    link({ id: 'yeast', inventoryItemId: 'Levadura', isActive: false }),
+  ]);
+  expect(
+    orders.map(({ lines }) => lines.map(({ productSupplierId }) => productSupplierId)),
+  ).toEqual([['sugar', 'better']]);
+  expect(unassigned).toMatchObject([{ itemName: 'Levadura', stockNeeded: '3', unit: 'kg' }]);
+});

@@ -1,0 +1,93 @@
+import { toDecimal } from '@/core/money/money';
+import { compareEs } from '@/core/text/collation';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
+import type { ProductSupplierLink } from '@/domain/stock/suppliers/types';
+
+export type ReorderItem = Pick<InventoryItem, 'id' | 'name' | 'unit' | 'quantityOnHand'> & {
+  reorderPoint: string;
+};
+
+export type ReorderLink = Omit<ProductSupplierLink, 'supplierName'> & {
+  supplierName?: string | null;
+};
+
+export type SuggestedOrderLine = {
+  inventoryItemId: string;
+  itemName: string;
+  /** In the item's own unit, as a decimal text. */
+  stockNeeded: string;
+  /** In packs of the supplier. */
+  quantityOrdered: number;
+  /** Pesos for one pack. */
+  unitCost: string;
+  purchaseUnit: string;
+  productSupplierId: string;
+};
+
+export type SuggestedOrder = {
+  supplierId: string;
+  supplierName?: string | null;
+  lines: SuggestedOrderLine[];
+};
+
+export type UnassignedNeed = {
+  inventoryItemId: string;
+  itemName: string;
+  unit: string;
+  stockNeeded: string;
+};
+
+/** What to ask of whom, so that everything is back at its reorder point. */
+export function suggestReorderOrders(
+  items: readonly ReorderItem[],
+  links: readonly ReorderLink[],
+): { orders: SuggestedOrder[]; unassigned: UnassignedNeed[] } {
+  const orders = new Map<string, SuggestedOrder>();
+  const unassigned: UnassignedNeed[] = [];
+  for (const { id: inventoryItemId, name: itemName, unit, ...stock } of items) {
+    const needed = toDecimal(stock.reorderPoint).minus(stock.quantityOnHand);
+    if (!needed.greaterThan(0)) continue;
+    const stockNeeded = needed.toFixed();
+    const link = chooseLink(links.filter((one) => one.inventoryItemId === inventoryItemId));
+    if (!link) {
+      unassigned.push({ inventoryItemId, itemName, unit, stockNeeded });
+      continue;
+    }
+    const { supplierId, supplierName } = link;
+    const order = orders.get(supplierId) ?? { supplierId, supplierName, lines: [] };
+    orders.set(supplierId, order);
+    order.lines.push({
+      inventoryItemId,
+      itemName,
+      stockNeeded,
+      quantityOrdered: packsFor(stockNeeded, link),
+      unitCost: link.costPerPurchaseUnit,
+      purchaseUnit: link.purchaseUnit,
+      productSupplierId: link.id,
+    });
+  }
+  const byItem = (a: { itemName: string }, b: { itemName: string }) =>
+    compareEs(a.itemName, b.itemName);
+  for (const { lines } of orders.values()) lines.sort(byItem);
+  return {
+    orders: [...orders.values()].sort((a, b) =>
+      compareEs(a.supplierName ?? '', b.supplierName ?? ''),
+    ),
+    unassigned: unassigned.sort(byItem),
+  };
+}
+
+function chooseLink(links: readonly ReorderLink[]) {
+  const active = links.filter(({ isActive }) => isActive);
+  return active.find(({ isPreferred }) => isPreferred) ?? active[0];
+}
+
+/** Whole packs, as many as the supplier sells at least and in steps of what they sell together. */
+function packsFor(needed: string, { packSize, minOrderQty, orderMultiple }: ReorderLink) {
+  const pack = Number(packSize) > 0 ? packSize : 1;
+  let packs = toDecimal(needed).div(pack).ceil();
+  if (packs.lessThan(minOrderQty ?? 0)) packs = toDecimal(minOrderQty ?? 0);
+  const step = toDecimal(orderMultiple ?? 0);
+  if (step.greaterThan(0)) packs = packs.div(step).ceil().times(step);
+  return Math.max(packs.ceil().toNumber(), 1);
+}

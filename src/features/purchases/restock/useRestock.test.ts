@@ -1,0 +1,48 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { itemId, supplierId } from '#demo/seed/inventory';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useRestock } from './useRestock';
+
+test('after a failure among several suppliers only the missing orders are created', async () => {
+  const shift = await startTestShift();
+  const { state, switches } = shift.demo;
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  for (const name of ['Harina', 'Carne molida']) {
+    Object.assign(state.inventoryItems.get(itemId(name)) ?? {}, { quantityOnHand: '1' });
+  }
+  const before = state.purchaseOrders.size;
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.orderCount).toBe(3));
+  const fishery = supplierId('Pesquera Caleta Portales');
+  act(() => restock.current.setQty(fishery, itemId('Machas'), 4));
+  act(() => restock.current.setQty(fishery, itemId('Reineta'), -1));
+
+  const refused = supplierId('Distribuidora Los Andes');
+  switches.add({
+    method: 'POST',
+    path: 'purchase-orders',
+    answer: { status: 400 },
+    when: ({ body }) => (body as { supplierId?: string }).supplierId === refused,
+  });
+  expect(await act(() => restock.current.createOrders())).toBe(false);
+  expect(toasts.at(-1)?.description).toBe(
+    'Se crearon 1 de 3; una falló. Revisá antes de reintentar.',
+  );
+  expect(restock.current.orderCount).toBe(2);
+
+  const [once, twice] = await act(() =>
+    Promise.all([restock.current.createOrders(), restock.current.createOrders()]),
+  );
+  expect([once, twice]).toEqual([true, undefined]);
+  expect(toasts.at(-1)?.title).toBe('2 órdenes creadas');
+  const created = [...state.purchaseOrders.values()].slice(before);
+  expect(created.map((order) => order.lines.map((line) => line.quantityOrdered))).toEqual([
+    ['1'],
+    ['1'],
+    ['4'],
+  ]);
+  await shift.end();
+});

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { errorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
+import type { CreatePurchaseOrderDto } from '@/domain/stock/purchases/types';
+import type { SuggestedOrder } from './suggestReorderOrders';
+import { useReorderSuggestion } from './useReorderSuggestion';
+
+export function useRestock() {
+  const query = useReorderSuggestion();
+  const { orders = [] } = query.data ?? {};
+  /** Packs, by supplier and item, where somebody changed the suggestion. */
+  const [overrides, setOverrides] = useState<Readonly<Record<string, number>>>({});
+  /** Suppliers that have their order, so that going on after a failure asks them for nothing twice. */
+  const [ordered, setOrdered] = useState<ReadonlySet<string>>(new Set());
+  const { mutateAsync: create } = useCreatePurchaseOrder();
+  const { run, isRunning } = useOneAtATime();
+
+  const qtyOf = (supplierId: string, itemId: string) =>
+    overrides[keyOf(supplierId, itemId)] ??
+    orders
+      .find((order) => order.supplierId === supplierId)
+      ?.lines.find(({ inventoryItemId }) => inventoryItemId === itemId)?.quantityOrdered ??
+    0;
+
+  const open = orders
+    .filter(({ supplierId }) => !ordered.has(supplierId))
+    .map((order) => toDto(order, qtyOf))
+    .filter(({ items }) => items.length > 0);
+
+  async function createAll() {
+    let created = 0;
+    const markOrdered = (supplierId: string) =>
+      setOrdered((before) => new Set([...before, supplierId]));
+    try {
+      for (const order of open) {
+        await create(order).catch((error) => {
+          // They have the one from before, whatever was changed since.
+          if (error instanceof EarlierWriteError) markOrdered(order.supplierId);
+          throw error;
+        });
+        created += 1;
+        markOrdered(order.supplierId);
+      }
+    } catch (error) {
+      const failure = errorToast(error);
+      const progress = `Se crearon ${created} de ${open.length}; una falló. Revisá antes de reintentar.`;
+      addToast(created > 0 ? { ...failure, description: progress } : failure);
+      return false;
+    }
+    addToast({
+      title: created === 1 ? 'Orden creada' : `${created} órdenes creadas`,
+      description: 'Revisalas y enviáselas a cada proveedor.',
+      color: 'success',
+    });
+    return true;
+  }
+
+  return {
+    query,
+    qtyOf,
+    setQty: (supplierId: string, itemId: string, packs: number) =>
+      setOverrides((before) => ({
+        ...before,
+        [keyOf(supplierId, itemId)]: Math.max(packs, 0),
+      })),
+    isOrdered: (supplierId: string) => ordered.has(supplierId),
+    orderCount: open.length,
+    /** Answers whether every order was created. */
+    createOrders: () => run(() => keepBranchFor(createAll())),
+    isCreating: isRunning,
+  };
+}
+
+const keyOf = (supplierId: string, itemId: string) => `${supplierId}:${itemId}`;
+
+const toDto = (
+  { supplierId, lines }: SuggestedOrder,
+  qtyOf: (supplierId: string, itemId: string) => number,
+): CreatePurchaseOrderDto => ({
+  supplierId,
+  items: lines.flatMap(({ inventoryItemId, unitCost, productSupplierId }) => {
+    const packs = qtyOf(supplierId, inventoryItemId);
+    if (packs <= 0) return [];
+    return [{ inventoryItemId, quantityOrdered: String(packs), unitCost, productSupplierId }];
+  }),
+});

@@ -1,0 +1,36 @@
+import Truck from 'lucide-react-native/icons/truck';
+import { useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useSuppliers } from '@/domain/stock/suppliers/supplierQueries';
+import { ListPage } from '@/shell/pages/ListPage';
+import { Button, LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { SupplierRow } from './components/SupplierRow';
+import { SupplierFormSheet } from './SupplierFormSheet';
+
+export function SuppliersListPage() {
+  const query = useSuppliers({ limit: LIST_PAGE_LIMIT });
+  const { items = [], meta } = query.data ?? {};
+  const canManage = useCan(PERMISSIONS.SUPPLIER_MANAGE);
+  const [isCreating, setCreating] = useState(false);
+  return (
+    <ListPage
+      title="Proveedores"
+      summary={listSummary(items.length, meta?.total, 'proveedores')}
+      create={false}
+      intro={
+        canManage ? (
+          <Button title="Nuevo proveedor" variant="secondary" onPress={() => setCreating(true)} />
+        ) : null
+      }
+      query={query}
+      rows={items}
+      renderRow={(supplier) => <SupplierRow supplier={supplier} />}
+      errorLabel="No se pudieron cargar los proveedores."
+      emptyLabel="Todavía no hay proveedores cargados."
+      emptyIcon={Truck}
+    >
+      {isCreating ? <SupplierFormSheet onClose={() => setCreating(false)} /> : null}
+    </ListPage>
+  );
+}

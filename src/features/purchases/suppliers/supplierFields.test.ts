@@ -1,0 +1,17 @@
+import type { Supplier } from '@/domain/stock/suppliers/types';
+import { readSupplier, supplierFields } from './supplierFields';
+
+const fields = supplierFields({ name: 'Molino', email: 'a@b.cl', leadTimeDays: 0 } as Supplier);
+
+test.each([
+  [{ name: ' ' }, 'Requerido'],
+  [{ email: 'a.b.cl' }, 'Email inválido'],
+  [{ phone: '9'.repeat(41) }, 'Máximo 40 caracteres'],
+  [{ leadTimeDays: '400' }, 'El lead time va de 0 a 365 días'],
+  [
+    { email: '', phone: ' 22 ' },
+    { name: 'Molino', phone: '22', leadTimeDays: 0 },
+  ],
+])('with %j the form gives %j', (changes, input) => {
+  expect(readSupplier({ ...fields, ...changes })).toEqual(input);
+});
