@@ -1,11 +1,30 @@
-import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
+import {
+  CancelledError,
+  type FetchQueryOptions,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 
 /** What the server has at this moment. Somebody waits: without a network they hear of it at once. */
 export async function readNow<Result, Key extends QueryKey>(
   client: QueryClient,
   query: FetchQueryOptions<Result, Error, Result, Key>,
 ): Promise<Result> {
+  const { queryKey } = query;
   // What is being read may be from a moment ago.
-  await client.cancelQueries({ queryKey: query.queryKey, exact: true });
-  return client.fetchQuery({ ...query, staleTime: 0, retry: false });
+  await client.cancelQueries({ queryKey, exact: true });
+  while (true) {
+    const before = timesRead(client, queryKey);
+    try {
+      const answer = await client.fetchQuery({ ...query, staleTime: 0, retry: false });
+      if (timesRead(client, queryKey) > before) return answer;
+    } catch (error) {
+      if (!(error instanceof CancelledError) || !error.revert) throw error;
+    }
+    // Whoever left the screen or chose another branch has ended the reading, and what was there before
+    // came for an answer.
+  }
 }
+
+const timesRead = (client: QueryClient, queryKey: QueryKey) =>
+  client.getQueryState(queryKey)?.dataUpdateCount ?? 0;

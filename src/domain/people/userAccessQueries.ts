@@ -2,12 +2,12 @@ import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
+import { refresh } from '@/core/cache/refresh';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { PermissionOverride, UserRoleAssignment } from './types';
 import { refreshUser, userPath } from './userQueries';
 
@@ -87,7 +87,8 @@ export const useCreateUserOverride = (userId: string) =>
       ),
     onSuccess: (_response, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
-    onError: readAgainIfUnanswered(userKeys.detail(userId)),
+    // Nobody waits for it: trying again finds what was made.
+    onError: (_error, _input, _before, { client }) => refresh(client, userKeys.detail(userId)),
   });
 
 export const useDeleteUserOverride = (userId: string) =>

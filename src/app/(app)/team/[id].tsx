@@ -7,5 +7,5 @@ import { useTextParams } from '@/shell/useTextParams';
 export default function UserDetailRoute() {
   const { id = '' } = useTextParams('id');
   const redirect = useRequirePermission(PERMISSIONS.USERS_VIEW);
-  return redirect ? <Redirect href={redirect} /> : <UserDetailPage id={id} />;
+  return redirect ? <Redirect href={redirect} /> : <UserDetailPage key={id} id={id} />;
 }

@@ -13,6 +13,7 @@ import { roleKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -124,17 +125,24 @@ type ManyPermissions = { permissionIds: readonly string[]; on: boolean };
 export const useSetRolePermissions = (roleId: string) =>
   useMutation({
     ...permissionChange(roleId),
-    async mutationFn({ permissionIds, on }: ManyPermissions, { client }) {
-      const held = await readNow(client, rolePermissionsQuery(roleId));
-      const wanted = new Set(held.map(({ id }) => id));
-      for (const id of permissionIds) {
-        if (on) wanted.add(id);
-        else wanted.delete(id);
-      }
-      const json = { permissionIds: [...wanted] };
-      await sendAgainIfUnanswered(() => apiClient.put(permissionsPath(roleId), { json }));
-    },
+    mutationFn: (input: ManyPermissions, { client }) =>
+      keepBranchFor(setPermissions(client, roleId, input)),
   });
+
+async function setPermissions(
+  client: QueryClient,
+  roleId: string,
+  { permissionIds, on }: ManyPermissions,
+) {
+  const held = await readNow(client, rolePermissionsQuery(roleId));
+  const wanted = new Set(held.map(({ id }) => id));
+  for (const id of permissionIds) {
+    if (on) wanted.add(id);
+    else wanted.delete(id);
+  }
+  const json = { permissionIds: [...wanted] };
+  await sendAgainIfUnanswered(() => apiClient.put(permissionsPath(roleId), { json }));
+}
 
 /** The permissions whose change is still under way. */
 export function useChangingPermissions(roleId: string): ReadonlySet<string> {

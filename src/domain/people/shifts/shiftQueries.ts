@@ -9,10 +9,10 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { readNow } from '@/core/cache/readNow';
+import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { type BreakType, findOpenBreak, findOwnShift, type StaffShift } from './staffShift';
 
 const FRESH_MS = 15_000;
@@ -79,15 +79,15 @@ async function readOwnShift(client: QueryClient) {
   return findOwnShift(items, useCurrentUserStore.getState().user);
 }
 
+type Context = { client: QueryClient };
+
 /** What every step at the clock ends with: its buttons wait until the screens show the new state. */
 const endings = {
-  onSuccess: (
-    _answer: unknown,
-    _input: unknown,
-    _before: unknown,
-    { client }: { client: QueryClient },
-  ) => client.invalidateQueries({ queryKey: ssKeys.all }),
-  onError: readAgainIfUnanswered(ssKeys.all),
+  onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
+    client.invalidateQueries({ queryKey: ssKeys.all }),
+  // People hear of the failure at once: each step can be taken again without being done twice.
+  onError: (_error: unknown, _input: unknown, _before: unknown, { client }: Context) =>
+    refresh(client, ssKeys.all),
 };
 
 /** The server refuses a step that was taken already. `isDone` reads whether it was. */

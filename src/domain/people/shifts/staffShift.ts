@@ -1,4 +1,5 @@
 import type { User } from '@/core/session/types';
+import { userFullName } from '../userNames';
 
 export type BreakType = 'PAID' | 'UNPAID';
 
@@ -42,8 +43,5 @@ export const findOpenBreak = (shift: StaffShift | undefined) =>
 
 function isOfAnother({ userId, user }: StaffShift, person: Person | null) {
   if (userId) return userId !== person?.id;
-  return Boolean(user) && nameOf(user) !== nameOf(person);
+  return user ? userFullName(user) !== (person && userFullName(person)) : false;
 }
-
-const nameOf = (person: Pick<User, 'firstName' | 'lastName'> | null | undefined) =>
-  `${person?.firstName} ${person?.lastName}`;

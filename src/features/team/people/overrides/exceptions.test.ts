@@ -1,5 +1,6 @@
+import { lastSecondIso } from '@/core/dates/calendarDate';
 import type { Permission } from '@/domain/people/permissions/permissionCatalog';
-import { expiryDateFromPreset, expiryInstant } from './expiryPresets';
+import { expiryDateFromPreset } from './expiryPresets';
 import { permissionGroups, permissionOptions } from './permissionChoices';
 
 it.each([
@@ -10,7 +11,7 @@ it.each([
 ])('an exception for %s days from %s ends on "%s"', (preset, from, date) => {
   expect(expiryDateFromPreset(preset, from)).toBe(date);
   if (date) {
-    const end = new Date(expiryInstant(date));
+    const end = new Date(lastSecondIso(date));
     expect([end.getDate(), end.getHours(), end.getMinutes(), end.getSeconds()]).toEqual([
       Number(date.slice(-2)),
       23,

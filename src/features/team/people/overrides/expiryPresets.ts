@@ -1,4 +1,4 @@
-import { addDays, startOfDayIso } from '@/core/dates/calendarDate';
+import { addDays } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
 
 /** How many days an exception lasts. */
@@ -14,7 +14,3 @@ export function expiryDateFromPreset(preset: string, from: Date): string {
   const days = Number(preset);
   return Number.isFinite(days) && days > 0 ? addDays(isoDateInTz(from), days) : '';
 }
-
-/** The last second of that day on the device's clock, also when the clocks change in that night. */
-export const expiryInstant = (date: string) =>
-  new Date(Date.parse(startOfDayIso(addDays(date, 1))) - 1000).toISOString();

@@ -1,10 +1,11 @@
 import { useState } from 'react';
+import { lastSecondIso } from '@/core/dates/calendarDate';
 import type { User } from '@/core/session/types';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import { useCreateUserOverride } from '@/domain/people/userAccessQueries';
-import { expiryDateFromPreset, expiryInstant } from './expiryPresets';
+import { expiryDateFromPreset } from './expiryPresets';
 import { permissionGroups, permissionOptions } from './permissionChoices';
 
 const EMPTY = {
@@ -39,7 +40,7 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
       granted,
       ...(!branchDisabled && branchId && { branchId }),
       ...(note && { reason: note }),
-      ...(expiresAt && { expiresAt: expiryInstant(expiresAt) }),
+      ...(expiresAt && { expiresAt: lastSecondIso(expiresAt) }),
     };
     void send(() => create(input), { doneText: 'Excepción aplicada' });
   }

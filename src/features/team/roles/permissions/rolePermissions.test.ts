@@ -1,10 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { permissionId, permissionView } from '#demo/records/permissions';
+import { BRANCHES } from '#demo/seed/businesses';
 import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
+import { changeBranch } from '@/core/session/changeBranch';
 import type { Permission } from '@/domain/people/permissions/permissionCatalog';
 import { matrixApps, matrixEntries } from './roleMatrix';
 import { useRolePermissionMatrix } from './useRolePermissionMatrix';
@@ -65,6 +68,11 @@ describe('changes to a role', () => {
   afterEach(() => shift.end());
 
   const held = () => shift.demo.state.roles.get(cashier)?.permissions ?? [];
+  /** As a colleague does on another device. */
+  function takeAway(permission: PermissionKey) {
+    const role = found(shift.demo.state.roles.get(cashier), 'the role');
+    role.permissions = held().filter((key) => key !== permission);
+  }
 
   async function openMatrix() {
     const { result } = renderHook(() => useRolePermissionMatrix(cashier, false), {
@@ -74,18 +82,19 @@ describe('changes to a role', () => {
     const entriesOf = (id: string) =>
       result.current.apps.find(({ app }) => app.id === id)?.groups.flatMap(({ perms }) => perms) ??
       [];
+    type Act = (matrix: typeof result.current) => void;
+    const begin = (press: Act) => act(async () => press(result.current));
     /** Lasts until all that was begun has ended and shows. */
-    async function change(begin: (matrix: typeof result.current) => void) {
-      await act(async () => begin(result.current));
+    async function change(press: Act) {
+      await begin(press);
       await waitFor(() => expect(result.current.changing.size).toBe(0));
     }
-    return { entriesOf, change };
+    return { entriesOf, begin, change };
   }
 
   it('don’t bring back what was taken away meanwhile, however quickly they follow', async () => {
     const { entriesOf, change } = await openMatrix();
-    const role = shift.demo.state.roles.get(cashier);
-    Object.assign(role ?? {}, { permissions: held().filter((key) => key !== 'POS_CASH_IN') });
+    takeAway('POS_CASH_IN');
     await change((matrix) => {
       matrix.toggle(permissionId('POS_CREATE_ORDER'), false);
       matrix.setMany(entriesOf('kds'), true);
@@ -99,6 +108,19 @@ describe('changes to a role', () => {
     await change((matrix) => matrix.setMany(entriesOf('catalogo'), false));
     expect(entriesOf('catalogo').filter(({ checked }) => checked)).toEqual([]);
     expect(held()).toContain('KDS_VIEW');
+  });
+
+  it('begin with the newest list also when another branch is chosen at that moment', async () => {
+    const { entriesOf, begin } = await openMatrix();
+    takeAway('POS_CASH_IN');
+    shift.takeCalls();
+    shift.demo.switches.add({ path: 'roles/*/permissions', delayMs: 500 });
+    await begin((matrix) => matrix.setMany(entriesOf('kds'), true));
+    await waitFor(() => expect(shift.takeCalls()).toContain(`GET roles/${cashier}/permissions`));
+    await act(() => changeBranch(BRANCHES.beach));
+    await waitFor(() => expect(notices).toEqual(['Permisos actualizados']));
+    expect(held()).toContain('KDS_VIEW');
+    expect(held()).not.toContain('POS_CASH_IN');
   });
 
   it('are done and shown also when their answers are lost, and a refusal is told', async () => {
