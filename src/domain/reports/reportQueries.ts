@@ -1,7 +1,8 @@
-import { type QueryKey, useQuery } from '@tanstack/react-query';
+import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { rKeys } from './reportKeys';
 import type {
   CashierPerformanceReport,
@@ -32,16 +33,14 @@ export type ReportRangeParams = {
 type Params = Parameters<typeof listParams>[0];
 type Options = { enabled?: boolean };
 
-/** A report left open would else show one branch's figures under the name of another. */
-function useReport<Answer>(path: string, queryKey: QueryKey, params: Params) {
-  const branchId = useCurrentUserStore((state) => state.activeBranchId);
-  return {
-    queryKey: [...queryKey, branchId],
-    queryFn: ({ signal }: { signal: AbortSignal }) =>
+/** The key names the branch: a report left open would else show its figures under the name of another. */
+const reportQuery = <Answer>(path: string, queryKey: QueryKey, params: Params) =>
+  queryOptions({
+    queryKey,
+    queryFn: ({ signal }) =>
       apiClient.get(`reports/${path}`, { searchParams: listParams(params), signal }).json<Answer>(),
     staleTime: FRESH_MS,
-  };
-}
+  });
 
 /** The last answer stays on the screen while the one for another period loads. */
 function usePeriodReport<Answer>(
@@ -50,12 +49,10 @@ function usePeriodReport<Answer>(
   params: ReportRangeParams & Params,
   { enabled = true }: Options = {},
 ) {
-  const report = useReport<Answer>(path, keyOf(params), params);
-  const branchId = report.queryKey.at(-1);
+  const branchId = useCurrentBranchId();
   return useQuery({
-    ...report,
-    placeholderData: (previous, query) =>
-      query?.queryKey.at(-1) === branchId ? previous : undefined,
+    ...reportQuery<Answer>(path, [...keyOf(params), branchId], params),
+    placeholderData: keepPreviousOf([...keyOf({}), branchId]),
     enabled,
   });
 }
@@ -125,8 +122,10 @@ export const useCashierPerformance = (params: ReportRangeParams) =>
   );
 
 /** Answers 404 before the day's closing. */
-export const useZReport = (params: { date: string }) =>
-  useQuery({
-    ...useReport<ZReport>('z-report', rKeys.zReport(params), params),
+export function useZReport(params: { date: string }) {
+  const branchId = useCurrentBranchId();
+  return useQuery({
+    ...reportQuery<ZReport>('z-report', [...rKeys.zReport(params), branchId], params),
     retry: false,
   });
+}

@@ -31,6 +31,7 @@ export function HomePage() {
   const pulling = usePull(home);
   // A card may have led to where its matter was just settled.
   useReadAtReturn({ ...home, isStale: true });
+  const isAskedAgain = pulling.refreshing && !home.data;
   const [isPickingBranch, setPickingBranch] = useState(false);
   const [isSettingGoal, setSettingGoal] = useState(false);
   return (
@@ -39,15 +40,15 @@ export function HomePage() {
         <BranchRow branch={home.branch} onChange={() => setPickingBranch(true)} />
         <OtaReadyCallout />
         <NewVersionCallout />
-        {home.isError ? (
+        {home.isError && !isAskedAgain ? (
           <Callout
             variant="danger"
             title="No se pudo cargar el resumen"
             description="Revisá la conexión y reintentá."
-            action={{ label: 'Reintentar', onPress: () => void home.refetch() }}
+            action={{ label: 'Reintentar', onPress: pulling.onRefresh }}
           />
         ) : null}
-        {home.isPending ? (
+        {home.isPending || isAskedAgain ? (
           <HomeSkeleton />
         ) : (
           <Day home={home} onSetGoal={() => setSettingGoal(true)} />

@@ -1,5 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { View } from 'react-native';
+import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { ActiveStaffShift } from '@/domain/reports/homeSummaryQuery';
 import { colors } from '@/ui/tokens';
 import { CardLine } from './CardLine';
@@ -18,7 +19,7 @@ export function ActiveShiftsCard({ shifts, onPress }: ActiveShiftsCardProps) {
           <CardLine
             key={id}
             label={userName}
-            value={`${ageHours}h`}
+            value={`${withDecimalComma(ageHours)}h`}
             {...(isStale && { icon: TriangleAlert, tone: colors.warning })}
           />
         ))}

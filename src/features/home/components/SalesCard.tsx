@@ -7,6 +7,7 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { SalesToday } from '@/domain/reports/homeSummaryQuery';
 import { Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
@@ -58,7 +59,7 @@ export function SalesCard({ sales, onPress, goal, onSetGoal }: SalesCardProps) {
         </View>
         {sales.deltaVsLastWeekPct ? (
           <Text variant="caption" tone="faint">
-            {`${sales.deltaVsLastWeekPct}% vs. misma hora la semana pasada`}
+            {`${withDecimalComma(sales.deltaVsLastWeekPct)}% vs. misma hora la semana pasada`}
           </Text>
         ) : null}
       </View>
@@ -87,7 +88,7 @@ function SinceYesterday({ sales: { deltaVsYesterdayPct, direction } }: { sales: 
     <View style={[styles.pill, { backgroundColor: withAlpha(color, 0.14) }]}>
       <Glyph size={14} color={color} />
       <Text variant="caption" style={[styles.strong, { color }]}>
-        {`${deltaVsYesterdayPct}%`}
+        {`${withDecimalComma(deltaVsYesterdayPct)}%`}
       </Text>
     </View>
   );

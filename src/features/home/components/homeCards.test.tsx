@@ -26,7 +26,7 @@ test.each([
 ])('of a day with %s and the goal %s people read "%s"', (total, goal, text, width) => {
   render(<SalesCard sales={{ ...sales, total }} goal={goal} onSetGoal={nothing} />);
   expect(screen.getByText(text)).toBeVisible();
-  expect(screen.getByText('-3.5%')).toBeVisible();
+  expect(screen.getByText('-3,5%')).toBeVisible();
   expect(screen.queryByText(/semana pasada/)).toBeNull();
   if (width) expect(JSON.stringify(screen.toJSON())).toContain(`"width":"${width}"`);
 });

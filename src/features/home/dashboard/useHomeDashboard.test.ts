@@ -1,7 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
+import { changeBranch } from '@/core/session/changeBranch';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useHomeDashboard } from './useHomeDashboard';
 import { useSalesGoal } from './useSalesGoal';
@@ -23,6 +25,27 @@ test('orders that were accepted leave the home', async () => {
   await act(async () => void (await home.current.refetch()));
   expect(home.current.pendingOnline).toEqual([]);
   expect(home.current.attentionOrder).not.toContain('online-pending');
+});
+
+test('orders of the branch before never wait in the next one', async () => {
+  placeOnlineOrder(shift.demo, { branchId: BRANCHES.beach, items: [{ product: 'Barros Luco' }] });
+  const home = openHome();
+  await waitFor(() => expect(home.current.pendingOnline).toHaveLength(2));
+  shift.demo.switches.add({ path: 'online-orders', lose: 'silence', times: 9 });
+  act(() => void changeBranch(BRANCHES.beach));
+  await waitFor(() => expect(home.current.data?.onlinePending?.count).toBe(1));
+  expect(home.current.pendingOnline).toEqual([]);
+});
+
+test('an outage is tried again without taking away what leads to selling', async () => {
+  shift.demo.switches.add({ path: 'home/summary', answer: { status: 422 } });
+  const home = openHome();
+  expect(home.current.isPending).toBe(true);
+  await waitFor(() => expect(home.current.isError).toBe(true));
+  shift.demo.switches.add({ path: 'home/summary', lose: 'silence' });
+  act(() => void home.current.refetch());
+  await waitFor(() => expect(home.current.isFetching).toBe(true));
+  expect(home.current).toMatchObject({ isPending: false, isError: true });
 });
 
 test('a branch without an address is led back to its set-up, though it has a menu', async () => {

@@ -25,7 +25,7 @@ export function useHomeDashboard() {
   const { data } = summary;
   const { goal, setGoal } = useSalesGoal(branchId);
   const branch = useBranchNow(branchId, now);
-  const pendingOnline = usePendingOnline(caps.canOnline ? data?.onlinePending?.count : 0);
+  const pendingOnline = usePendingOnline(branchId, caps.canOnline ? data?.onlinePending?.count : 0);
 
   const setup = useBranchSetupStatus(branchId, caps.canEditBranchSettings).data;
   const products = useProducts({ limit: 1 }, { enabled: caps.canManageCatalog });
@@ -33,8 +33,14 @@ export function useHomeDashboard() {
   const hasNoProducts = caps.canManageCatalog && productCount === 0;
   const hasOpenSetup = Boolean(caps.canEditBranchSettings && setup && !isSetUp(setup));
 
+  // While a first answer that failed is asked for again, the query counts as new. An outage is tried every
+  // minute, and what leads to selling stays where it is.
+  const isRetried = summary.isPending && summary.isFetched;
+
   return {
     ...summary,
+    isPending: summary.isPending && !isRetried,
+    isError: summary.isError || isRetried,
     greeting: greet(user?.name?.split(' ')[0] ?? '', now),
     caps,
     branch,
@@ -68,10 +74,10 @@ function useBranchNow(branchId: string | null, now: number) {
 }
 
 /** The list is no longer read once nobody waits, and would go on showing those accepted since. */
-function usePendingOnline(count = 0) {
+function usePendingOnline(branchId: string | null, count = 0) {
   const isWaitedFor = count > 0;
   const { data } = useOnlineOrders(
-    { limit: PENDING_SHOWN, status: 'PENDING' },
+    { limit: PENDING_SHOWN, status: 'PENDING', branchId },
     { enabled: isWaitedFor },
   );
   return isWaitedFor ? (data?.items ?? []) : [];

@@ -31,9 +31,10 @@ export function DonutChartView({
         <Svg width={SIZE} height={SIZE}>
           <Circle {...RING} stroke="#FFFFFF" strokeOpacity={0.05} />
           <G transform={`rotate(-90 ${CENTER} ${CENTER})`}>
-            {segments.map(({ label, color, len, offset }) => (
+            {segments.map(({ color, len, offset }, index) => (
               <Circle
-                key={label}
+                // biome-ignore lint/suspicious/noArrayIndexKey: two branches may have one name
+                key={index}
                 {...RING}
                 stroke={color}
                 strokeDasharray={[len, CIRCUMFERENCE - len]}
@@ -52,9 +53,10 @@ export function DonutChartView({
         </View>
       </View>
       <View role="list" style={styles.legend}>
-        {segments.map((segment) => (
+        {segments.map((segment, index) => (
           <LegendEntry
-            key={segment.label}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two branches may have one name
+            key={index}
             segment={segment}
             value={valueFormatter(segment.value)}
           />

@@ -1,5 +1,6 @@
 import { formatDeltaPct } from '@/ui/stat/formatDeltaPct';
 import { highest } from '../rows/highest';
+import { percentText } from '../rows/reportTexts';
 import { type InsightRule, THRESHOLDS } from './insight';
 import { firstNames, num } from './insightTexts';
 
@@ -15,7 +16,7 @@ export const lowMargin: InsightRule = ({ margin }) => {
     .slice(0, MOST_PRODUCTS);
   if (rows.length === 0) return null;
   const products = rows.length === 1 ? 'Un producto vende' : `${rows.length} productos venden`;
-  const names = rows.map(({ name, marginPct }) => `${name} (${marginPct}%)`).join(', ');
+  const names = rows.map(({ name, marginPct }) => `${name} (${percentText(marginPct)})`).join(', ');
   return {
     id: 'low-margin',
     tone: 'bad',

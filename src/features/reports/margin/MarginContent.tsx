@@ -3,6 +3,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import PiggyBank from 'lucide-react-native/icons/piggy-bank';
 import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import { formatCLP } from '@/core/money/money';
+import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { MarginReport } from '@/domain/reports/types';
 import { Callout, StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -75,7 +76,7 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
             rank={index + 1}
             tone={colors.success}
             title={name}
-            subtitle={`Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${marginPct}% de margen`}`}
+            subtitle={`Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${percentText(marginPct)} de margen`}`}
             value={formatCLP(margin)}
             valueColor={Number(margin) < 0 ? colors.danger : undefined}
           />
@@ -95,7 +96,7 @@ function MissingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {
   return (
     <Callout
       variant="warning"
-      title={`Margen parcial · ${costCoveragePct ?? '—'}% de las ventas`}
+      title={`Margen parcial · ${withDecimalComma(costCoveragePct ?? '—')}% de las ventas`}
       description={`${linesMissingCost} ${lines}. Cargá el costo de esos productos para que el margen sea exacto.`}
     />
   );

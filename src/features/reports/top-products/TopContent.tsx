@@ -9,6 +9,7 @@ import { BarChartView } from '../charts/BarChartView';
 import { ChartCard } from '../charts/ChartCard';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
+import { percentText } from '../rows/reportTexts';
 
 const MOST_BARS = 10;
 const MOST_LEAST_SOLD = 8;
@@ -59,7 +60,7 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
             rank={index + 1}
             tone={colors.textFaint}
             title={productName}
-            subtitle={`${quantity} u · mix ${mixPct}%`}
+            subtitle={`${quantity} u · mix ${percentText(mixPct)}`}
             value={formatCLP(revenue)}
           />
         ))}

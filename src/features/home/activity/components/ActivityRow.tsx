@@ -23,7 +23,7 @@ export function ActivityRow({ event }: { event: ActivityEvent }) {
       </View>
       <View style={styles.end}>
         {amount ? <Text style={[styles.strong, tabularNums]}>{amount}</Text> : null}
-        <Text variant="caption" tone="faint" style={tabularNums}>
+        <Text variant="caption" tone="faint" style={[styles.time, tabularNums]}>
           {timeText(at)}
         </Text>
       </View>
@@ -48,4 +48,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: font.weight.bold },
   end: { alignItems: 'flex-end', gap: 2 },
+  // A date stands above its time, and leaves the title its room.
+  time: { maxWidth: 100, textAlign: 'right' },
 });
