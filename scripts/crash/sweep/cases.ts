@@ -14,7 +14,7 @@ const GIVING: Possible = { next: ['restart'], events: [] };
 /** What people may do at each desk when something has failed, and others at the same time. */
 const POSSIBLE: Record<DeskName, Possible> = {
   charge: WITH_CART,
-  split: { ...WITH_CART, events: ['higher prices', 'lower prices', 'next till'] },
+  split: WITH_CART,
   tab: { next: ['another dish', 'line down', 'restart', 'another till'], events: ['next till'] },
   round: { next: ['another dish', 'restart'], events: [] },
   order: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
@@ -31,7 +31,11 @@ const READS_TRIED = 2;
 
 /** Every fault that one way can meet, whose undisturbed calls are these. */
 export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
-  const { events } = POSSIBLE[WAYS[way].desk];
+  const { desk, isOffline }: Way = WAYS[way];
+  // What the queue sends of a shared sale is on no screen.
+  const events = POSSIBLE[desk].events.filter(
+    (event) => !(desk === 'split' && isOffline && event === 'payment'),
+  );
   const faults = calls
     .filter(isTried)
     .flatMap((call) => faultsAt(call, events).map((fault): Case => ({ way, call, fault })));

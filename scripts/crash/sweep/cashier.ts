@@ -10,6 +10,8 @@ import type { Seen } from './workAtDesk';
 
 const ANOTHER_DISH = 'Mote con huesillos';
 const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
+/** The coupon and the points went with what was paid. */
+const REST_IN_CART = /El cobro anterior sí entró/;
 const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
 
 type Wish = { choice: Choice; sold: Dishes };
@@ -39,6 +41,9 @@ export function createCashier(demo: Demo, window: AppWindow, way: Way, place: Pa
   /** The line comes back, and a colleague may have opened the next till. */
   async function look(said = ''): Promise<Seen | null> {
     if (HAS_TO_GO_BACK.test(said)) giveBackParts(demo);
+    if (REST_IN_CART.test(said)) {
+      wish.choice = { ...wish.choice, couponCode: undefined, points: undefined };
+    }
     const total = said.match(NEW_TOTAL)?.[1]?.replaceAll('.', '');
     if (total) wish.choice = { ...wish.choice, cash: Number(total) };
     await setLine(true);

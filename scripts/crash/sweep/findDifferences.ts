@@ -7,19 +7,25 @@ type Truth = {
   /** What people have paid since, and what they got for it. */
   paid: Money;
   sold: Dishes;
+  /** What the cashier gives back for a gift card that was charged in vain. */
+  owedToCard: number;
   /** Nobody knows what a colleague has made of them. */
   points: number | null;
 };
 
 /** Where the service holds something else than what people know. */
-export function findDifferences(now: Books, { before, paid, sold, points }: Truth, way: Way) {
+export function findDifferences(
+  now: Books,
+  { before, paid, sold, owedToCard, points }: Truth,
+  way: Way,
+) {
   const dishes = way.end === 'gone' ? {} : addUp(before.dishes, sold);
   const booked = moneySince(before, now);
   const difference = addUp(booked, negated(paid));
   // Several tenders are known by what they come to.
   const isSame =
     '' in paid ? Math.abs(totalOf(difference)) < 1 : Object.keys(difference).length === 0;
-  const offCards = before.onCards - now.onCards;
+  const offCards = before.onCards - now.onCards - owedToCard;
   const byCard = booked['Gift card'] ?? 0;
   const mustBePaid = way.end === undefined && now.owed.length > 0;
   return [

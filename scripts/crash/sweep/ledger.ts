@@ -10,6 +10,8 @@ const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
 const IS_DOUBLED = /quedó registrado dos veces/;
 /** By which people get back what they have paid here, after they had paid elsewhere. */
 const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
+/** By which a gift card gets back what it gave for nothing. */
+const OWED_TO_CARD = /A la gift card se le descontaron \$([\d.]+) de más/;
 
 type Payer = {
   /** What was asked at the presses that did not work. */
@@ -23,10 +25,17 @@ export function startLedger(readBooked: () => Money) {
   const paid: Ask[] = [];
   const payers = new Map<string, Payer>();
   let isPaidElsewhere = false;
+  let owedToCard = 0;
+  let paidParts = 0;
 
   const payerOf = (from: string): Payer => payers.get(from) ?? { asked: [], isFinal: false };
 
-  const paidSoFar = () => addUp(...paid.map(({ method, sum }) => ({ [method]: sum })));
+  const paidSoFar = () =>
+    addUp(
+      ...paid.map(({ method, sum }) => ({ [method]: sum })),
+      // Whoever had paid a part here did not pay the colleague for it.
+      ...(isPaidElsewhere && paidParts > 0 ? [{ '': paidParts }] : []),
+    );
 
   /** Once they know that they have paid, people can say which of the attempts it was. */
   function attemptOf(asked: readonly Ask[], sum?: number): Ask | undefined {
@@ -62,9 +71,11 @@ export function startLedger(readBooked: () => Money) {
     /** What came of a press; null when nobody has heard. */
     note(ask: Ask, seen: Seen | null) {
       const { from } = ask;
+      paidParts = Math.max(paidParts, seen?.ask?.paidParts ?? 0);
       takeOff(ask);
       const { asked, isFinal } = payerOf(from);
       const said = seen?.said ?? '';
+      owedToCard += Number(said.match(OWED_TO_CARD)?.[1]?.replaceAll('.', '') ?? 0);
       const isKnown = isFinal || ask.isPaid || IS_PAID.test(said);
       if ((asked.length > 0 || isFinal) && REST_IN_CART.test(said)) settleEarlier(from);
       else if (!seen?.isDone) {
@@ -91,6 +102,7 @@ export function startLedger(readBooked: () => Money) {
       return isTold;
     },
     isPaidElsewhere: () => isPaidElsewhere,
+    owedToCard: () => owedToCard,
     paid: paidSoFar,
   };
 }

@@ -96,9 +96,10 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   arrive();
   await wait(STRAGGLER_MS);
   ledger.hear((await window.wait())?.said ?? '');
-  const { sold, choice } = cashier.wish;
-  const points = ledger.isPaidElsewhere() ? null : (choice.points ?? 0);
-  const truth = { before, paid: ledger.paid(), sold, points };
+  const { sold } = cashier.wish;
+  const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
+  const owedToCard = ledger.owedToCard();
+  const truth = { before, paid: ledger.paid(), sold, owedToCard, points };
   return {
     problems: [
       ...(failure ? [failure] : []),

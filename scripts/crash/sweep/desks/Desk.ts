@@ -44,6 +44,8 @@ export type Ask = {
   method: string;
   /** Of a bill that is paid order by order: what is left of it, without the tip. */
   left?: number;
+  /** Of several payments: what the screen shows as paid, with the tip. */
+  paidParts?: number;
   /** It was paid before, and only has to be confirmed. */
   isPaid?: boolean;
 };

@@ -102,8 +102,8 @@ export async function openSplitDesk({ choice }: Task): Promise<Desk> {
       if (!hasLines()) return null;
       const { flow } = await screen.now();
       const paid = flow.lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? [sent] : []));
-      const sum = paid.reduce((total, { amount, tip = 0 }) => total + amount + tip, flow.toCharge);
-      return { from: 'sale', sum, method: '' };
+      const paidParts = paid.reduce((total, { amount, tip = 0 }) => total + amount + tip, 0);
+      return { from: 'sale', sum: paidParts + flow.toCharge, method: '', paidParts };
     },
     press: async () => (await screen.until(({ flow }) => flow.totals.valid)).flow.confirm(),
     async problem() {

@@ -1,5 +1,6 @@
 import { paymentMethodId } from '#demo/seed/catalog';
 import { queryClient } from '@/core/cache/queryClient';
+import { addToast } from '@/core/notices/addToast';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { orderQuery, useOrder } from '@/domain/orders/orderQueries';
@@ -94,7 +95,8 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       const part = await nextPart();
       if (!part) return true;
       const { order, charges } = await screen.now();
-      if (charges.stepOf(part) !== 'charge') charges.confirm(part);
+      const isPaid = charges.stepOf(part) !== 'charge';
+      if (isPaid) charges.confirm(part);
       else {
         if (sheet?.splitId !== part.id) {
           const target = { id: orderId, orderNumber: order.orderNumber, total: part.total };
@@ -108,7 +110,7 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       const { charges: after } = await screen.until(
         ({ charges: { isConfirming } }) => !isConfirming,
       );
-      return after.stepOf(part) !== 'charge';
+      return isPaid ? after.stepOf(part) === 'closed' : after.stepOf(part) !== 'charge';
     },
     problem: async () => (sheet ? (await sheet.charge.screen.settled()).error : null),
     async choose(next) {
@@ -180,7 +182,10 @@ export async function openPrepayDesk({ orderId = '', choice }: Task): Promise<De
     },
     async press() {
       await screen.after(({ collect }) => collect());
-      return (await screen.until(({ isPending }) => !isPending)).collected !== null;
+      const { collected } = await screen.until(({ isPending }) => !isPending);
+      // The sheet says so itself.
+      if (collected?.isReadAgain) addToast({ title: 'Ya figura pagado: no recibas otro pago.' });
+      return collected !== null;
     },
     problem: async () => (await screen.settled()).error,
     choose,

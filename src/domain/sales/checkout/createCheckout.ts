@@ -3,6 +3,7 @@ import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessag
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
@@ -19,7 +20,7 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
-import { askForUnheardPayment } from './earlierSale';
+import { askForUnheardPayment, RestInCart } from './earlierSale';
 import { isQueued } from './isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
 import { isPrepared, keptBenefits } from './orderSteps';
@@ -29,7 +30,14 @@ import { type Pay, payOrder, removeSurcharge, type Tender } from './payOrder';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
 import { printCart } from './printCart';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, endSale, rememberSent, type SaleProgress, saleAt } from './saleProgress';
+import {
+  currentSale,
+  endSale,
+  isOver,
+  rememberSent,
+  type SaleProgress,
+  saleAt,
+} from './saleProgress';
 import { findSeller } from './seller';
 import { sendRound } from './sendRound';
 
@@ -104,6 +112,10 @@ export function createCheckout() {
     if (problem instanceof OtherTotal) {
       const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
       setState({ asked: { ...problem.asked, saleKey, methodId } });
+    }
+    // They were used for what has been paid.
+    if (problem instanceof RestInCart) {
+      setState({ couponCode: '', loyaltyDraft: EMPTY_LOYALTY_DRAFT });
     }
     return fail(problem.message);
   }
@@ -199,6 +211,11 @@ export function createCheckout() {
     const { offlineBlockedReason, plainMethodId } = press;
     const cart = useActiveOrderStore.getState();
     const sale = currentSale();
+    const soldFor = (total: number): OfflineSale => ({
+      order: printCart(cart, total),
+      tableLabel: cart.tableLabel,
+    });
+    if (isOver(sale)) return finishOffline(press, soldFor(tender.amount));
     if (tender.isGiftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
@@ -208,14 +225,17 @@ export function createCheckout() {
     const { amount, surcharge } = offlineTotal(sale, tender.surcharge, plainMethodId);
     try {
       showKeptBenefits(sale);
-      askForUnheardPayment(sale);
+      askForUnheardPayment(sale, tender.methodId);
       refuseOtherTotal(amount, amount - surcharge, tender);
     } catch (error) {
       return stop(error as SaleProblem, tender.methodId);
     }
-    const sold = { order: printCart(cart, amount), tableLabel: cart.tableLabel };
+    const sold = soldFor(amount);
     const problem = await runOfflineCheckout(tender, plainMethodId);
-    if (problem) return fail(problem);
+    return problem ? fail(problem) : finishOffline(press, sold);
+  }
+
+  async function finishOffline(press: Press, sold: OfflineSale) {
     await finish(press);
     registerOfflineSale(sold, press);
     return true;

@@ -9,7 +9,7 @@ import { findOrderId } from '../offline-queue/serverRecords';
 import { isInQueue } from './isQueued';
 import { SaleProblem } from './SaleProblem';
 import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
-import { fetchSettled, send } from './serverOrder';
+import { fetchSettled, lookForLateGiftCard, send } from './serverOrder';
 import type { SentCart } from './types';
 
 /*
@@ -17,19 +17,31 @@ import type { SentCart } from './types';
  * twice: what was paid after all leaves the cart, and an unpaid order gives way to the new one.
  */
 
+/** What was charged before the cart changed has left it. The cart is another sale from now on. */
+export class RestInCart extends SaleProblem {}
+
 /** As far as the device knows without a network. */
 export async function refuseIfQueued(sale: SaleProgress) {
   const [earlier] = earlierSales(sale);
   if (!earlier || !(await isInQueue(earlier.cartId))) return;
   forgetEarlier(earlier);
   takeFromCart(earlier.lines);
-  throw new SaleProblem(
+  throw new RestInCart(
     'El cobro anterior quedó guardado y se sube solo. En el carrito queda lo que falta cobrar.',
   );
 }
 
 /** Only the customer and the cashier can know, so they are asked once. */
-export function askForUnheardPayment(sale: SaleProgress) {
+export function askForUnheardPayment(sale: SaleProgress, methodId: string) {
+  const { payment, paymentOfflineId, giftCard } = sale;
+  // By the same tender, the very same payment is sent once more.
+  const isOther = payment !== null && payment.paymentMethodId !== methodId;
+  if (isOther && paymentOfflineId && !giftCard) {
+    sale.paymentOfflineId = null;
+    throw new SaleProblem(
+      'Hubo un cobro con otro medio sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
+    );
+  }
   const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
   if (unheard.length === 0) return;
   for (const earlier of unheard) earlier.paymentOfflineId = null;
@@ -61,19 +73,36 @@ export function refuseUnheardGiftCard(sale: SaleProgress) {
   );
 }
 
-/** `order` is what the cart is sent as now. */
+/** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
 export async function settleEarlierSale(sale: SaleProgress, order: CreatePosOrderDto) {
+  const unheard: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
     try {
-      if (orderId) await giveWay(await fetchSettled(earlier, orderId), earlier.lines);
+      if (orderId) {
+        await giveWay(await fetchSettled(earlier, orderId), earlier.lines);
+        await lookForLateGiftCard(earlier, orderId);
+      } else unheard.push(earlier);
     } catch (error) {
       // Still open, it would keep its table from the new order: the next press tries again.
       if (error instanceof SaleProblem) forgetEarlier(earlier);
       throw error;
     }
     forgetEarlier(earlier);
+  }
+  return unheard;
+}
+
+/** An order that has arrived together with the new one gives way to it, too. */
+export async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
+  for (const sale of sales) {
+    try {
+      const orderId = await findIfThere(sale, order);
+      if (orderId) await giveWay(await fetchSettled(sale, orderId), sale.lines);
+    } catch {
+      // It stays among the open orders.
+    }
   }
 }
 
@@ -92,7 +121,7 @@ async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
     takeFromCart(lines);
-    throw new SaleProblem(
+    throw new RestInCart(
       `El cobro anterior sí entró: ${paid}. En el carrito queda lo que falta cobrar.`,
     );
   }

@@ -261,6 +261,27 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(card.balance).toBe('34200.00');
 });
 
+it('a gift card that was charged for a paid order gets its money back', async () => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  switches().add({ ...COMPLETION, lose: 'request' });
+  expect(await charge(checkout)).toBe(false);
+  const [order] = newOrders();
+  if (!order) throw new Error('no order');
+  payAsColleague(order, 'Efectivo', 15_800);
+  order.status = 'COMPLETED';
+  toasts.length = 0;
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/no recibas otro pago/);
+  expect(toasts).toMatchObject([
+    { title: 'A la gift card se le descontaron $15.800 de más', timeout: 0 },
+  ]);
+  expect(await charge(checkout)).toBe(true);
+  expect(toasts).toHaveLength(1);
+});
+
 it.each([
   ['by a gift card without an answer', 'Gift card', PAYMENT],
   ['by a card without an answer', 'Débito', COMPLETION],
@@ -345,15 +366,19 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
 
 describe('the line goes away after a surcharge', () => {
   it.each([
-    ['Crédito', '16300.00'],
-    ['Débito', '15800.00'],
-  ])('and the customer pays with %s', async (method, total) => {
+    ['Crédito', '16300.00', false],
+    ['Débito', '15800.00', true],
+  ])('and the customer pays with %s', async (method, total, isOther) => {
     const onOfflineSale = jest.fn();
     const checkout = await openCheckout('Crédito', { onOfflineSale });
     switches().add({ ...PAYMENT, lose: 'answer' });
     await charge(checkout);
     choose(checkout, method);
     setLine(false);
+    if (isOther) {
+      expect(await charge(checkout)).toBe(false);
+      expect(checkout.current.error).toMatch(/^Hubo un cobro con otro medio sin respuesta/);
+    }
     expect(await charge(checkout)).toBe(true);
     expect(onOfflineSale.mock.calls).toMatchObject([[{ total }, null]]);
     await sendQueued();

@@ -112,6 +112,7 @@ describe('when the order has other money by the time its sale is sent', () => {
     setLine(false);
     act(() => checkout.current.selectMethod(paymentMethodId('Efectivo')));
     act(() => checkout.current.setAmountReceived('15800'));
+    expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(await act(() => checkout.current.checkout())).toBe(true);
     setLine(true);
     await flushOffline();

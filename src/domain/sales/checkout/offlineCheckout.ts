@@ -6,9 +6,9 @@ import {
   enqueueOfflineSplit,
 } from '../offline-queue/saleWrites';
 import { getSyncStore } from '../offline-queue/syncStore';
-import { distributeTip } from '../payments/distributeTip';
 import { paymentBody, type ShownTender } from '../payments/paymentBody';
 import { reconcileSplitLines } from '../payments/splitLines';
+import type { CreatePaymentDto } from '../payments/types';
 import { cartOrderDto } from './cartOrderDto';
 import { refuseIfQueued, refuseUnheardGiftCard } from './earlierSale';
 import { SaleProblem } from './SaleProblem';
@@ -35,7 +35,7 @@ export const runOfflineCheckout = (
     return enqueueOfflineSale(getSyncStore(), {
       ...order,
       ...surcharged,
-      ...earlierAttempt(sale, tender.methodId),
+      ...earlierAttempt(sale.payment, tender.methodId),
       ...paymentBody('offline', { ...tender, amount }),
       received: sale.isPartPaid ? null : 0,
     });
@@ -52,7 +52,6 @@ export type OfflineSplit = {
   parts: readonly OfflinePart[];
   /** Of all these parts, whose amounts include it. */
   surcharge: number;
-  tip: number;
   /** What other parts had paid with a network. */
   received: number;
 };
@@ -61,25 +60,22 @@ export type OfflinePart = {
   lineId: string;
   methodId: string;
   amount: number;
-  /** The id of an attempt made with network, whose answer may have been lost. */
-  paymentOfflineId?: string;
+  tip?: number;
+  /** An attempt made with network, whose answer may have been lost. */
+  earlier?: CreatePaymentDto;
 };
 
 export const runOfflineSplit = (
-  { parts, surcharge, tip, received }: OfflineSplit,
+  { parts, surcharge, received }: OfflineSplit,
   plainMethodId?: string,
 ) =>
   queue('No se pudo guardar el pago dividido offline. Reintentá.', ({ order, sale }) => {
     const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
     const fitted = due === null ? parts : reconcileSplitLines(parts, due);
-    const tips = distributeTip(
-      fitted.map(({ amount }) => amount),
-      tip,
-    );
-    const payments = fitted.map((part, index) => ({
-      ...paymentBody('offline', { ...part, tip: tips[index] }),
+    const payments = fitted.map((part) => ({
+      ...paymentBody('offline', part),
+      ...earlierAttempt(part.earlier, part.methodId),
       lineId: part.lineId,
-      paymentOfflineId: part.paymentOfflineId,
     }));
     return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
   });
@@ -146,7 +142,7 @@ export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodI
 }
 
 /** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */
-function earlierAttempt({ payment }: SaleProgress, paymentMethodId: string) {
+function earlierAttempt(payment: CreatePaymentDto | null | undefined, paymentMethodId: string) {
   if (!payment) return {};
   const { offlineId, paymentMethodId: earlierMethodId, amount } = payment;
   if (earlierMethodId === paymentMethodId) return { paymentOfflineId: offlineId };

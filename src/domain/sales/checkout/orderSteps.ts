@@ -10,7 +10,7 @@ import { refusalOf } from '../offline-queue/refusal';
 import { findOrderId } from '../offline-queue/serverRecords';
 import { applyOrderExtras } from './applyOrderExtras';
 import { cartOrderDto } from './cartOrderDto';
-import { settleEarlierSale } from './earlierSale';
+import { settleEarlierSale, settleLateOrders } from './earlierSale';
 import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
@@ -46,13 +46,14 @@ export async function createOrder(
   const { notes, overridePriceApprovalToken } = cart;
   const online = { notes, loyaltyIdentifier, joinExisting };
   const dto = cartOrderDto(sale.cartId, cart, seller, online);
-  await settleEarlierSale(sale, dto);
+  const unheard = await settleEarlierSale(sale, dto);
   try {
     const headers = approvalHeaders(overridePriceApprovalToken);
     const order = await runMutation(createOrderMutation, { dto, headers });
     const { id: orderId, total } = order;
     Object.assign(sale, { orderId, due: Number(total) });
     takeOverPrices(cart, order);
+    await settleLateOrders(unheard, dto);
     return orderId;
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);

@@ -7,10 +7,10 @@ import type { CreatePaymentDto } from '../payments/types';
 import type { OrderPaymentInput } from '../payments/useProcessPayment';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './otherTotal';
 import type { PreparedOrder } from './prepareOrder';
-import { SaleProblem } from './SaleProblem';
 import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
 import { payAndRemember } from './sentPayment';
-import { fetchDue, send } from './serverOrder';
+import { fetchDue, lookForLateGiftCard, send } from './serverOrder';
+import { refuseIfPaid, tellThatPaid } from './tellThatPaid';
 
 export type Tender = {
   methodId: string;
@@ -33,32 +33,30 @@ export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender,
   if (sale.isPaid) return refuseSecondPayment(sale, orderId, tender);
 
   const amount = await amountFor(sale, orderId, tender);
+  await refuseIfPaid(sale, orderId, amount);
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
   const body = paymentBody('cart', { ...tender, amount });
   const dto = { ...body, offlineId: paymentOfflineId(orderId, `pay-${sale.cartId}`, body) };
   sale.payment = dto;
+  const earlierCard = sale.giftCard;
   await payAndRemember({ sale, orderId }, dto, pay).catch((error) => {
     if (error instanceof AlreadyPaid) tellThatPaid(sale);
     throw error;
   });
   sale.isPaid = true;
+  sale.giftCard = earlierCard?.offlineId === dto.offlineId ? null : earlierCard;
+  await lookForLateGiftCard(sale, orderId);
 }
 
 /** Whatever has paid the order, the customer may be about to pay it once more. */
 async function refuseSecondPayment(sale: SaleProgress, orderId: string, tender: Tender) {
-  const { payment } = sale;
-  if (!payment) return;
-  const own = isOnScreen(payment, tender)
-    ? await findPayment(send, orderPath(orderId, 'payments'), payment)
-    : null;
-  if (!own?.isCertain) tellThatPaid(sale);
-}
-
-export function tellThatPaid(sale: SaleProgress): never {
-  sale.payment = null;
-  throw new SaleProblem(
-    'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
-  );
+  const { payment, isToldPaid } = sale;
+  if (isToldPaid) return;
+  const own =
+    payment && isOnScreen(payment, tender)
+      ? await findPayment(send, orderPath(orderId, 'payments'), payment)
+      : null;
+  if (!own?.isCertain || !own.isSettled) tellThatPaid(sale);
 }
 
 type OnScreen = Pick<Tender, 'methodId' | 'amount' | 'tip'> & { giftCardCode?: string };

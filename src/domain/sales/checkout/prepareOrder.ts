@@ -5,6 +5,7 @@ import { refuseOtherBase } from './otherTotal';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
 import { fetchDue } from './serverOrder';
+import { refuseIfPaid } from './tellThatPaid';
 
 /** For approvals that are given elsewhere. */
 export const APPROVAL_OTHER_ACTION_COPY = {
@@ -40,7 +41,10 @@ export async function prepareOrder(
     if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));
   }
   sale.due ??= await fetchDue(orderId);
-  if (shownBase !== undefined) refuseOtherBase(sale, shownBase);
+  if (shownBase !== undefined && !sale.isPaid) {
+    await refuseIfPaid(sale, orderId, sale.due);
+    refuseOtherBase(sale, shownBase);
+  }
   return { orderId, payable: sale.due, sale };
 }
 

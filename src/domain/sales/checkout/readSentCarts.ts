@@ -21,6 +21,7 @@ export const NOTHING_SENT: Progress = {
   giftCard: null,
   isPartPaid: false,
   isPaid: false,
+  isToldPaid: false,
 };
 
 /**
@@ -78,7 +79,7 @@ const isPart = (value: unknown): value is SaleProgress['parts'][number] =>
   isRecord(value) &&
   [value.id, value.amount].every(isText) &&
   orNull(isText)(value.methodId) &&
-  (value.sent === undefined || isPayment(value.sent));
+  [value.sent, value.earlier].every((one) => one === undefined || isPayment(one));
 
 const isRedemption = (value: unknown) =>
   isRecord(value) &&
@@ -110,4 +111,5 @@ const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
   giftCard: orNull(isPayment),
   isPartPaid: isFlag,
   isPaid: isFlag,
+  isToldPaid: isFlag,
 };

@@ -68,6 +68,9 @@ export function saleAt({ sessionId, locationId }: Omit<Seller, 'waiterId'>): Sal
 export const bearsUnpaidSurcharge = ({ hasSurcharge, isPartPaid }: SaleProgress) =>
   hasSurcharge && !isPartPaid;
 
+/** The cashier has only to confirm that somebody else was paid: nothing is left to send. */
+export const isOver = ({ isToldPaid, giftCard }: SaleProgress) => isToldPaid && !giftCard;
+
 /** For a cart that the server has to get as a new order. */
 export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineId: null });
 

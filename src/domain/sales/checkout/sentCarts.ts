@@ -36,9 +36,10 @@ export const forgetRounds = (isOver: (round: SentRound) => boolean) =>
 const withoutCodes = ({ payment, parts, ...sale }: SaleProgress): SaleProgress => ({
   ...sale,
   payment: payment && withoutCode(payment),
-  parts: parts.map(({ sent, ...part }) => ({
+  parts: parts.map(({ sent, earlier, ...part }) => ({
     ...withoutCode(part),
     ...(sent && { sent: withoutCode(sent) }),
+    ...(earlier && { earlier: withoutCode(earlier) }),
   })),
 });
 

@@ -1,5 +1,6 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { refusalOf } from '../offline-queue/refusal';
 import { findPayment } from '../offline-queue/serverRecords';
 import type { CreatePaymentDto, SplitLine } from '../payments/types';
 import type { PreparedOrder } from './prepareOrder';
@@ -12,24 +13,32 @@ export async function payAndRemember(
   dto: CreatePaymentDto,
   pay: (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>,
 ) {
-  const { offlineId, paymentMethodId, amount, giftCardCode } = dto;
+  const { offlineId, paymentMethodId, amount, tip, giftCardCode } = dto;
+  const isFirst = sale.paymentOfflineId === null;
   sale.paymentOfflineId = offlineId;
-  sale.giftCard = giftCardCode ? { offlineId, paymentMethodId, amount } : null;
+  if (giftCardCode) sale.giftCard = { offlineId, paymentMethodId, amount, tip };
   await rememberSent(sale);
   try {
     await pay({ orderId, dto });
   } catch (error) {
+    if (isFirst && isRefused(error)) sale.paymentOfflineId = null;
     if (giftCardCode) {
       const { sent, isPaid } = await whatBecameOf(dto, orderId, error);
       if (!sent || isPaid) sale.giftCard = null;
     }
     throw error;
   }
-  sale.giftCard = null;
+  if (giftCardCode) sale.giftCard = null;
 }
 
-/** Nothing for a payment that another one may take the place of. */
-export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid'>;
+/** The server has heard of the payment and taken nothing. */
+function isRefused(error: unknown) {
+  const { status, isOutage, conflict } = refusalOf(error);
+  return status !== null && status < 500 && !isOutage && !conflict;
+}
+
+/** Nothing for a payment that was refused. */
+export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid' | 'earlier'>;
 
 /**
  * After a failure the money may be in all the same. A gift card's payment stays what it is once it is
@@ -44,7 +53,8 @@ export async function whatBecameOf(
     const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
     // One that only looks like it may be a colleague's: sent again, the server tells.
     if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
-    return dto.giftCardCode && (known || isUnanswered(error)) ? { sent: dto } : {};
+    if (!known && !isUnanswered(error)) return {};
+    return dto.giftCardCode ? { sent: dto } : { earlier: dto };
   } catch {
     return { sent: dto };
   }

@@ -1,10 +1,13 @@
 import { apiClient } from '@/core/api/apiClient';
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { balanceDue, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { refusalOf } from '../offline-queue/refusal';
 import { findPayment, type SendRequest } from '../offline-queue/serverRecords';
+import { noteOwnPayment } from '../payments/ownPayments';
 import { processPaymentMutation } from '../payments/useProcessPayment';
 import { SaleProblem } from './SaleProblem';
 import { forgetSale, type SaleProgress } from './saleProgress';
@@ -44,16 +47,43 @@ function passIfRefused(error: unknown) {
 /** The order, once a gift card that has given its money has paid with it. */
 export async function fetchSettled(sale: SaleProgress, orderId: string): Promise<PosOrder> {
   const { giftCard } = sale;
-  const path = orderPath(orderId, 'payments');
-  const known = giftCard && (await findPayment(send, path, giftCard));
-  if (known && !known.isSettled) {
-    const dto = { ...giftCard, paymentId: known.id };
-    await runMutation(processPaymentMutation, { orderId, dto }).catch(passIfClosed);
-  }
+  const known = giftCard && (await findPayment(send, orderPath(orderId, 'payments'), giftCard));
+  // One that isn't there may still be on its way.
+  if (!known) return fetchOrderById(orderId);
+  noteOwnPayment(known.id, giftCard.offlineId);
+  const isOwed =
+    !known.isSettled && !(await isTaken({ ...giftCard, paymentId: known.id }, orderId));
+  const order = await fetchOrderById(orderId);
   sale.giftCard = null;
-  return fetchOrderById(orderId);
+  if (isOwed) tellWhatCardIsOwed(giftCard, order);
+  return order;
 }
 
-function passIfClosed(error: unknown) {
-  if (!refusalOf(error).isFinal) throw error;
+type GiftCardPayment = NonNullable<SaleProgress['giftCard']>;
+
+/** Completes the payment, unless the order takes no more money. */
+async function isTaken(dto: GiftCardPayment & { paymentId: string }, orderId: string) {
+  try {
+    await runMutation(processPaymentMutation, { orderId, dto });
+    return true;
+  } catch (error) {
+    if (!refusalOf(error).isFinal) throw error;
+    return false;
+  }
+}
+
+/** Once the order is closed, whatever a gift card has given for it at the last moment was for nothing. */
+export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
+  if (sale.giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
+}
+
+/** Only people can give it back. */
+function tellWhatCardIsOwed({ amount, tip = 0 }: GiftCardPayment, order: PosOrder) {
+  const reason = isPaid(order) ? 'La venta ya estaba pagada.' : 'La orden se anuló.';
+  addToast({
+    title: `A la gift card se le descontaron ${formatCLP(amount + tip)} de más`,
+    description: `${reason} Devolvéselos al cliente.`,
+    color: 'warning',
+    timeout: 0,
+  });
 }

@@ -44,9 +44,11 @@ export type SaleProgress = Readonly<SentCart> & {
    * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
    * that it has to be completed before anything else is taken.
    */
-  giftCard: Pick<CreatePaymentDto, 'offlineId' | 'paymentMethodId' | 'amount'> | null;
+  giftCard: Pick<CreatePaymentDto, 'offlineId' | 'paymentMethodId' | 'amount' | 'tip'> | null;
   isPartPaid: boolean;
   isPaid: boolean;
+  /** The cashier knows that it is paid, and by something else than what the screen shows. */
+  isToldPaid: boolean;
 };
 
 export type SentCarts = {

@@ -149,6 +149,8 @@ describe('a cart that a crash brought back', () => {
 
   it('is found paid', async () => {
     const checkout = await sellAndCrash(true);
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/ya figura pagada: no recibas otro pago/);
     expect(await act(() => checkout.current.checkout())).toBe(true);
     expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00')]);
     expect(cart().items).toEqual([]);
@@ -285,13 +287,18 @@ describe('without network', () => {
     },
   );
 
-  it('a split sale shares out its tip', async () => {
-    const parts = [3000, 12800].map((amount, index) => ({
+  it('a split sale brings its tips along', async () => {
+    const shares = [
+      [3000, 191],
+      [12800, 810],
+    ] as const;
+    const parts = shares.map(([amount, tip], index) => ({
       methodId: paymentMethodId('Débito'),
       amount,
+      tip,
       lineId: `line ${index}`,
     }));
-    const split = { parts, surcharge: 0, tip: 1001, received: 0 };
+    const split = { parts, surcharge: 0, received: 0 };
     expect(await runOfflineSplit(split)).toBeNull();
     await sendQueued();
     expect(newOrders()[0]?.payments).toMatchObject([{ tip: '191.00' }, { tip: '810.00' }]);

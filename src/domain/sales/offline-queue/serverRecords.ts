@@ -70,8 +70,7 @@ export async function findPayment(
   path: string,
   payment: QueuedPayment,
 ): Promise<FoundPayment | undefined> {
-  const { items } = (await request(path, 'GET')) as { items: ListedPayment[] };
-  const named = items.map((one) => ({ ...one, offlineId: one.offlineId ?? offlineIdOf(one.id) }));
+  const named = await listPayments(request, path);
   const own =
     named.find(({ id }) => id === payment.paymentId) ??
     named.find(({ offlineId }) => offlineId === payment.offlineId);
@@ -84,6 +83,19 @@ export async function findPayment(
   );
   const found = own ?? equal.find((one) => !isSettled(one)) ?? equal[0];
   return found && { id: found.id, isSettled: isSettled(found), isCertain: found === own };
+}
+
+/** What other devices have paid of the order. */
+export async function sumPaidElsewhere(request: SendRequest, path: string): Promise<number> {
+  const payments = await listPayments(request, path);
+  return payments
+    .filter((one) => isSettled(one) && !offlineIdOf(one.id))
+    .reduce((sum, { amount }) => sum + Number(amount), 0);
+}
+
+async function listPayments(request: SendRequest, path: string) {
+  const { items } = (await request(path, 'GET')) as { items: ListedPayment[] };
+  return items.map((one) => ({ ...one, offlineId: one.offlineId ?? offlineIdOf(one.id) }));
 }
 
 /** A refund doesn't undo that it was paid. */

@@ -68,6 +68,8 @@ export type SplitLine = {
   /** What was sent of it. The money may be in, so that nobody may change the line any more. */
   sent?: CreatePaymentDto;
   isPaid?: true;
+  /** Sent in vain, as far as anybody knows: another payment may take its place. It may still arrive. */
+  earlier?: CreatePaymentDto;
 };
 
 /** One of several payments of an order. */

@@ -14,7 +14,7 @@ const saleIn = ({ carts }: SentCarts, wanted: string | null) =>
 export function useBegunSplit(): readonly SplitLine[] | null {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
   const parts = useSentCarts((sent) => saleIn(sent, cartId)?.parts);
-  return parts?.some(({ sent }) => sent) ? parts : null;
+  return parts?.some(({ sent, earlier }) => sent ?? earlier) ? parts : null;
 }
 
 /** Shares out anew what of it is still to be paid. */

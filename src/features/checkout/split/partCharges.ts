@@ -1,5 +1,5 @@
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
-import type { Split } from './paySplit';
+import type { Split } from './fitToOrder';
 import { shareTip } from './shareTip';
 import { paymentOfLine } from './splitLine';
 

@@ -12,7 +12,7 @@ export function useSplitLines() {
   const [entered, setEntered] = useState(() => begun ?? [createSplitLine(randomId())]);
   // What has become of a part is known with the sale, and ends with it.
   const lines: readonly SplitLine[] =
-    begun ?? entered.map(({ sent: _sent, isPaid: _isPaid, ...line }) => line);
+    begun ?? entered.map(({ sent: _sent, isPaid: _isPaid, earlier: _earlier, ...line }) => line);
 
   function setLines(next: readonly SplitLine[]) {
     setEntered(next);

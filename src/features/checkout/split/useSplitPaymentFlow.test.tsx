@@ -165,20 +165,47 @@ it('after a refusal the paid part stays, and another tender pays the rest', asyn
   ]);
 });
 
-it('what a colleague has charged meanwhile is not taken again', async () => {
+it.each([
+  ['the rest of it', false, 10_800],
+  ['a part of it, before our first one', true, 3000],
+  ['a part of it, after our first one', false, 3000],
+])('a colleague charges %s meanwhile', async (_case, isEarly, amount) => {
+  const split = await share([['Efectivo', '5000'], ['Débito']]);
+  const path = 'pos-orders/*/payments';
+  if (!isEarly) switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, lose: 'request' });
+  expect(await split.charge()).toBe(false);
+  const [order] = newOrders();
+  if (!order) throw new Error('no order');
+  payAsColleague(order, 'Débito', amount);
+  const isPaid = amount === 10_800;
+  if (isPaid) order.status = 'COMPLETED';
+  expect(await split.charge()).toBe(false);
+  const { flow, checkout } = split.current();
+  expect(flow.error ?? checkout.error).toMatch(
+    isPaid ? /ya figura pagada: no recibas otro pago/ : /El total quedó en \$12\.800/,
+  );
+  if (!isPaid) expect(flow.toCharge).toBe(isEarly ? 12_800 : 7800);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+});
+
+it('a dish that a colleague adds to a half paid order is shared out, and no surcharge', async () => {
   const split = await share([['Efectivo', '5000'], ['Débito']]);
   const path = 'pos-orders/*/payments';
   switches().add({ method: 'POST', path, times: 1 });
   switches().add({ method: 'POST', path, lose: 'request' });
   expect(await split.charge()).toBe(false);
   const [order] = newOrders();
-  if (!order) throw new Error('no order');
-  payAsColleague(order, 'Débito', 10_800);
-  order.status = 'COMPLETED';
+  const [dish] = order?.items ?? [];
+  if (!order || !dish) throw new Error('no order');
+  order.items.push({ ...dish, id: 'one more' });
   expect(await split.charge()).toBe(false);
-  expect(split.current().flow.error).toMatch(/ya figura pagada: no recibas otro pago/);
-  expect(await split.charge()).toBe(true);
-  expect(sold()).toMatchObject([{ paid: '15800.00' }]);
+  expect(split.current()).toMatchObject({
+    total: 31_600,
+    checkout: { error: expect.stringMatching(/^El total quedó en \$31\.600/) },
+    flow: { totals: { surcharge: 0, remaining: 15_800 } },
+  });
 });
 
 it('the tip of a paid part stays when the sheet was left, which forgets the tip', async () => {

@@ -5,16 +5,17 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { goesToQueue } from '@/domain/sales/checkout/createCheckout';
 import { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import { isPrepared } from '@/domain/sales/checkout/orderSteps';
-import { OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
+import { isSameSum, OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { printCart } from '@/domain/sales/checkout/printCart';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { currentSale } from '@/domain/sales/checkout/saleProgress';
+import { currentSale, isOver } from '@/domain/sales/checkout/saleProgress';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
+import { openParts } from './openParts';
 import { partCharges } from './partCharges';
-import { openParts, paySplit } from './paySplit';
+import { paySplit } from './paySplit';
 import { isGiftCardLine, tenderTypesOf } from './splitLine';
 import { splitTotals, withSurcharge } from './splitTotals';
 import { useSplitLines } from './useSplitLines';
@@ -38,7 +39,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const { surchargeByMethodId: surcharges } = checkout;
   // Leaving the charge sheet forgets the tip, but what was sent of it can't be taken back.
   const sentTip = lines.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);
-  const tip = Math.max(checkout.tip, sentTip);
+  // Once all is sent, there is no payment left that could bring more.
+  const tip = lines.every(({ sent }) => sent) ? sentTip : Math.max(checkout.tip, sentTip);
   const types = tenderTypesOf(checkout.methods);
   const tenders = lines.map(({ methodId, amount }) => [methodId, amount].join()).join(' ');
   const estimate = splitTotals(lines, { total, types, surcharges, balances });
@@ -78,7 +80,9 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     } catch (failure) {
       if (failure instanceof OtherTotal) {
         const { base, surcharge } = failure.asked;
-        setAsked({ tenders, surcharge: base + surcharge - total });
+        // There is more, or less, to share out.
+        if (!isSameSum(base, total)) return checkout.stop(failure);
+        setAsked({ tenders, surcharge });
       }
       return fail(
         failure instanceof SaleProblem
@@ -93,11 +97,16 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOffline() {
+    const sale = currentSale();
+    const cart = useActiveOrderStore.getState();
+    const sold = {
+      order: printCart(cart, total + totals.surcharge),
+      tableLabel: cart.tableLabel,
+    };
+    if (isOver(sale)) return finishOffline(sold);
     if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
-    const sale = currentSale();
-    const cart = useActiveOrderStore.getState();
     // What the server took before the network went away is no obstacle any more.
     if (checkout.offlineBlockedReason && !isPrepared(sale, cart.discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
@@ -107,14 +116,12 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);
     }
-    const paidTips = lines.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);
-    const sold = {
-      order: printCart(cart, total + totals.surcharge),
-      tableLabel: cart.tableLabel,
-    };
-    const open = openParts({ lines, types, surcharges, total });
-    const problem = await runOfflineSplit({ ...open, tip: tip - paidTips }, checkout.plainMethodId);
-    if (problem) return fail(problem);
+    const open = openParts({ lines, types, surcharges, total, tip, balances });
+    const problem = await runOfflineSplit(open, checkout.plainMethodId);
+    return problem ? fail(problem) : finishOffline(sold);
+  }
+
+  async function finishOffline(sold: Parameters<PosCheckout['registerOfflineSale']>[0]) {
     await checkout.finishCheckout();
     checkout.registerOfflineSale(sold);
     return true;

@@ -1,0 +1,17 @@
+import { isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { SaleProblem } from './SaleProblem';
+import { noteSale, type SaleProgress } from './saleProgress';
+
+/** Whatever has paid it, the customer may be about to pay it once more. */
+export function tellThatPaid(sale: SaleProgress): never {
+  noteSale(sale, { payment: null, isToldPaid: true });
+  throw new SaleProblem(
+    'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
+  );
+}
+
+/** An order that asks for nothing is free, or a colleague has just charged it. */
+export async function refuseIfPaid(sale: SaleProgress, orderId: string, due: number) {
+  if (due < 1 && isPaid(await fetchOrderById(orderId))) tellThatPaid(sale);
+}

@@ -1,0 +1,111 @@
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { balanceDue, isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { refuseOtherTotal } from '@/domain/sales/checkout/otherTotal';
+import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { send } from '@/domain/sales/checkout/serverOrder';
+import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
+import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
+import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
+import type { SplitLine, SplitPaymentLine, SurchargeMap } from '@/domain/sales/payments/types';
+import { hearOfParts, isPaidAsShown } from './sentParts';
+import { paymentOfLine, type TenderTypes } from './splitLine';
+
+export type Split = {
+  lines: readonly SplitLine[];
+  /** What the lines share out, without surcharges and tip. */
+  total: number;
+  /** What the cashier saw on the button, without the tip. */
+  shownTotal: number;
+  tip: number;
+  types: TenderTypes;
+  surcharges: SurchargeMap;
+  /** Of the gift cards that were looked up, by their codes. */
+  balances: ReadonlyMap<string, number>;
+};
+
+/** The parts as payments that come to what the server asks for; null when it asks for nothing more. */
+export async function fitToOrder(
+  prepared: PreparedOrder,
+  { total, shownTotal, tip, types, surcharges }: Omit<Split, 'lines'>,
+): Promise<SplitPaymentLine[] | null> {
+  const { sale, orderId } = prepared;
+  // Nobody bears a surcharge for more than they pay.
+  const bases = reconcileSplitLines(
+    sale.parts.map((line) => paymentOfLine(line, types)),
+    total,
+  );
+  const costsExtra =
+    sale.hasSurcharge || bases.some(({ paymentMethodId }) => surcharges.has(paymentMethodId));
+  if (costsExtra) {
+    sale.hasSurcharge = true;
+    sale.due = null;
+  }
+  const surchargeAmounts = costsExtra ? await askForSurcharges(orderId, bases) : [];
+  const order = await fetchOrderById(orderId).catch(() => {
+    throw new SaleProblem('No se pudo procesar el pago dividido.');
+  });
+  sale.due = balanceDue(order.total, order.amountPaid);
+  if (isPaid(order)) return null;
+
+  const due = toDecimal(order.total)
+    .minus(await paidElsewhere(prepared, order))
+    .toNumber();
+  const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
+  const fitted = reconcileSplitLines(
+    bases.map((payment, index) => {
+      const sent = sentOf(payment.offlineId);
+      if (sent) return { ...payment, amount: sent.amount, fixedAmount: true };
+      return { ...payment, amount: payment.amount + (surchargeAmounts?.[index] ?? 0) };
+    }),
+    due,
+  );
+  const base = surchargeAmounts && toDecimal(due).minus(sumOf(surchargeAmounts)).toNumber();
+  refuseOtherTotal(due, base ?? total, { amount: shownTotal, surcharge: shownTotal - total, tip });
+  refuseMore(due, sumOf(fitted.map(({ amount }) => amount)));
+  return fitted;
+}
+
+/** One for each payment; null when the server refuses, and the order's total tells what there is to pay. */
+async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLine[]) {
+  const asked = bases.map(({ paymentMethodId, amount }) => ({
+    paymentMethodId,
+    baseAmount: amount,
+  }));
+  const ask = () => applyPaymentSurchargeLines(orderId, asked);
+  // Only the answer tells whose surcharge it is, so a lost one is asked for again.
+  const answer = await ask()
+    .catch(ask)
+    .catch(() => null);
+  return answer?.lines.map(({ surchargeAmount }) => Number(surchargeAmount)) ?? null;
+}
+
+/** What others have paid of the order, which these parts need not come to any more. */
+async function paidElsewhere(prepared: PreparedOrder, { amountPaid }: PosOrder) {
+  const { sale, orderId } = prepared;
+  const unexplained = (isOwn: (line: SplitLine) => unknown) =>
+    Number(amountPaid ?? 0) -
+    sumOf(sale.parts.map((line) => (isOwn(line) ? (line.sent?.amount ?? 0) : 0)));
+  if (unexplained((line) => line.isPaid) < 1) return 0;
+  const heardOf = await hearOfParts(prepared);
+  // The customer is about to pay it once more, by another tender.
+  if (!sale.parts.filter(({ id }) => heardOf.includes(id)).every(isPaidAsShown)) {
+    throw new SaleProblem('Un cobro anterior sí entró. Revisá qué partes faltan y cobrá de nuevo.');
+  }
+  // What looks like a part that was sent is taken for it: sent again, the server tells.
+  const others = unexplained(({ sent }) => sent);
+  if (others < 1) return 0;
+  return Math.min(others, await sumPaidElsewhere(send, orderPath(orderId, 'payments')));
+}
+
+const sumOf = (amounts: readonly number[]) => amounts.reduce((sum, amount) => sum + amount, 0);
+
+/** A gift card never pays more than was agreed. */
+function refuseMore(total: number, agreed: number) {
+  if (total - agreed < 1) return;
+  throw new SaleProblem(
+    `El total quedó en ${formatCLP(total)}. Repartí la diferencia y volvé a cobrar.`,
+  );
+}

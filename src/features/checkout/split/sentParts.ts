@@ -1,0 +1,27 @@
+import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
+import { noteSale, type SaleProgress } from '@/domain/sales/checkout/saleProgress';
+import { type PaymentFate, whatBecameOf } from '@/domain/sales/checkout/sentPayment';
+import type { SplitLine } from '@/domain/sales/payments/types';
+
+export const notePart = (sale: SaleProgress, id: string, { sent, isPaid, earlier }: PaymentFate) =>
+  noteSale(sale, {
+    parts: sale.parts.map((line) => (line.id === id ? { ...line, sent, isPaid, earlier } : line)),
+  });
+
+/** Whether it was paid by the tender that the cashier has in sight. */
+export const isPaidAsShown = ({ isPaid, sent, methodId }: SplitLine) =>
+  isPaid === true && sent?.paymentMethodId === methodId;
+
+/** Finds out which parts were paid by a payment that nobody has heard of. Answers those. */
+export async function hearOfParts({ sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>) {
+  const paid: string[] = [];
+  for (const { id, sent, isPaid, earlier } of sale.parts) {
+    const last = sent ?? earlier;
+    if (!last || isPaid) continue;
+    const fate = await whatBecameOf(last, orderId);
+    if (!sent && !fate.isPaid) continue;
+    notePart(sale, id, fate);
+    if (fate.isPaid) paid.push(id);
+  }
+  return paid;
+}
