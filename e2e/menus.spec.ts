@@ -50,6 +50,9 @@ async function createMenu(page: Page, { name, products, days, start, end }: NewM
   await press(page, `Seleccionar ${days}`);
   await field(page, 'Inicio').fill(start);
   await field(page, 'Fin').fill(end);
+  await takeTime(page);
+  await press(page, 'Listo');
+  await expect(openSheet(page).getByRole('alert')).toContainText('falta agregarlo');
   await openSheet(page)
     .getByRole('button', { name: /^Agregar en \d días$/ })
     .click();

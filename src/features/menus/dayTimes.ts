@@ -1,6 +1,6 @@
 export const DAY_END = 24 * 60;
 
-/** A minute of the day as "HH:MM"; the day's end is "24:00", where it may be reached. */
+/** A minute of the day as "HH:MM". The end of the day is "24:00" where `latest` allows it. */
 export function minutesToHHMM(minutes: number, latest = DAY_END): string {
   const minute = Math.min(Math.max(Math.round(minutes), 0), latest);
   const twoDigits = (number: number) => String(number).padStart(2, '0');

@@ -54,11 +54,12 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
           </Text>
           {draft.lines
             .filter((line) => line.role === role)
-            .map(({ item, quantity }) => (
+            .map(({ item, quantity }, position) => (
               <LineFields
                 key={item.id}
                 item={item}
                 quantity={quantity}
+                position={position}
                 onChange={(typed) => draft.setQuantity(item.id, typed)}
                 onRemove={() => draft.remove(item.id)}
               />

@@ -53,9 +53,12 @@ const createRecipe = (client: QueryClient, input: ProductionRecipeInput) =>
 const isAsWanted = (recipe: ProductionRecipe, { notes = '', items }: ProductionRecipeInput) =>
   (recipe.notes ?? '') === notes &&
   recipe.items.length === items.length &&
-  items.every(({ inventoryItemId, quantity }) =>
+  items.every(({ inventoryItemId, role, quantity }) =>
     recipe.items.some(
-      (line) => line.inventoryItemId === inventoryItemId && Number(line.quantity) === quantity,
+      (line) =>
+        line.inventoryItemId === inventoryItemId &&
+        line.role === role &&
+        Number(line.quantity) === quantity,
     ),
   );
 

@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 
 export type PromotionType =
   'ORDER_DISCOUNT' | 'ITEM_DISCOUNT' | 'BUY_X_GET_Y' | 'FREE_ITEM' | 'CUSTOM';
@@ -61,7 +62,7 @@ export function promotionShortSummary({ type, conditions, rewards }: Promotion) 
     return `${bought + quantityOf(conditions?.getQuantity)}x${bought}`;
   }
   const value = Number(rewards?.discountValue) || 0;
-  return `${label} · ${rewards?.discountType === 'FIXED' ? formatCLP(value) : `${value}%`}`;
+  return `${label} · ${rewards?.discountType === 'FIXED' ? formatCLP(value) : `${formatQuantity(value)}%`}`;
 }
 
 const quantityOf = (stored: unknown) => Math.max(1, Math.trunc(Number(stored)) || 1);

@@ -6,6 +6,7 @@ import { formatQuantity } from '@/core/text/quantity';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { ListPage } from '@/shell/pages/ListPage';
 import { AnimatedListItem, ChipGroup } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { FilaReseña } from './components/FilaResena';
 import { useAdminReviews, useModerateReview } from './reviewQueries';
 import { promedioEstrellas, type StoreReview } from './reviews';
@@ -47,11 +48,13 @@ export function ReviewsPage() {
       separator="fullLine"
       renderRow={(review) => (
         <AnimatedListItem index={reviews.indexOf(review) % FIRST_SIGHT}>
-          <FilaReseña
-            review={review}
-            isBusy={isRunning}
-            onModerate={mayModerate ? () => change(review) : undefined}
-          />
+          <SettlingRows order={reviews}>
+            <FilaReseña
+              review={review}
+              isBusy={isRunning}
+              onModerate={mayModerate ? () => change(review) : undefined}
+            />
+          </SettlingRows>
         </AnimatedListItem>
       )}
       errorLabel="No se pudieron cargar las reseñas."

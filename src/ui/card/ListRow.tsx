@@ -20,7 +20,7 @@ export type ListRowProps = {
   accessibilityLabel?: string;
   accessibilityHint?: string;
   /** Longer ones are cut. */
-  subtitleLines?: 1 | 2;
+  subtitleLines?: number;
 };
 
 export function ListRow({

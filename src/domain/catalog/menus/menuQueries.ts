@@ -96,6 +96,9 @@ const menuQuery = (id: Id) =>
 
 export const useMenu = (id: Id) => useQuery(menuQuery(id));
 
+/** As the server has it at this moment. */
+export const readMenu = (id: string) => readNow(queryClient, menuQuery(id));
+
 export const menuWrites = recordWrites<Menu, MenuInput>({
   path: 'menus',
   list: menusQuery(true),
@@ -120,7 +123,7 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
 /** Done also when its answer was lost, or when a colleague was first. */
 const addPart = (menuId: string, part: 'schedules' | 'products', json: object) =>
   doneDespiteError<unknown>(apiClient.post(menuPath(menuId, part), { json }), async () => {
-    const menu = await readNow(queryClient, menuQuery(menuId));
+    const menu = await readMenu(menuId);
     return menu[part].find((entry) => holdsFields(entry, json)) ?? null;
   });
 

@@ -3,8 +3,10 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { pageState, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { Button, ListRow, RowSeparator, StateView, Text } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { colors, space } from '@/ui/tokens';
 import { alertTypeLabel } from '../alertTypeLabel';
 import { useAcknowledgeAlert, useDemandAlerts, useRunForecast } from '../forecastQueries';
@@ -12,8 +14,10 @@ import { useAcknowledgeAlert, useDemandAlerts, useRunForecast } from '../forecas
 export function DemandAlerts() {
   const query = useDemandAlerts();
   useReadAtReturn(query);
-  const running = useRunForecast();
-  const acknowledging = useAcknowledgeAlert();
+  const { mutateAsync: runForecast } = useRunForecast();
+  const { mutateAsync: acknowledge } = useAcknowledgeAlert();
+  const running = useOneAtATime();
+  const acknowledging = useOneAtATime();
   const alerts = query.data?.items ?? [];
   const state = pageState(query);
   return (
@@ -28,8 +32,8 @@ export function DemandAlerts() {
           size="md"
           fullWidth={false}
           leading={<RefreshCw size={16} color={colors.accent} />}
-          loading={running.isPending}
-          onPress={() => running.mutate(undefined, { onError: showErrorToast })}
+          loading={running.isRunning}
+          onPress={() => void running.run(() => runForecast(undefined)).catch(showErrorToast)}
         />
       </View>
       <StateView
@@ -42,26 +46,30 @@ export function DemandAlerts() {
         emptyIcon={Bell}
         emptyLabel="Sin alertas activas."
       >
-        {alerts.map(({ id, inventoryItemName, alertType, forecastDays }, index) => (
-          <Fragment key={id}>
-            {index > 0 ? <RowSeparator inset={0} /> : null}
-            <ListRow
-              title={inventoryItemName ?? 'Ingrediente'}
-              subtitle={`${alertTypeLabel(alertType)} · ${forecastDays} días`}
-              trailing={
-                <Button
-                  title="OK"
-                  accessibilityLabel={`OK, ${inventoryItemName ?? 'Ingrediente'}`}
-                  variant="secondary"
-                  size="md"
-                  fullWidth={false}
-                  loading={acknowledging.isPending}
-                  onPress={() => acknowledging.mutate(id, { onError: showErrorToast })}
-                />
-              }
-            />
-          </Fragment>
-        ))}
+        <SettlingRows order={alerts.length}>
+          {alerts.map(({ id, inventoryItemName, alertType, forecastDays }, index) => (
+            <Fragment key={id}>
+              {index > 0 ? <RowSeparator inset={0} /> : null}
+              <ListRow
+                title={inventoryItemName ?? 'Ingrediente'}
+                subtitle={`${alertTypeLabel(alertType)} · ${forecastDays} días`}
+                trailing={
+                  <Button
+                    title="OK"
+                    accessibilityLabel={`OK, ${inventoryItemName ?? 'Ingrediente'}`}
+                    variant="secondary"
+                    size="md"
+                    fullWidth={false}
+                    loading={acknowledging.isRunning}
+                    onPress={() =>
+                      void acknowledging.run(() => acknowledge(id)).catch(showErrorToast)
+                    }
+                  />
+                }
+              />
+            </Fragment>
+          ))}
+        </SettlingRows>
       </StateView>
     </View>
   );

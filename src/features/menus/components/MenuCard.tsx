@@ -68,7 +68,7 @@ function MenuTexts({ menu, hasChevron = false }: { menu: Menu; hasChevron?: bool
   );
 }
 
-export function slotsText({ schedules }: Pick<Menu, 'schedules'>): string {
+function slotsText({ schedules }: Pick<Menu, 'schedules'>): string {
   if (schedules.length === 0) return 'Sin horario semanal · disponible para programar';
   const more = schedules.length - SLOTS_SHOWN;
   return [

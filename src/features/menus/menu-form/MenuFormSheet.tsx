@@ -27,7 +27,10 @@ type MenuFormSheetProps = {
 };
 
 export function MenuFormSheet({ menu, onClose }: MenuFormSheetProps) {
-  const { form, menuId, step, goTo, primaryLabel, goOn, close } = useMenuSheet(menu, onClose);
+  const { form, menuId, step, goTo, primaryLabel, goOn, close, ...sheet } = useMenuSheet(
+    menu,
+    onClose,
+  );
   const { dirty, isPending, name } = form;
   return (
     <FormSheet
@@ -39,7 +42,7 @@ export function MenuFormSheet({ menu, onClose }: MenuFormSheetProps) {
         <CatalogFormFooter
           label={primaryLabel}
           pending={isPending}
-          failure={form.failure}
+          failure={sheet.failure}
           closeLabel="Cerrar"
           onClose={close}
           onSubmit={goOn}
@@ -72,7 +75,7 @@ export function MenuFormSheet({ menu, onClose }: MenuFormSheetProps) {
         </FormSection>
       </StepPanel>
       {menuId ? (
-        <MenuParts menuId={menuId} step={step} />
+        <MenuParts menuId={menuId} step={step} onTypingSlot={sheet.setTypingSlot} />
       ) : (
         <Text variant="caption" tone="muted">
           Primero creá el menú. Después elegís sus productos y cuándo se aplica.
@@ -82,7 +85,13 @@ export function MenuFormSheet({ menu, onClose }: MenuFormSheetProps) {
   );
 }
 
-function MenuParts({ menuId, step }: { menuId: string; step: Step }) {
+type MenuPartsProps = {
+  menuId: string;
+  step: Step;
+  onTypingSlot: (isTyping: boolean) => void;
+};
+
+function MenuParts({ menuId, step, onTypingSlot }: MenuPartsProps) {
   const { data: menu, isPending, refetch } = useMenu(menuId);
   return (
     <StateView
@@ -96,7 +105,11 @@ function MenuParts({ menuId, step }: { menuId: string; step: Step }) {
         <MenuProductSection menuId={menuId} products={menu?.products ?? []} />
       </StepPanel>
       <StepPanel isShown={step === 'schedule'}>
-        <MenuScheduleSection menuId={menuId} schedules={menu?.schedules ?? []} />
+        <MenuScheduleSection
+          menuId={menuId}
+          schedules={menu?.schedules ?? []}
+          onTyping={onTypingSlot}
+        />
       </StepPanel>
     </StateView>
   );

@@ -48,7 +48,6 @@ export function useMenuForm(
   }
 
   return {
-    isEdit: saved !== undefined,
     dirty: !saved || isRenamed || isSwitched,
     name,
     setName,

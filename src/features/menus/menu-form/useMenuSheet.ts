@@ -26,6 +26,8 @@ export function useMenuSheet(menu: Menu | undefined, onClose: () => void) {
     onClose,
   );
   const { dirty, isPending, name, submit } = form;
+  const [isTypingSlot, setTypingSlot] = useState(false);
+  const [isSlotLeftOut, setSlotLeftOut] = useState(false);
 
   async function saveAndGoOn() {
     if (await submit(false)) goOnTo('products');
@@ -41,14 +43,18 @@ export function useMenuSheet(menu: Menu | undefined, onClose: () => void) {
         ? { label: 'Guardar datos y continuar', run: () => void saveAndGoOn() }
         : { label: 'Continuar: productos', run: () => goOnTo('products') };
     }
-    return dirty
-      ? { label: 'Guardar datos y cerrar', run: () => void submit() }
-      : { label: 'Listo', run: onClose };
+    const finish = dirty ? () => void submit() : onClose;
+    return {
+      label: dirty ? 'Guardar datos y cerrar' : 'Listo',
+      run: isTypingSlot ? () => setSlotLeftOut(true) : finish,
+    };
   }
 
   const { label, run } = primary();
   return {
     form,
+    failure: isTypingSlot && isSlotLeftOut ? { title: SLOT_NOT_ADDED } : form.failure,
+    setTypingSlot,
     menuId,
     step,
     goTo(next: Step) {
@@ -69,6 +75,9 @@ export function useMenuSheet(menu: Menu | undefined, onClose: () => void) {
     },
   };
 }
+
+/** Without it, the menu would never come. */
+const SLOT_NOT_ADDED = 'Escribiste un horario y falta agregarlo. Agregalo o borralo.';
 
 const UNSAVED = {
   title: '¿Cerrar sin guardar los datos?',

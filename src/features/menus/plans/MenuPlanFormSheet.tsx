@@ -1,8 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
-import { StyleSheet, View } from 'react-native';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { Button, Callout, ChipGroup, Select, StateView, TextField } from '@/ui';
-import { space } from '@/ui/tokens';
+import { TimePair } from '../components/TimePair';
 import { MEAL_PERIODS, type MenuPlan } from './menuPlans';
 import { useMenuPlanForm } from './useMenuPlanForm';
 
@@ -79,29 +78,17 @@ export function MenuPlanFormSheet({
         options={MEAL_PERIODS}
         onChange={(mealPeriod) => change({ mealPeriod })}
       />
-      <View style={styles.times}>
-        <View style={styles.time}>
-          <TextField
-            label="Inicio"
-            placeholder="12:00"
-            keyboardType="numbers-and-punctuation"
-            value={fields.start}
-            onChangeText={(start) => change({ start })}
-          />
-        </View>
-        <View style={styles.time}>
-          <TextField
-            label="Fin"
-            placeholder="15:00"
-            keyboardType="numbers-and-punctuation"
-            value={fields.end}
-            onChangeText={(end) => change({ end })}
-          />
-        </View>
-      </View>
+      <TimePair
+        start={fields.start}
+        end={fields.end}
+        placeholders={['12:00', '15:00']}
+        onChangeStart={(start) => change({ start })}
+        onChangeEnd={(end) => change({ end })}
+      />
       <Select
         label="Sucursal"
-        placeholder="Todas las sucursales"
+        // The chosen one may be missing from the list, or the list itself.
+        placeholder={fields.locationId ? 'Una sucursal' : 'Todas las sucursales'}
         allowClear
         value={fields.locationId}
         options={branchOptions}
@@ -132,8 +119,3 @@ const DELETION = {
   message:
     'El plan deja de aplicarse. Los menús que armaba vuelven a mostrarse según su propia configuración.',
 };
-
-const styles = StyleSheet.create({
-  times: { flexDirection: 'row', gap: space.md },
-  time: { flex: 1, minWidth: 0 },
-});

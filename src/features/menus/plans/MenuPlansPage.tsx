@@ -11,10 +11,15 @@ import { Badge, ListRow, useAppColor } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { ActiveNowPanel } from '../active-now/ActiveNowPanel';
 import { RowGroup } from '../components/RowGroup';
-import { minutesToHHMM } from '../dayTimes';
 import { MenuPlanFormSheet, type Option } from './MenuPlanFormSheet';
 import { useMenuPlans } from './menuPlanQueries';
-import { formatPlanDate, groupPlansByDate, type MenuPlan, mealPeriodLabel } from './menuPlans';
+import {
+  formatPlanDate,
+  groupPlansByDate,
+  type MenuPlan,
+  mealPeriodLabel,
+  planTime,
+} from './menuPlans';
 
 export function MenuPlansPage() {
   const query = useMenuPlans();
@@ -61,11 +66,13 @@ export function MenuPlansPage() {
               title={`${formatPlanDate(plan.date)} · ${mealPeriodLabel(plan.mealPeriod)}`}
               subtitle={[
                 labelOf(menuOptions, plan.menuId) ?? 'Menú',
-                `${minutesToHHMM(plan.startMinute)}–${minutesToHHMM(plan.endMinute)}`,
+                `${planTime(plan.startMinute)}–${planTime(plan.endMinute)}`,
                 labelOf(branchOptions, plan.locationId),
               ]
                 .filter(Boolean)
                 .join(' · ')}
+              // Behind a long name of a menu there are still its times.
+              subtitleLines={4}
               trailing={
                 plan.isPublished ? (
                   <Badge label="Publicado" color={colors.success} />

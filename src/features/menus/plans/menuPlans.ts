@@ -1,5 +1,6 @@
 import { isCalendarDate, shortDay } from '@/core/dates/calendarDate';
-import { hhmmToMinutes, INVALID_TIMES } from '../dayTimes';
+import { DAY_END, hhmmToMinutes, INVALID_TIMES, minutesToHHMM } from '../dayTimes';
+import { dayLabel } from '../menu-form/schedules/weeklySlots';
 
 const MEAL_PERIOD_LABELS = {
   BREAKFAST: 'Desayuno',
@@ -59,13 +60,15 @@ export function buildMenuPlanInput(fields: MenuPlanFields): MenuPlanInput | stri
   return { menuId, date, mealPeriod, startMinute, endMinute, locationId, notes };
 }
 
-const WEEKDAYS = ['dom', 'lun', 'mar', 'mié', 'jue', 'vie', 'sáb'];
-
 /** "dom 5 ene", wherever the device is. */
 export function formatPlanDate(date: string): string {
   if (!isCalendarDate(date)) return date;
-  return `${WEEKDAYS[new Date(`${date}T00:00:00Z`).getUTCDay()]} ${shortDay(date)}`;
+  const weekday = dayLabel(new Date(`${date}T00:00:00Z`).getUTCDay());
+  return `${weekday.toLowerCase()} ${shortDay(date)}`;
 }
+
+/** A plan ends at 23:59 at the latest, as its form reads it. */
+export const planTime = (minute: number) => minutesToHHMM(minute, DAY_END - 1);
 
 export const mealPeriodLabel = (period: MealPeriod): string => MEAL_PERIOD_LABELS[period] ?? period;
 

@@ -1,7 +1,6 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { minutesToHHMM } from '../dayTimes';
 import { menuPlanWrites, usePublishMenuPlan } from './menuPlanQueries';
-import { buildMenuPlanInput, type MenuPlan, type MenuPlanFields } from './menuPlans';
+import { buildMenuPlanInput, type MenuPlan, type MenuPlanFields, planTime } from './menuPlans';
 
 export function useMenuPlanForm(plan: MenuPlan | undefined, onClose: () => void) {
   const { mutateAsync: publish, isPending: isPublishing } = usePublishMenuPlan();
@@ -9,8 +8,8 @@ export function useMenuPlanForm(plan: MenuPlan | undefined, onClose: () => void)
     menuId: plan?.menuId ?? null,
     date: plan?.date ?? '',
     mealPeriod: plan?.mealPeriod ?? 'LUNCH',
-    start: plan ? minutesToHHMM(plan.startMinute) : '',
-    end: plan ? minutesToHHMM(plan.endMinute) : '',
+    start: plan ? planTime(plan.startMinute) : '',
+    end: plan ? planTime(plan.endMinute) : '',
     locationId: plan?.locationId ?? null,
     notes: plan?.notes ?? '',
   };

@@ -2,16 +2,19 @@ import { StyleSheet, View } from 'react-native';
 import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { QuantityField } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
 
 type LineFieldsProps = {
   item: InventoryItem;
   quantity: string;
+  /** Among those of its kind. */
+  position: number;
   onChange: (quantity: string) => void;
   onRemove: () => void;
 };
 
-export const LineFields = ({ item, quantity, onChange, onRemove }: LineFieldsProps) => (
+export const LineFields = ({ item, quantity, position, onChange, onRemove }: LineFieldsProps) => (
   <View style={styles.line}>
     <View style={styles.field}>
       <QuantityField
@@ -23,9 +26,9 @@ export const LineFields = ({ item, quantity, onChange, onRemove }: LineFieldsPro
         onChangeText={onChange}
       />
     </View>
-    <View style={styles.remove}>
+    <SettlingRows order={position} style={styles.remove}>
       <RemoveButton label="Quitar esta línea" onPress={onRemove} />
-    </View>
+    </SettlingRows>
   </View>
 );
 

@@ -12,6 +12,7 @@ import {
   Text,
   TextField,
 } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { font, space } from '@/ui/tokens';
 import { DatePair } from '../components/DatePair';
 import { usesText } from './promotionCode';
@@ -87,7 +88,7 @@ function Codes({ codes, isRemoving, removeCode }: ReturnType<typeof usePromotion
     );
   }
   return (
-    <View>
+    <SettlingRows order={codes.length}>
       {codes.map((code, index) => (
         <Fragment key={code.id}>
           {index > 0 ? <RowSeparator inset={0} /> : null}
@@ -106,7 +107,7 @@ function Codes({ codes, isRemoving, removeCode }: ReturnType<typeof usePromotion
           </View>
         </Fragment>
       ))}
-    </View>
+    </SettlingRows>
   );
 }
 

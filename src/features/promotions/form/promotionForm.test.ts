@@ -106,7 +106,7 @@ it.each([
 it.each([
   [{ type: 'BUY_X_GET_Y', conditions: { buyQuantity: '2' } }, '3x2'],
   [{ rewards: { discountType: 'FIXED', discountValue: 1500 } }, 'Descuento de orden · $1.500'],
-  [{ type: 'CUSTOM', rewards: { discountValue: 10 } }, 'Personalizada · 10%'],
+  [{ type: 'CUSTOM', rewards: { discountValue: 12.5 } }, 'Personalizada · 12,5%'],
   [{ type: 'FREE_ITEM' }, 'Ítem gratis'],
 ] as [Partial<Promotion>, string][])('%j reads "%s"', (changes, summary) => {
   expect(promotionShortSummary(promotion(changes))).toBe(summary);

@@ -54,13 +54,18 @@ export function usePromotionForm(promotion: Promotion | undefined, onClose: () =
     }
   }
 
+  const told = problem === CODE_NOT_ADDED && !isTypingCode ? null : problem;
   return {
     ...form,
+    remove() {
+      setProblem(null);
+      form.remove();
+    },
     step,
     goTo,
     goOn,
     setTypingCode,
-    failure: problem ? { title: problem.message } : failure,
+    failure: told ? { title: told.message } : failure,
   };
 }
 

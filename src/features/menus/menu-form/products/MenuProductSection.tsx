@@ -16,6 +16,7 @@ import {
   TextField,
   tabularNums,
 } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, space } from '@/ui/tokens';
 import { useMenuProducts } from './useMenuProducts';
@@ -35,7 +36,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           Todavía no agregaste productos. Buscá abajo para incluirlos en el menú.
         </Text>
       ) : (
-        <View>
+        <SettlingRows order={products.length}>
           {products.map(({ id, productId }, index) => {
             const product = productById(productId);
             return (
@@ -51,7 +52,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
               </Fragment>
             );
           })}
-        </View>
+        </SettlingRows>
       )}
       {catalogError ? (
         <>
@@ -59,7 +60,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           <Button title="Reintentar" variant="secondary" onPress={section.retryCatalog} />
         </>
       ) : (
-        <Candidates {...section} />
+        <Candidates {...section} taken={products.length} />
       )}
       {error ? (
         <Text role="alert" variant="caption" tone="danger">
@@ -71,6 +72,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
 }
 
 function Candidates({
+  taken,
   search,
   setSearch,
   candidates,
@@ -78,7 +80,7 @@ function Candidates({
   isAdding,
   truncated,
   addProduct,
-}: ReturnType<typeof useMenuProducts>) {
+}: ReturnType<typeof useMenuProducts> & { taken: number }) {
   return (
     <>
       <TextField
@@ -89,7 +91,8 @@ function Candidates({
         value={search}
         onChangeText={setSearch}
       />
-      <View>
+      {/* Adding one also ends the search. */}
+      <SettlingRows order={`${taken} ${search === ''}`}>
         {candidates.slice(0, SHOWN).map((product) => (
           <Pressable
             key={product.id}
@@ -105,7 +108,7 @@ function Candidates({
             </ProductLine>
           </Pressable>
         ))}
-      </View>
+      </SettlingRows>
       {candidates.length > SHOWN ? (
         <Text variant="caption" tone="muted">
           {`y ${candidates.length - SHOWN} más — escribí para filtrar.`}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { errorText } from '@/core/errors/errorText';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useAddProduct, useRemoveProduct } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useWriteError } from '../useWriteError';
 
 /** A menu's products. Each is written the moment that it is added or removed. */
 export function useMenuProducts(menuId: string, products: Menu['products']) {
@@ -14,7 +14,7 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const adding = useOneAtATime();
   const removing = useOneAtATime();
   const [search, setSearch] = useState('');
-  const [error, setError] = useState<string | null>(null);
+  const { error, setError, tellFailure } = useWriteError();
 
   const all = catalog.data?.items ?? [];
   const byId = new Map(all.map((product) => [product.id, product]));
@@ -27,7 +27,7 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
       await send();
       onDone?.();
     } catch (failure) {
-      setError(errorText(failure));
+      tellFailure(failure);
     }
   }
 

@@ -1,22 +1,37 @@
 import Clock from 'lucide-react-native/icons/clock';
-import { Fragment } from 'react';
+import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { MenuSchedule } from '@/domain/catalog/menus/types';
-import { Button, FormSection, RowSeparator, Text, TextField, ToggleChips } from '@/ui';
+import { Button, FormSection, RowSeparator, Text, ToggleChips } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';
-
+import { TimePair } from '../../components/TimePair';
 import { useMenuSchedules } from './useMenuSchedules';
 import { DAY_LABELS, DAY_PRESETS, endsNextDay, scheduleSummary } from './weeklySlots';
 
-type MenuScheduleSectionProps = { menuId: string; schedules: readonly MenuSchedule[] };
+type MenuScheduleSectionProps = {
+  menuId: string;
+  schedules: readonly MenuSchedule[];
+  /** Hears whether times were typed and not added. */
+  onTyping: (isTyping: boolean) => void;
+};
 
-export function MenuScheduleSection({ menuId, schedules: listed }: MenuScheduleSectionProps) {
+export function MenuScheduleSection({
+  menuId,
+  schedules: listed,
+  onTyping,
+}: MenuScheduleSectionProps) {
   const { schedules, days, start, end, error, isAdding, ...slots } = useMenuSchedules(
     menuId,
     listed,
   );
+  const isTyping = start !== '' || end !== '';
+  useEffect(() => {
+    onTyping(isTyping);
+    return () => onTyping(false);
+  }, [isTyping, onTyping]);
   return (
     <FormSection icon={Clock} title="Horarios">
       {schedules.length === 0 ? (
@@ -24,7 +39,7 @@ export function MenuScheduleSection({ menuId, schedules: listed }: MenuScheduleS
           Sin horarios. Si no agregás, el menú no se activa por franja horaria.
         </Text>
       ) : (
-        <View>
+        <SettlingRows order={schedules.length}>
           {schedules.map((slot, index) => (
             <Fragment key={slot.id}>
               {index > 0 ? <RowSeparator inset={0} /> : null}
@@ -37,7 +52,7 @@ export function MenuScheduleSection({ menuId, schedules: listed }: MenuScheduleS
               </View>
             </Fragment>
           ))}
-        </View>
+        </SettlingRows>
       )}
       <View style={styles.group}>
         <ToggleChips
@@ -63,26 +78,13 @@ export function MenuScheduleSection({ menuId, schedules: listed }: MenuScheduleS
           ))}
         </View>
       </View>
-      <View style={styles.times}>
-        <View style={styles.grow}>
-          <TextField
-            label="Inicio"
-            placeholder="08:00"
-            keyboardType="numbers-and-punctuation"
-            value={start}
-            onChangeText={slots.setStart}
-          />
-        </View>
-        <View style={styles.grow}>
-          <TextField
-            label="Fin"
-            placeholder="11:30"
-            keyboardType="numbers-and-punctuation"
-            value={end}
-            onChangeText={slots.setEnd}
-          />
-        </View>
-      </View>
+      <TimePair
+        start={start}
+        end={end}
+        placeholders={['08:00', '11:30']}
+        onChangeStart={slots.setStart}
+        onChangeEnd={slots.setEnd}
+      />
       {endsNextDay(start, end) ? (
         <Text variant="caption" tone="muted" aria-live="polite">
           Termina al día siguiente. Kova guardará las dos franjas sin dejar un hueco a medianoche.
@@ -116,5 +118,4 @@ const styles = StyleSheet.create({
   preset: { minHeight: 44, justifyContent: 'center' },
   link: { textDecorationLine: 'underline' },
   pressed: { opacity: 0.7 },
-  times: { flexDirection: 'row', gap: space.md },
 });

@@ -2,6 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { FailureNote, Select, Text } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
 
@@ -33,11 +34,11 @@ export function MultiSelectField({
         {label}
       </Text>
       {value.length > 0 ? (
-        <View style={styles.pills}>
+        <SettlingRows order={value.length} style={styles.pills}>
           {value.map((id) => (
             <Pill key={id} label={options ? nameOf(id) : '…'} onPress={() => onToggle(id)} />
           ))}
-        </View>
+        </SettlingRows>
       ) : null}
       {onRetry ? (
         <FailureNote

@@ -1,6 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Layers from 'lucide-react-native/icons/layers';
+import { formatQuantity } from '@/core/text/quantity';
 import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { DatePair } from '../../components/DatePair';
@@ -71,5 +72,5 @@ export function ScheduleStep({ fields, change }: StepProps) {
 function discountText({ type, discountType, discountValue }: PromotionFormValues) {
   const value = discountValue || '0';
   if (discountType === 'FIXED') return `Descuento fijo: $${value}`;
-  return `${value}% ${type === 'BUY_X_GET_Y' ? 'sobre el producto con beneficio' : 'de descuento'}`;
+  return `${formatQuantity(value)}% ${type === 'BUY_X_GET_Y' ? 'sobre el producto con beneficio' : 'de descuento'}`;
 }
