@@ -125,7 +125,15 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   await expect(sheet.getByText('$55.000', { exact: true })).toBeVisible();
   await press(page, 'Recargar');
   await expect(page.getByText('¿Repetir de todos modos?')).toBeVisible();
-  await press(page, 'Cancelar');
+  // This time nobody can tell whether it was done.
+  await loseAnswer(page, '**/reload');
+  demo.switches.add({ method: 'GET', path: 'gift-cards/*-*', answer: { status: 503 } });
+  await press(page, 'Repetir');
+  await expect(sheet.getByText(/el que ves puede ser de antes/)).toBeVisible();
+  await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
+  await press(page, 'Reintentar');
+  await expect(sheet.getByText('$60.000', { exact: true })).toBeVisible();
+  await expect(sheet.getByText(/revisá el saldo antes de repetir/)).toBeVisible();
 
   await code.fill(SAMPLE_CARDS.small);
   await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
@@ -139,11 +147,28 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
 
   await page.keyboard.press('Escape');
+  await press(page, 'Emitir gift card');
+  await sheet.getByLabel('Saldo inicial').fill('3000');
+  let letGo = () => {};
+  const isClosed = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route('**/api/gift-cards', (route) => isClosed.then(() => route.continue()), {
+    times: 1,
+  });
+  await press(page, 'Emitir');
+  await page.keyboard.press('Escape');
+  await expect(sheet).toHaveCount(0);
+  letGo();
+  await expect(page.getByText('Gift card emitida')).toBeVisible();
+
   await page.getByRole('button', { name: new RegExp(`${SAMPLE_CARDS.small}.*Anulada`) }).click();
   await expect(page.getByText('Saldo inicial')).toBeVisible();
   const written = demo.switches.received.filter(({ method }) => method === 'POST');
   expect(written.map(({ path }) => path).filter((path) => path.includes('gift-cards'))).toEqual([
     expect.stringContaining(`${SAMPLE_CARDS.full}/reload`),
+    expect.stringContaining(`${SAMPLE_CARDS.full}/reload`),
     expect.stringContaining(`${SAMPLE_CARDS.small}/void`),
+    'gift-cards',
   ]);
 });

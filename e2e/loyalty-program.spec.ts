@@ -12,22 +12,31 @@ test('two people look after the loyalty program, with tiers and rules of its own
   program.pointsExpiryDays = 90;
   await storeSession(page, demo, 'duena@boldo.test');
   await openScreen(page, '/loyalty/programs');
+  await expect(page.getByText('≈ $16.700')).toBeVisible();
   await page.getByLabel('Valor de 1 punto (CLP)').fill('12,50');
   await page.getByLabel('Expiración (días)').fill('');
   // Meanwhile a colleague ends the program.
   program.isActive = false;
   await press(page, 'Guardar cambios');
   await expect(page.getByText('Programa actualizado')).toBeVisible();
+  await expect(page.getByText('≈ $20.875')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Programa activo' })).not.toBeChecked();
   expect(program).toMatchObject({
-    pointValueAmount: '12.5',
+    pointValueAmount: '12.50',
     pointsExpiryDays: null,
     isActive: false,
   });
 
   await page.getByPlaceholder('Ej. Oro').fill('Platino');
   await page.getByLabel('Pts mínimos').fill('15.000');
+  let letThrough = () => {};
+  const held = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route('**/tiers', (route) => held.then(() => route.continue()));
   await press(page, 'Agregar nivel');
+  await expect(page.getByRole('button', { name: 'Editar nivel' }).first()).toBeDisabled();
+  letThrough();
   await expect(page.getByText('≥ 15.000 pts · ×1.5')).toBeVisible();
   await page.getByRole('button', { name: 'Editar nivel' }).last().click();
   await page.getByLabel('Multiplicador').fill('2,5');

@@ -124,7 +124,9 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
   await expect(page.getByText('Cantina', { exact: true }).first()).toBeVisible();
   await press(page, 'Menú público');
   await page.getByRole('switch', { name: 'Mostrar precios' }).click();
-  await expect(page.getByRole('button', { name: 'Ver diseño Fiestas Patrias' })).toBeVisible();
+  await expect(
+    page.getByRole('button', { name: 'Ver diseño Fiestas Patrias', exact: true }),
+  ).toBeVisible();
   await press(page, 'Guardar cambios');
   await expect.poll(() => site.presetId).toBe(null);
   expect(site).toMatchObject({ showPrices: false, primaryColor: '#1D3F8F' });

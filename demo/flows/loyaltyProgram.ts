@@ -1,3 +1,4 @@
+import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
@@ -8,7 +9,9 @@ import type { LoyaltyProgram } from '../records/loyalty';
 import { put } from '../state';
 import { programOf } from './loyaltyAccounts';
 
-const amount = z.union([z.number(), z.string()]).transform(String);
+const amount = z
+  .union([z.number(), z.string()])
+  .transform((value) => new Decimal(value).toFixed(2));
 const count = z.int().min(0);
 
 const settings = z.strictObject({

@@ -40,7 +40,7 @@ export const DebtCard = ({ title, isLoading, figures }: DebtCardProps) => (
 
 const styles = StyleSheet.create({
   card: { gap: space.sm },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, rowGap: space.md },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.md, rowGap: space.md },
   figure: { flexGrow: 1, flexBasis: 130, gap: 2 },
   // Short enough for one line, so that the figures stand level.
   label: { fontSize: font.size.xs },

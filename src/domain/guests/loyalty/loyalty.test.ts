@@ -10,6 +10,7 @@ import { activeProgramOrNull, formatPoints } from './loyaltyPoints';
 import {
   fetchLoyaltyBalance,
   useActiveLoyaltyProgram,
+  useCreateLoyaltyProgram,
   useCreateLoyaltyRule,
   useCreateLoyaltyTier,
   useDeleteLoyaltyTier,
@@ -50,6 +51,22 @@ test('a business without a program has none, which is no error', async () => {
   await waitFor(() => expect(program.current.any.data).toBeNull());
   expect(program.current.active).toMatchObject({ data: null, isError: false });
   expect(shift.takeCalls()).toEqual(['GET loyalty/programs/current']);
+});
+
+test('a program counts as created when its answer is lost, but not when a colleague was first', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const { loyaltyPrograms } = shift.demo.state;
+  loyaltyPrograms.clear();
+  const screen = use(() => useCreateLoyaltyProgram());
+  const proposed = { name: 'Programa', type: 'POINTS', earnBasis: 'GROSS' } as const;
+  shift.demo.switches.add({ method: 'POST', path: 'loyalty/programs', lose: 'answer' });
+  await act(() => screen.current.mutateAsync({ ...proposed, pointValueAmount: 12.5 }));
+  expect(loyaltyPrograms.size).toBe(1);
+  await act(() =>
+    expect(screen.current.mutateAsync({ ...proposed, pointValueAmount: 1 })).rejects.toMatchObject({
+      errorCode: 'LOYALTY_PROGRAM_EXISTS',
+    }),
+  );
 });
 
 test('what changes in the program shows in the checkout, too', async () => {

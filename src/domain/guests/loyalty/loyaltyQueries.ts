@@ -144,18 +144,19 @@ export type LoyaltyProgramChanges = Partial<
 
 /** A business has one program, so that a second creation is refused. */
 function createProgram(program: NewLoyaltyProgram) {
-  const { name, type, earnBasis } = program;
   const request = apiClient.post('loyalty/programs', { json: program });
   return doneDespiteError<unknown>(request.json(), async () => {
     const current = await readProgram();
-    return current && holdsFields(current, { name, type, earnBasis }) ? current : null;
+    // A colleague's would have the same name, which the form proposes to everybody.
+    return current && holdsFields(current, program) ? current : null;
   });
 }
 
 const createProgramMutation = mutationOptions({
   mutationFn: createProgram,
   // Also after a refusal: a colleague may have created one.
-  onSettled: (_answer, _error, _program, _before, { client }) => refresh(client, lpKeys.current()),
+  onSettled: (_answer, _error, _program, _before, { client }) =>
+    refresh(client, lpKeys.current(), lpKeys.liability()),
 });
 
 export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
@@ -168,7 +169,8 @@ const updateProgramMutation = mutationOptions({
     showChange<LoyaltyProgram | null>(client, where, (program) =>
       program ? { ...program, ...changes } : program,
     );
-    refresh(client, lpKeys.current());
+    // What a point is worth decides how much the business owes.
+    refresh(client, lpKeys.current(), lpKeys.liability());
   },
 });
 

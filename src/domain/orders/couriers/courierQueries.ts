@@ -11,6 +11,7 @@ import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
@@ -66,7 +67,7 @@ export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQu
 
 const assignMutation = mutationOptions({
   mutationFn: (assignment: { posOrderId: string; courierId: string }, { client }) =>
-    doneDespiteError(
+    doneInBranch(
       apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
       async () => {
         const delivery = await readNow(client, deliveryByOrderQuery(assignment.posOrderId));
@@ -94,7 +95,7 @@ export const usePublishDelivery = () => useMutation(publishMutation);
 
 const reassignMutation = mutationOptions({
   mutationFn: ({ id, courierId }: { id: string; courierId: string }, { client }) =>
-    doneDespiteError(
+    doneInBranch(
       apiClient.patch(assignmentPath(id, 'reassign'), { json: { courierId } }).json<unknown>(),
       async () => {
         const delivery = await readActiveDelivery(client, id);
@@ -110,7 +111,7 @@ export const useReassignDelivery = () => useMutation(reassignMutation);
 const cancelMutation = mutationOptions({
   /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
   mutationFn: (id: string, { client }) =>
-    doneDespiteError<'cancelled' | 'gone'>(
+    doneInBranch<'cancelled' | 'gone'>(
       apiClient
         .patch(assignmentPath(id, 'cancel'))
         .json<unknown>()
@@ -160,6 +161,10 @@ const settleMutation = mutationOptions({
 
 /** Closes what is open between the business and a courier. */
 export const useSettleCourier = () => useMutation(settleMutation);
+
+/** The deliveries that show whether it was done are those of the branch that it was sent for. */
+const doneInBranch = <Result>(...attempt: Parameters<typeof doneDespiteError<Result>>) =>
+  keepBranchFor(doneDespiteError(...attempt));
 
 const assignmentPath = (id: string, action: string) =>
   `delivery-assignments/${encodeURIComponent(id)}/${action}`;

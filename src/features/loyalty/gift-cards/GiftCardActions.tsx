@@ -4,16 +4,41 @@ import { Button, MoneyTextField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useGiftCardActions } from './useGiftCardActions';
 
+type GiftCardActionsProps = {
+  card: GiftCard;
+  /** How the card was read. */
+  reading: { isError: boolean; isFetching: boolean; refetch: () => Promise<unknown> };
+  onShare: () => void;
+};
+
 /** What can be done with a card that still pays. */
-export function GiftCardActions({ card, onShare }: { card: GiftCard; onShare: () => void }) {
+export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps) {
   const actions = useGiftCardActions(card);
+  const failure = actions.error ? (
+    <Text tone="danger" aria-live="polite">
+      {actions.error}
+    </Text>
+  ) : null;
+  if (reading.isError) {
+    return (
+      <>
+        {failure}
+        {/* By an old balance, a reload whose answer was lost would seem not to have been done. */}
+        <Text tone="danger" aria-live="polite">
+          No se pudo leer el saldo de ahora: el que ves puede ser de antes.
+        </Text>
+        <Button
+          title="Reintentar"
+          variant="secondary"
+          loading={reading.isFetching}
+          onPress={() => void reading.refetch()}
+        />
+      </>
+    );
+  }
   return (
     <>
-      {actions.error ? (
-        <Text tone="danger" aria-live="polite">
-          {actions.error}
-        </Text>
-      ) : null}
+      {failure}
       <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
       {actions.canReload ? (
         <View style={styles.reload}>

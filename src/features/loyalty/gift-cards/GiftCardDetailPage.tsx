@@ -43,7 +43,7 @@ export function GiftCardDetailPage({ id }: { id: string }) {
             <DetailRow icon={CalendarPlus} label="Emitida" value={formatDate(shown.createdAt)} />
           </DetailCard>
           {canPayWith(shown, readAt) ? (
-            <GiftCardActions card={shown} onShare={() => setSharing(true)} />
+            <GiftCardActions card={shown} reading={query} onShare={() => setSharing(true)} />
           ) : null}
           {isSharing ? <GiftCardImageSheet {...shown} onClose={() => setSharing(false)} /> : null}
         </>

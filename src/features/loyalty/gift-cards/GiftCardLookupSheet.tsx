@@ -12,7 +12,9 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('');
   const [code, setCode] = useState<string | null>(null);
   const [isSharing, setSharing] = useState(false);
-  const { data: card, error, dataUpdatedAt, isFetching, refetch } = useGiftCardBalance(code);
+  const reading = useGiftCardBalance(code);
+  const { data: card, error, dataUpdatedAt, isFetching, refetch } = reading;
+  const isUsable = card !== undefined && canPayWith(card, dataUpdatedAt);
   const wanted = typed.trim();
 
   function lookup() {
@@ -45,15 +47,20 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
         onSubmitEditing={lookup}
       />
       <Button title="Buscar" loading={isFetching} disabled={!wanted} onPress={lookup} />
-      <FailureNote failure={error && !isFetching ? lookupFailure(error) : null} />
+      <FailureNote failure={error && !isFetching && !isUsable ? lookupFailure(error) : null} />
       {card ? (
         <>
           <Text variant="caption" tone="muted" selectable style={{ textAlign: 'center' }}>
             {card.code}
           </Text>
           <GiftCardBalance card={card} now={dataUpdatedAt} />
-          {canPayWith(card, dataUpdatedAt) ? (
-            <GiftCardActions key={card.code} card={card} onShare={() => setSharing(true)} />
+          {isUsable ? (
+            <GiftCardActions
+              key={card.code}
+              card={card}
+              reading={reading}
+              onShare={() => setSharing(true)}
+            />
           ) : null}
         </>
       ) : null}

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import {
   type ExpiryPreset,
   expiryFromPreset,
@@ -17,6 +19,7 @@ export function useIssueGiftCardForm() {
   const [issued, setIssued] = useState<Issued | null>(null);
   const { mutateAsync: issue } = useIssueGiftCard();
   const { send, refuse, error, isRunning } = useGiftCardWrites();
+  const isMounted = useIsMounted();
   const reason = validateInitialBalance(fields.balance);
 
   function submit() {
@@ -25,12 +28,17 @@ export function useIssueGiftCardForm() {
     const expiresAt = expiryFromPreset(fields.expiry);
     send({
       write: () => issue({ initialBalance, ...(expiresAt && { expiresAt }) }),
-      goOn: (card) =>
+      goOn(card) {
+        // Whoever closed the sheet meanwhile would issue another one.
+        if (!isMounted()) {
+          addToast({ title: 'Gift card emitida', description: card.code, color: 'success' });
+        }
         setIssued({
           code: card.code,
           balance: Number(card.initialBalance ?? initialBalance),
           expiresAt: card.expiresAt ?? null,
-        }),
+        });
+      },
     });
   }
 

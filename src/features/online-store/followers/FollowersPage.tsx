@@ -46,7 +46,6 @@ export function FollowersPage() {
       query={query}
       rows={items.map((follower) => ({ ...follower, id: follower.customerId }))}
       renderRow={(follower) => <FollowerRow follower={follower} />}
-      separator="personLine"
       scrollResetKey={scope}
       errorLabel="No se pudieron cargar los seguidores."
       emptyLabel={texts.empty}

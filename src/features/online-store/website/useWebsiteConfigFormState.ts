@@ -17,6 +17,7 @@ import {
   DESIGN_FIELDS,
   externalSiteProblem,
   presetDto,
+  validateColors,
   validateDomainFields,
   type WebsiteForm,
   websiteForm,
@@ -27,7 +28,8 @@ export type WebsiteFormState = ReturnType<typeof useWebsiteConfigFormState>;
 /** What was wrong before keeps nobody from saving the rest. */
 function problemOf(fields: WebsiteForm, changes: Partial<WebsiteForm>): AddToastOptions | null {
   const subdomain = 'domainOrSubdomain' in changes ? validateDomainFields(fields) : null;
-  if (subdomain) return subdomain;
+  const mistake = subdomain ?? validateColors(changes);
+  if (mistake) return mistake;
   const isOwnSiteTouched = 'externalSiteUrl' in changes || 'externalSiteEnabled' in changes;
   const title = isOwnSiteTouched ? externalSiteProblem(fields) : undefined;
   return title ? { title, color: 'danger' } : null;

@@ -5,6 +5,7 @@ import {
   buildWebsiteConfigDto,
   externalSiteProblem,
   presetDto,
+  validateColors,
   validateDomainFields,
   websiteForm,
 } from './websiteForm';
@@ -58,6 +59,15 @@ it.each([
 ])('QR codes to "%s", switched on: %p, have a problem: %p', (url, isOn, hasProblem) => {
   const form = { externalSiteUrl: url, externalSiteEnabled: isOn };
   expect(Boolean(externalSiteProblem(form))).toBe(hasProblem);
+});
+
+it.each([
+  ['#12', false],
+  ['rojo', false],
+  [' #1f2937 ', true],
+  ['', true],
+])('the colour "%s" can be saved: %p', (accentColor, isFine) => {
+  expect(validateColors({ accentColor }) === null).toBe(isFine);
 });
 
 it('says how many printed codes hold the name of the store', () => {

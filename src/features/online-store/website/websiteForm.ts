@@ -6,6 +6,7 @@ import {
   isPublishableExternalSiteUrl,
 } from '@/domain/online-store/website/publicAddress';
 import type { WebsiteConfig, WebsiteSettings } from '@/domain/online-store/website/types';
+import { normalizeHex } from '@/ui/color/hexColor';
 
 const TEXT_FIELDS = [
   'businessName',
@@ -104,6 +105,15 @@ export function validateDomainFields(
   if (!label) return null;
   const fits = label.length >= DNS_LABEL_MIN && label.length <= DNS_LABEL_MAX;
   return fits && SUBDOMAIN.test(label) ? null : { title: 'Subdominio inválido', color: 'danger' };
+}
+
+/** A colour that is typed in part would reach the public site as it is. */
+export function validateColors(changes: Partial<WebsiteForm>): AddToastOptions | null {
+  const isBroken = COLOR_FIELDS.some((name) => {
+    const color = changes[name]?.trim();
+    return Boolean(color) && !normalizeHex(color ?? '');
+  });
+  return isBroken ? { title: 'Escribí el color completo, como #1F2937.', color: 'danger' } : null;
 }
 
 /** Why QR codes can't lead to the business's own site, though they are meant to. */

@@ -1,39 +1,44 @@
-import { useMutation } from '@tanstack/react-query';
+import { type Mutation, useIsMutating, useMutation } from '@tanstack/react-query';
 import { Fragment, type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import type { RecordWrites } from '@/core/writes/recordWrites';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { RowSeparator, Text } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
+import { space } from '@/ui/tokens';
 import { Panel } from '../Panel';
 import { PartRow } from './components/PartRow';
 
-type PartsPanelProps<Part extends { id: string }> = {
+type PartsPanelProps<Part extends { id: string }, Input extends object> = {
   title: string;
   /** "nivel" */
   noun: string;
   emptyText: string;
   parts: readonly Part[];
   canManage: boolean;
-  removal: RecordWrites<Part, object>['remove'];
+  writes: RecordWrites<Part, Input>;
   renderTexts: (part: Part) => ReactNode;
   /** For a new part, or for the one that is being edited. */
   renderForm: (part: Part | undefined, onClose: () => void) => ReactNode;
 };
 
 /** The tiers or the rules of the program, above one form for them. */
-export function PartsPanel<Part extends { id: string }>({
+export function PartsPanel<Part extends { id: string }, Input extends object>({
   title,
   noun,
   emptyText,
   parts,
   canManage,
-  removal,
+  writes,
   renderTexts,
   renderForm,
-}: PartsPanelProps<Part>) {
-  const { mutateAsync: removePart } = useMutation(removal);
+}: PartsPanelProps<Part, Input>) {
+  const { mutateAsync: removePart } = useMutation(writes.remove);
   const { run, isRunning: isRemoving } = useOneAtATime();
+  const saves: unknown[] = [writes.create.mutationFn, writes.change.mutationFn];
+  const isSaving =
+    useIsMutating({ predicate: ({ options }: Mutation) => saves.includes(options.mutationFn) }) > 0;
   /** The count makes every form another one, also after a new part. */
   const [form, setForm] = useState({ count: 0, partId: '' });
   const open = (partId = '') => setForm(({ count }) => ({ count: count + 1, partId }));
@@ -50,13 +55,14 @@ export function PartsPanel<Part extends { id: string }>({
           {emptyText}
         </Text>
       ) : (
-        <View>
+        <SettlingRows order={parts.length}>
           {parts.map((part, index) => (
             <View key={part.id}>
               {index > 0 ? <RowSeparator inset={0} /> : null}
               <PartRow
                 noun={noun}
                 canManage={canManage}
+                isSaving={isSaving}
                 isRemoving={isRemoving}
                 onEdit={() => open(part.id)}
                 onRemove={() => remove(part.id)}
@@ -65,16 +71,21 @@ export function PartsPanel<Part extends { id: string }>({
               </PartRow>
             </View>
           ))}
-        </View>
+        </SettlingRows>
       )}
       {canManage ? (
-        <Fragment key={form.count}>
-          {renderForm(
-            parts.find(({ id }) => id === form.partId),
-            () => open(),
-          )}
-        </Fragment>
+        // The second of two quick taps isn't for the form that comes next.
+        <SettlingRows order={form.count} style={styles.form}>
+          <Fragment key={form.count}>
+            {renderForm(
+              parts.find(({ id }) => id === form.partId),
+              () => open(),
+            )}
+          </Fragment>
+        </SettlingRows>
       ) : null}
     </Panel>
   );
 }
+
+const styles = StyleSheet.create({ form: { gap: space.lg } });

@@ -13,7 +13,7 @@ export const RulesPanel = ({ rules, canManage }: RulesPanelProps) => (
     emptyText="Sin reglas. Excluí productos/categorías de la acumulación o aplicá multiplicadores."
     parts={rules}
     canManage={canManage}
-    removal={loyaltyRuleWrites.remove}
+    writes={loyaltyRuleWrites}
     renderTexts={(rule) => <RuleTexts rule={rule} />}
     renderForm={(rule, onClose) => <RuleForm rule={rule} onClose={onClose} />}
   />

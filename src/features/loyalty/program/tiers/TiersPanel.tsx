@@ -15,7 +15,7 @@ export const TiersPanel = ({ tiers, canManage }: TiersPanelProps) => (
     emptyText="Sin niveles. Agregá niveles para premiar a clientes frecuentes con multiplicadores."
     parts={tiers}
     canManage={canManage}
-    removal={loyaltyTierWrites.remove}
+    writes={loyaltyTierWrites}
     renderTexts={({ name, minPoints, multiplier }) => (
       <>
         <Text numberOfLines={1} style={{ fontWeight: font.weight.medium }}>

@@ -41,7 +41,7 @@ export function PresetPreviewSheet({
         />
       }
       onClose={() => {
-        if (!busy) onClose();
+        if (!applying) onClose();
       }}
     >
       {dirty ? (

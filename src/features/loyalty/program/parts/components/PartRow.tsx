@@ -10,6 +10,8 @@ type PartRowProps = {
   /** "nivel" */
   noun: string;
   canManage: boolean;
+  /** The form is at work: another part in it would take the place of what was typed. */
+  isSaving: boolean;
   isRemoving: boolean;
   onEdit: () => void;
   onRemove: () => void;
@@ -19,6 +21,7 @@ type PartRowProps = {
 export const PartRow = ({
   noun,
   canManage,
+  isSaving,
   isRemoving,
   onEdit,
   onRemove,
@@ -32,6 +35,7 @@ export const PartRow = ({
           icon={Pencil}
           color={colors.textMuted}
           label={`Editar ${noun}`}
+          disabled={isSaving}
           onPress={onEdit}
         />
         <IconButton
