@@ -107,7 +107,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
 }) => {
   await open(page, demo, '/inventory/stock');
   await press(page, 'Nuevo ingrediente');
-  await press(page, 'Continuar');
+  await goOn(page);
   await expect(page.getByRole('alert')).toHaveText('Requerido');
   await page.getByLabel('Nombre*').fill('Merkén ahumado de Nahuelbuta');
   await press(page, 'g');

@@ -53,6 +53,11 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await expect(
     page.getByRole('button', { name: 'Molino San Cristóbal, Sin contacto' }),
   ).toHaveCount(1);
+  await press(page, 'Carnes del Maule, Rosa Bustamante');
+  await press(page, 'Editar proveedor');
+  await openSheet(page).getByLabel('Contacto').fill('');
+  await press(page, 'Guardar cambios');
+  await expect(page.getByText('Rosa Bustamante')).toHaveCount(0);
 
   await open(page, demo, '/inventory/purchase-orders');
   await orderFlour(page, 'Molino San Cristóbal', '10,25');
@@ -158,6 +163,16 @@ test('what runs low becomes one order for each supplier, which somebody else app
   // The second tap meets the button of the next step.
   await tapTwice(page, page.getByRole('button', { name: 'Aprobar orden' }));
   await expect(page.getByRole('button', { name: 'Enviar al proveedor' })).toBeEnabled();
+  // Neither a chat nor another app takes the message.
+  await page.evaluate(() => {
+    window.open = () => null;
+    const clipboard = { writeText: () => Promise.reject(new Error('Not allowed')) };
+    Object.defineProperty(navigator, 'clipboard', { value: clipboard });
+    Object.defineProperty(navigator, 'canShare', { value: undefined });
+  });
+  await press(page, 'Enviar al proveedor');
+  await expect(page.getByText('El mensaje no salió')).toBeVisible();
+  await expect(page.getByText(/^Hola Pesquera .* OC-0004: https:/)).toBeVisible();
   await press(page, 'Anular orden');
   await press(page, 'Anular');
   await expect(page.getByText('Cancelada').last()).toBeVisible();

@@ -6,13 +6,13 @@ import { decimalText } from './inventoryItems';
 
 const supplierBody = z.strictObject({
   name: z.string().min(1).max(200),
-  contactName: z.string().max(160).optional(),
-  email: z.email().max(160).optional(),
-  phone: z.string().max(40).optional(),
-  address: z.string().max(500).optional(),
-  taxId: z.string().max(40).optional(),
-  paymentTerms: z.string().max(40).optional(),
-  leadTimeDays: z.int().min(0).max(365).optional(),
+  contactName: z.string().max(160).nullish(),
+  email: z.email().max(160).nullish(),
+  phone: z.string().max(40).nullish(),
+  address: z.string().max(500).nullish(),
+  taxId: z.string().max(40).nullish(),
+  paymentTerms: z.string().max(40).nullish(),
+  leadTimeDays: z.int().min(0).max(365).nullish(),
 });
 const linkChanges = z.strictObject({
   purchaseUnit: z.string().min(1).max(30),

@@ -223,7 +223,6 @@ export const inventoryKeys = {
   items: () => ['inventory', 'items'],
   item: (id: Id) => ['inventory', 'item', id],
   transactions: (filters: Filters) => ['inventory', 'transactions', filters],
-  location: (branchId: Id) => ['inventory', 'location', branchId],
   byLocation: (branchId: Id, filters: Filters) => ['inventory', 'location', branchId, filters],
   locationSummary: (branchId: Id) => ['inventory', 'location', branchId, 'summary'],
 } as const;

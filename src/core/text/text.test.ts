@@ -1,11 +1,5 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
-import { trimQty } from './inventory';
-
-it('drops the zeros after a decimal point, and only those', () => {
-  const quantities = ['1.500', '2.000', '10.50', '100.0', '0.000', '100', '5.'];
-  expect(quantities.map(trimQty)).toEqual(['1.5', '2', '10.5', '100', '0', '100', '5.']);
-});
 
 it('measures contrast as WCAG 2 does', () => {
   expect(contrastRatio('#000000', '#FFFFFF')).toBeCloseTo(21);

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { queryOptions } from '@tanstack/react-query';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -36,11 +37,7 @@ const stored = (name = SOUPS.name) =>
   );
 
 test('what the device sent twice by itself is done, although the second answer refuses it', async () => {
-  const { fetch } = globalThis;
-  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
-    if (call[1]?.method === 'POST') await fetch(...call);
-    return fetch(...call);
-  });
+  const twice = repeatPosts();
   const made = await create();
   twice.mockRestore();
   expect(stored()).toMatchObject([{ id: made.id }]);

@@ -6,7 +6,7 @@ import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
  * a record with fields and nothing else        `recordWrites`
  * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`
  * a refusal (a step that can be taken once)    `doneDespiteError`
- * one more (money, a print job, a record)      `sendOnce`, `createOnce`
+ * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`
  * one more, and nothing can tell               `readAgainIfUnanswered`
  */
 

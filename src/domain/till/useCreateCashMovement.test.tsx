@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCreateCashMovement } from './useCreateCashMovement';
@@ -60,11 +61,7 @@ it('tells of a movement that the system has sent twice by itself, and of no othe
   setToastAdapter({ add: say });
   await register();
   await register();
-  const { fetch } = globalThis;
-  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
-    if (call[1]?.method === 'POST') await fetch(...call);
-    return fetch(...call);
-  });
+  const twice = repeatPosts();
   await register();
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalled());

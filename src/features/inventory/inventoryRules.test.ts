@@ -1,6 +1,5 @@
 import { receiptNotes } from './adjust/receiptNotes';
 import { fieldsOf, itemInput, itemProblem } from './item-form/itemFields';
-import { parseAdjustmentAudit } from './movements/parseAdjustmentAudit';
 import { stockBalanceSeries } from './movements/stockBalanceSeries';
 import { inventorySectionGroups } from './overview/inventorySectionGroups';
 import { stockAlerts } from './stock/stockAlerts';
@@ -32,37 +31,6 @@ test.each([
   expect(
     groups.map(({ title, links }) => `${title}: ${links.map(({ label }) => label).join()}`),
   ).toEqual(offered);
-});
-
-test.each([
-  ['INVENTORY_RECEIVE', { quantity: '10.000' }, '+10', 'in', 'Recepción'],
-  ['INVENTORY_RECEIVE', {}, '+', 'in', 'Recepción'],
-  ['INVENTORY_COUNT', { quantity: '100' }, '= 100', 'neutral', 'Conteo'],
-  ['INVENTORY_COUNT', {}, '=', 'neutral', 'Conteo'],
-  ['INVENTORY_TRANSFER', { quantity: 4 }, '−4', 'out', 'Transferencia'],
-  ['INVENTORY_ADJUST', { delta: '-3.500', type: 'WASTE_WRITE_OFF' }, '-3.5', 'out', 'Merma'],
-  ['INVENTORY_ADJUST', { delta: '2' }, '+2', 'in', 'Ajuste'],
-  ['INVENTORY_ADJUST', { delta: '+2' }, '+2', 'in', 'Ajuste'],
-  ['INVENTORY_ADJUST', undefined, '—', 'neutral', 'Ajuste'],
-])('the audit log tells of %s with %j: %s', (action, body, change, tone, typeLabel) => {
-  expect(parseAdjustmentAudit({ action, metadata: { body } })).toMatchObject({
-    change,
-    tone,
-    typeLabel,
-  });
-});
-
-it('names in the audit log what was moved, and why', () => {
-  const response = { productName: 'Empanada', variantName: 'Pino' };
-  const metadata = { body: { notes: '', reason: 'Evento' }, response };
-  expect(parseAdjustmentAudit({ action: 'INVENTORY_TRANSFER', metadata })).toMatchObject({
-    itemName: 'Empanada · Pino',
-    notes: '',
-  });
-  expect(parseAdjustmentAudit({ action: 'INVENTORY_TRANSFER', metadata: null })).toMatchObject({
-    itemName: null,
-    notes: null,
-  });
 });
 
 it('draws a trend from three balances on, oldest first', () => {

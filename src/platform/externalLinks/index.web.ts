@@ -1,3 +1,4 @@
+import { runtime } from '../runtime';
 import type { ExternalLinks } from './types';
 
 /** Links that another program answers; the page itself stays where it is. */
@@ -12,6 +13,10 @@ export const externalLinks = {
     }
     if (protocol !== 'https:' && protocol !== 'http:')
       throw new Error(`No program for ${protocol}`);
-    window.open(href, '_blank', 'noopener');
+    // Asked for "noopener", a browser never says whether it opened anything.
+    const opened = window.open(href, '_blank');
+    if (opened) opened.opener = null;
+    // Browsers keep a window closed that comes long after the press. The desktop shell hands links on.
+    else if (!runtime.desktopBridge()) throw new Error('The browser opened no window');
   },
 } satisfies ExternalLinks;

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { productId, variantId } from '#demo/seed/catalog';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import {
   useAddBundleItem,
@@ -118,11 +119,7 @@ describe('a new product', () => {
     shift.demo.settings.createsFirstVariant = false;
     const onTwin = jest.fn();
     const form = use(() => useCreateSimpleProduct(onTwin));
-    const { fetch } = globalThis;
-    const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
-      if (call[1]?.method === 'POST') await fetch(...call);
-      return fetch(...call);
-    });
+    const twice = repeatPosts();
     await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
     twice.mockRestore();
     expect(productsNamed(soup.name)).toHaveLength(2);

@@ -13,42 +13,14 @@ type Transfer = {
   reason?: string;
 };
 
-/** Nothing tells such a write from sales of the same size: people compare what is left. */
-const readStockAgain = readAgainIfUnanswered(inventoryKeys.all);
-
 const transferMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (transfer: Transfer) =>
       apiClient.post(branchStockPath(branchId, 'transfer'), { json: transfer }),
     onSuccess: refreshOnSuccess(inventoryKeys.all),
-    onError: readStockAgain,
+    // Nothing tells a transfer from sales of the same size: people compare what is left.
+    onError: readAgainIfUnanswered(inventoryKeys.all),
   });
 
 /** Out of the given branch. */
 export const useTransferInventory = (branchId: string) => useMutation(transferMutation(branchId));
-
-const changeMutation = (branchId: string, action: 'adjust' | 'count') =>
-  mutationOptions({
-    mutationFn: (change: object) =>
-      apiClient.post(branchStockPath(branchId, action), { json: change }),
-    onSuccess: refreshOnSuccess(inventoryKeys.location(branchId)),
-    onError: readStockAgain,
-  });
-
-export const useAdjustInventory = (branchId: string) =>
-  useMutation(changeMutation(branchId, 'adjust'));
-
-export const useCountInventory = (branchId: string) =>
-  useMutation(changeMutation(branchId, 'count'));
-
-const settingsMutation = (branchId: string) =>
-  mutationOptions({
-    mutationFn: ({ variantId, ...settings }: { variantId: string } & Record<string, unknown>) =>
-      apiClient.patch(branchStockPath(branchId, `${encodeURIComponent(variantId)}/settings`), {
-        json: settings,
-      }),
-    onSuccess: refreshOnSuccess(inventoryKeys.location(branchId)),
-  });
-
-export const useUpdateInventorySettings = (branchId: string) =>
-  useMutation(settingsMutation(branchId));

@@ -5,6 +5,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -155,16 +156,18 @@ test('stock moves once, whatever becomes of the answer, and a count holds agains
   if (stored) moveStock(shift.demo, stored, '-2.36', { type: 'ORDER_DEDUCTION' });
   await act(() => screen.current.count.mutateAsync({ counted: '99.9' }));
   expect(stockOf('Harina')).toBe(99.9);
+
+  // People without the right to see movements can still make one.
+  shift.demo.switches.add({ path: '**/transactions', answer: { status: 403 } });
+  const found = { delta: '0.1', type: 'MANUAL_ADJUSTMENT' } as const;
+  await act(() => screen.current.adjust.mutateAsync(found));
+  expect(stockOf('Harina')).toBe(100);
 });
 
 test('people hear of a delivery that the system has sent twice by itself', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });
-  const { fetch } = globalThis;
-  const twice = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
-    if (call[1]?.method === 'POST') await fetch(...call);
-    return fetch(...call);
-  });
+  const twice = repeatPosts();
   const screen = use(() => useReceiveStock(itemId('Harina')));
   await act(() => screen.current.mutateAsync({ quantity: 25 }));
   twice.mockRestore();

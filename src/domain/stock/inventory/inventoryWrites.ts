@@ -55,10 +55,6 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
 
 export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);
 
-export const useUpdateInventoryItem = () => useMutation(inventoryItemWrites.change);
-
-export const useDeleteInventoryItem = () => useMutation(inventoryItemWrites.remove);
-
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) => apiClient.patch(itemPath(id, 'restore')),
   onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),

@@ -2,7 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { addOnce } from '@/core/writes/addOnce';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
 import type { InventoryMovement } from './types';
@@ -10,35 +10,15 @@ import type { InventoryMovement } from './types';
 type Movement = { type: InventoryMovement['type']; delta: string | number };
 
 /** Moves the stock of an item once, also when the answer is lost: its latest movements tell. */
-export async function moveOnce(
-  id: string,
-  { type, delta }: Movement,
-  send: () => Promise<unknown>,
-) {
-  let known: ReadonlySet<string> = new Set();
-  const findNew = async (before: ReadonlySet<string>) =>
-    (await latestMovements(id)).filter(
-      (movement) =>
-        !before.has(movement.id) &&
-        movement.type === type &&
-        toDecimal(movement.delta).equals(delta),
-    );
-  await sendOnce<unknown, ReadonlySet<string>>({
+export const moveOnce = (id: string, { type, delta }: Movement, send: () => Promise<unknown>) =>
+  addOnce<InventoryMovement, unknown>({
     target: `stock ${id}`,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    async look() {
-      known = new Set((await latestMovements(id)).map((movement) => movement.id));
-      return known;
-    },
-    find: async (before) => (await findNew(before))[0] ?? null,
+    list: () => latestMovements(id),
+    isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
     send,
+    tellOfDoubled: () => tellOfDoubled(delta),
   });
-  // Systems repeat a request by themselves when its line breaks, and answer with the second one.
-  void findNew(known).then(
-    ({ length }) => length > 1 && tellOfDoubled(delta),
-    () => undefined,
-  );
-}
 
 const latestMovements = async (id: string) => {
   const { items } = await apiClient

@@ -1,6 +1,5 @@
 import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { publicApiClient } from '@/core/api/publicClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import type { PoConfig, PurchaseOrder } from './types';
@@ -20,12 +19,7 @@ export const poKeys = {
 export const orderPath = (id: string, step?: string) =>
   `purchase-orders/${encodeURIComponent(id)}${step ? `/${step}` : ''}`;
 
-export const publicOrderPath = (token: string) =>
-  `public/purchase-orders/${encodeURIComponent(token)}`;
-
-export const publicOrderKey = (token: string) => ['public-purchase-order', token] as const;
-
-export const purchaseOrdersQuery = (filters: OrderFilters) =>
+const purchaseOrdersQuery = (filters: OrderFilters) =>
   queryOptions({
     queryKey: poKeys.list(filters),
     queryFn: ({ signal }) =>
@@ -56,17 +50,3 @@ const configQuery = queryOptions({
 });
 
 export const usePoConfig = () => useQuery(configQuery);
-
-const publicOrderQuery = (token: string) =>
-  queryOptions({
-    queryKey: publicOrderKey(token),
-    queryFn: token
-      ? ({ signal }) =>
-          publicApiClient.get(publicOrderPath(token), { signal }).json<PurchaseOrder>()
-      : skipToken,
-    // A link that no longer works won't work a second later.
-    retry: false,
-  });
-
-/** The order as its supplier sees it, by the token of the link. */
-export const usePublicPurchaseOrder = (token: string) => useQuery(publicOrderQuery(token));

@@ -1,23 +1,17 @@
 import { hashKey, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { publicApiClient } from '@/core/api/publicClient';
+import type { PagedList } from '@/core/cache/pagedList';
 import { availabilityKeys, inventoryKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { addOnce } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { sendOnce } from '@/core/writes/sendOnce';
-import {
-  orderPath,
-  poKeys,
-  publicOrderKey,
-  publicOrderPath,
-  purchaseOrderQuery,
-  purchaseOrdersQuery,
-} from './purchaseOrderQueries';
+import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
 import type {
   CreatePurchaseOrderDto,
   PoConfig,
@@ -49,53 +43,47 @@ const showOrder = (id: string) => ({
 });
 
 const createMutation = mutationOptions({
-  mutationFn: (order: CreatePurchaseOrderDto, { client }) => keepBranchFor(create(client, order)),
+  mutationFn: (order: CreatePurchaseOrderDto) => keepBranchFor(create(order)),
   ...ENDINGS,
 });
 
 export const useCreatePurchaseOrder = () => useMutation(createMutation);
 
 /** An order has no id of its own until it is answered: done twice, the supplier delivers twice. */
-function create(client: QueryClient, order: CreatePurchaseOrderDto) {
-  const latest = async () => (await readNow(client, purchaseOrdersQuery({ limit: 100 }))).items;
-  const itemsOf = ({ items = [] }: { items?: { inventoryItemId: string }[] }) =>
-    hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
-  return sendOnce<PurchaseOrder, ReadonlySet<string> | null>({
+const create = (order: CreatePurchaseOrderDto) =>
+  addOnce<PurchaseOrder, PurchaseOrder>({
     target: `purchase order ${order.supplierId}`,
     attempt: hashKey([order]),
     doneText:
       'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
-    async look() {
-      try {
-        return new Set((await latest()).map(({ id }) => id));
-      } catch (error) {
-        if (isUnanswered(error)) throw error;
-        // Whoever may not see the orders can still make one.
-        return null;
-      }
-    },
-    async find(known) {
-      if (!known) return null;
-      const isIt = (one: PurchaseOrder) =>
-        !known.has(one.id) &&
-        one.supplierId === order.supplierId &&
-        (!one.items || itemsOf(one) === itemsOf(order));
-      return (await latest()).find(isIt) ?? null;
-    },
+    list: latestOrders,
+    isLike: (one) => asksForTheSame(one, order),
     send: () => apiClient.post('purchase-orders', { json: order }).json(),
+    tellOfDoubled,
   });
+
+async function latestOrders() {
+  const { items } = await apiClient
+    .get('purchase-orders', { searchParams: { limit: 100 } })
+    .json<PagedList<PurchaseOrder>>();
+  return items;
 }
 
-const updateMutation = (id: string) =>
-  mutationOptions({
-    mutationFn: (changes: Partial<CreatePurchaseOrderDto>) =>
-      keepBranchFor(
-        sendAgainIfUnanswered(() => apiClient.patch(orderPath(id), { json: changes }).json()),
-      ),
-    ...showOrder(id),
-  });
+type Asked = { supplierId: string; items?: readonly { inventoryItemId: string }[] };
 
-export const useUpdatePurchaseOrder = (id: string) => useMutation(updateMutation(id));
+const asksForTheSame = (one: Asked, other: Asked) =>
+  one.supplierId === other.supplierId && (!one.items || itemsOf(one) === itemsOf(other));
+
+const itemsOf = ({ items = [] }: Asked) =>
+  hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
+
+const tellOfDoubled = (orders: readonly PurchaseOrder[]) =>
+  addToast({
+    title: 'La orden quedó creada dos veces',
+    description: `La conexión falló y se envió de nuevo. Anulá una de las dos: ${orders.map(({ poNumber }) => poNumber).join(' o ')}.`,
+    color: 'warning',
+    timeout: 0,
+  });
 
 /** A step that can be taken once. The order tells whether it was. */
 const stepMutation = (id: string, step: string, outcome: PurchaseOrderStatus) =>
@@ -178,15 +166,3 @@ const configMutation = mutationOptions({
 });
 
 export const useUpdatePoConfig = () => useMutation(configMutation);
-
-type Confirmation = { items?: { purchaseOrderItemId: string; confirmedQuantity: string }[] };
-
-const confirmMutation = (token: string) =>
-  mutationOptions({
-    mutationFn: (confirmation: Confirmation) =>
-      publicApiClient.post(`${publicOrderPath(token)}/confirm`, { json: confirmation }).json(),
-    onSuccess: refreshOnSuccess(publicOrderKey(token)),
-  });
-
-/** What the supplier does behind the link. */
-export const useConfirmPublicPurchaseOrder = (token: string) => useMutation(confirmMutation(token));

@@ -1,23 +1,20 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId, supplierId } from '#demo/seed/inventory';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { publicApiClient } from '@/core/api/publicClient';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
-import {
-  usePublicPurchaseOrder,
-  usePurchaseOrder,
-  usePurchaseOrders,
-} from './purchaseOrderQueries';
+import { usePurchaseOrder, usePurchaseOrders } from './purchaseOrderQueries';
 import { poStatusLabel, poStatusTone } from './purchaseOrderStatus';
 import {
   useApprovePurchaseOrder,
   useCancelPurchaseOrder,
-  useConfirmPublicPurchaseOrder,
   useCreatePurchaseOrder,
   useReceivePurchaseOrder,
   useSendPurchaseOrder,
   useUpdatePoConfig,
-  useUpdatePurchaseOrder,
 } from './purchaseOrderWrites';
 
 const flour = itemId('Harina');
@@ -66,6 +63,19 @@ test('an order is created once, whatever becomes of the answer', async () => {
   await shift.end();
 });
 
+test('people hear of an order that the system has sent twice by itself', async () => {
+  const shift = await startTestShift();
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const twice = repeatPosts();
+  const creation = use(shift, () => useCreatePurchaseOrder());
+  const { poNumber } = await act(() => creation.current.mutateAsync(order('10')));
+  twice.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
+  expect(say.mock.lastCall?.[0].description).toContain(`Anulá una de las dos: ${poNumber} o OC-`);
+  await shift.end();
+});
+
 test('a corrected delivery is not booked on top of one whose answer was lost', async () => {
   const shift = await startTestShift();
   const creation = use(shift, () => useCreatePurchaseOrder());
@@ -101,7 +111,6 @@ test('an order goes from its draft to its supplier, who confirms it behind the l
   const { id } = await act(() => writes.current.create.mutateAsync(order('10')));
   const steps = use(shift, () => ({
     approve: useApprovePurchaseOrder(id),
-    update: useUpdatePurchaseOrder(id),
     send: useSendPurchaseOrder(id),
     cancel: useCancelPurchaseOrder(id),
     order: usePurchaseOrder(id).data,
@@ -112,19 +121,13 @@ test('an order goes from its draft to its supplier, who confirms it behind the l
   demo.switches.add({ path: 'purchase-orders/*/approve', lose: 'answer' });
   await act(() => steps.current.approve.mutateAsync());
   expect(steps.current.order?.status).toBe('APPROVED');
-  await act(() => steps.current.update.mutateAsync({ notes: 'Por la mañana' }));
-  expect(steps.current.order?.notes).toBe('Por la mañana');
   demo.switches.add({ path: 'purchase-orders/*/send', lose: 'answer' });
   const { publicToken } = await act(() => steps.current.send.mutateAsync());
 
-  const token = publicToken ?? '';
-  const supplier = use(shift, () => ({
-    order: usePublicPurchaseOrder(token),
-    confirm: useConfirmPublicPurchaseOrder(token),
-  }));
-  await waitFor(() => expect(supplier.current.order.data?.status).toBe('SENT'));
-  await act(() => supplier.current.confirm.mutateAsync({}));
-  await waitFor(() => expect(supplier.current.order.data?.status).toBe('CONFIRMED'));
+  const link = `public/purchase-orders/${publicToken}`;
+  expect(await publicApiClient.get(link).json()).toMatchObject({ id, status: 'SENT' });
+  await publicApiClient.post(`${link}/confirm`, { json: {} });
+  expect(demo.state.purchaseOrders.get(id)?.status).toBe('CONFIRMED');
 
   demo.switches.add({ path: 'purchase-orders/*/cancel', lose: 'answer' });
   await act(() => steps.current.cancel.mutateAsync());

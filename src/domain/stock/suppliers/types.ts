@@ -12,9 +12,10 @@ export type Supplier = {
   isActive: boolean;
 };
 
+/** Null takes away what is stored. */
 export type SupplierInput = { name: string } & Partial<
-  Record<'contactName' | 'email' | 'phone' | 'address' | 'taxId' | 'paymentTerms', string>
-> & { leadTimeDays?: number };
+  Record<'contactName' | 'email' | 'phone' | 'address' | 'taxId' | 'paymentTerms', string | null>
+> & { leadTimeDays?: number | null };
 
 /** How one item is bought from one supplier. Quantities and costs are decimal texts. */
 export type ProductSupplierLink = {

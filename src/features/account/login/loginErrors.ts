@@ -1,4 +1,4 @@
-import { isEmail } from '../rules/accountDraft';
+import { isEmail } from '@/core/text/isEmail';
 
 export type LoginValues = { email: string; password: string };
 

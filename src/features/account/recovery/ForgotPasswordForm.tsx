@@ -4,6 +4,7 @@ import Mail from 'lucide-react-native/icons/mail';
 import MailCheck from 'lucide-react-native/icons/mail-check';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { isEmail } from '@/core/text/isEmail';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
 import { AuthForm } from '../kit/AuthForm';
 import { AuthHeader } from '../kit/AuthHeader';
@@ -11,7 +12,6 @@ import { AuthPrimaryButton } from '../kit/AuthPrimaryButton';
 import { AuthTextField } from '../kit/AuthTextField';
 import { authStyles } from '../kit/authStyles';
 import { BackToLoginLink } from '../kit/BackToLoginLink';
-import { isEmail } from '../rules/accountDraft';
 import { useForgotPassword } from './useForgotPassword';
 
 const NOT_SENT = 'No pudimos enviar el correo. Revisá tu conexión e intentá de nuevo.';

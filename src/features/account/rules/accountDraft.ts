@@ -1,4 +1,5 @@
 import type { AccountDraft } from '@/core/api/accountApi';
+import { isEmail } from '@/core/text/isEmail';
 import { isClMobile } from './chileanMobile';
 
 /** `phone` holds the local digits alone. */
@@ -9,8 +10,6 @@ export const EMPTY_DRAFT: AccountDraft = {
   email: '',
   password: '',
 };
-
-export const isEmail = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim());
 
 export function passwordProblem(password: string): string | undefined {
   if (password.length < 8) return 'Mínimo 8 caracteres.';

@@ -1,9 +1,8 @@
-import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { ChipGroup } from '@/ui';
-import { leaveItem } from '../leaveItem';
 import { InventoryItemFields } from './InventoryItemFields';
 import { INVENTORY_FORM_SECTIONS, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
@@ -14,14 +13,10 @@ type Section = (typeof INVENTORY_FORM_SECTIONS)[number]['value'];
 
 /** Edits an item over its own page. */
 export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
-  const navigation = useNavigation();
   const [section, setSection] = useState<Section>('0');
-  const form = useInventoryItemEditor({
-    item,
-    onDone: onClose,
-    // The page below is that of the deleted item.
-    onDeleted: () => navigation.isFocused() && leaveItem(),
-  });
+  // The page below is that of the deleted item.
+  const onDeleted = useLeavePage('/inventory/stock');
+  const form = useInventoryItemEditor({ item, onDone: onClose, onDeleted });
   const { fields, change } = form;
   function submit() {
     // The field that is missing must be in sight.

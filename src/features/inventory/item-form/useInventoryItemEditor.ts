@@ -51,5 +51,3 @@ export function useInventoryItemEditor({ item, onDone, onDeleted }: ItemEditor) 
     },
   });
 }
-
-export type InventoryItemEditor = ReturnType<typeof useInventoryItemEditor>;

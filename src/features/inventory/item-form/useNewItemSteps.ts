@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { confirmDestructive } from '@/ui';
-import { leaveItem } from '../leaveItem';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
 
@@ -11,7 +11,8 @@ const SECOND_TAP_MS = 400;
 const STEPS = INVENTORY_FORM_SECTIONS.map(({ value, label }) => ({ id: value, label }));
 
 export function useNewItemSteps() {
-  const form = useInventoryItemEditor({ onDone: leaveItem });
+  const leave = useLeavePage('/inventory/stock');
+  const form = useInventoryItemEditor({ onDone: leave });
   const [step, setStep] = useState(0);
   const [isRefused, setRefused] = useState(false);
   /** When the step came up that nobody has touched yet. */
@@ -36,13 +37,13 @@ export function useNewItemSteps() {
 
   function discard() {
     if (form.isPending) return;
-    if (isUntouched(form.fields)) return leaveItem();
+    if (isUntouched(form.fields)) return leave();
     confirmDestructive({
       title: '¿Descartar este ingrediente?',
       message: 'Todavía no se guardaron los datos ni las existencias iniciales.',
       cancelLabel: 'Seguir editando',
       confirmLabel: 'Descartar',
-      onConfirm: leaveItem,
+      onConfirm: leave,
     });
   }
 

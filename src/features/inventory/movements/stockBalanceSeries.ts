@@ -1,7 +1,7 @@
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
 
 /** Fewer say nothing about where the stock is going. */
-export const MIN_TREND_POINTS = 3;
+const MIN_TREND_POINTS = 3;
 
 /** The stock after each movement, oldest first. Empty where there is no trend to show. */
 export function stockBalanceSeries(

@@ -8,7 +8,7 @@ import PackagePlus from 'lucide-react-native/icons/package-plus';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import Truck from 'lucide-react-native/icons/truck';
-import type { Icon } from '@/ui/icon';
+import type { PageLink, PageLinkGroup } from '@/shell/pages/LinkGroups';
 import { colors } from '@/ui/tokens';
 
 /** What the user may do in the active branch, and how the business counts. */
@@ -25,13 +25,9 @@ type SectionFlags = {
   distributed: boolean;
 };
 
-type SectionLink = { label: string; hint: string; to: string; icon: Icon; tone: string };
-
-type SectionGroup = { title: string; links: SectionLink[] };
-
 /** The sections of the inventory that the user can open. */
-export function inventorySectionGroups(may: SectionFlags, appColor: string): SectionGroup[] {
-  const groups: { title: string; links: (SectionLink | false)[] }[] = [
+export function inventorySectionGroups(may: SectionFlags, appColor: string): PageLinkGroup[] {
+  const groups: { title: string; links: (PageLink | false)[] }[] = [
     {
       title: 'Stock',
       links: [

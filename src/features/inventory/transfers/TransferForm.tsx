@@ -1,41 +1,55 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useBranches } from '@/domain/branches/branchQueries';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
-import { Button, Callout, ChipGroup, FailureNote, QuantityField, Text, TextField } from '@/ui';
+import {
+  Button,
+  Callout,
+  ChipGroup,
+  FailureNote,
+  QuantityField,
+  StateView,
+  Text,
+  TextField,
+} from '@/ui';
 import { StockAnchor } from '../adjust/StockAnchor';
 import { useTransferStock } from './useTransferStock';
 
-type TransferFormProps = {
-  sourceId: string;
-  row: BranchStockRow;
-  /** Where it may go. */
-  branches: readonly { id: string; name: string }[];
-  onDone: () => void;
-};
+type TransferFormProps = { sourceId: string; row: BranchStockRow; onDone: () => void };
 
-export function TransferForm({ sourceId, row, branches, onDone }: TransferFormProps) {
+export function TransferForm({ sourceId, row, onDone }: TransferFormProps) {
   const { fields, change, failure, isUncertain, isPending, submit } = useTransferStock(
     sourceId,
     row,
     onDone,
   );
+  const branches = useBranches();
+  const targets = (branches.data?.items ?? []).filter(({ id }) => id !== sourceId);
   const mayTransfer = useCan(PERMISSIONS.INVENTORY_TRANSFER);
   return (
     <>
       <StockAnchor label="Disponible acá" quantity={row.quantityOnHand} />
-      {branches.length > 0 ? (
-        <ChipGroup
-          label="Sucursal destino"
-          value={fields.branchId}
-          options={branches.map(({ id, name }) => ({ value: id, label: name }))}
-          disabled={isPending}
-          onChange={(branchId) => change({ branchId })}
-        />
-      ) : (
-        <Text variant="caption" tone="danger">
-          No hay otra sucursal destino.
-        </Text>
-      )}
+      <StateView
+        loading={branches.isLoading}
+        skeletonRows={1}
+        error={branches.isLoadingError}
+        errorLabel="No se pudieron cargar las sucursales."
+        onRetry={() => void branches.refetch()}
+      >
+        {targets.length > 0 ? (
+          <ChipGroup
+            label="Sucursal destino"
+            value={fields.branchId}
+            options={targets.map(({ id, name }) => ({ value: id, label: name }))}
+            disabled={isPending}
+            onChange={(branchId) => change({ branchId })}
+          />
+        ) : (
+          <Text variant="caption" tone="danger">
+            No hay otra sucursal destino.
+          </Text>
+        )}
+      </StateView>
       <QuantityField
         label="Cantidad"
         placeholder="Ej. 5"
@@ -66,7 +80,7 @@ export function TransferForm({ sourceId, row, branches, onDone }: TransferFormPr
       <Button
         title="Transferir"
         loading={isPending}
-        disabled={branches.length === 0 || !mayTransfer}
+        disabled={targets.length === 0 || !mayTransfer}
         onPress={submit}
       />
     </>

@@ -1,9 +1,7 @@
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { INVENTORY_PAGE_SIZE } from '@/core/text/inventory';
 import { formatQuantity } from '@/core/text/quantity';
-import { useBranches } from '@/domain/branches/branchQueries';
 import { useInventory } from '@/domain/stock/branch-stock/branchStockQueries';
 import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
@@ -13,6 +11,9 @@ import { ListRow } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { TransferForm } from './TransferForm';
+
+/** Rows that are read at once. */
+const INVENTORY_PAGE_SIZE = 20;
 
 export function TransfersPage() {
   const branchId = useCurrentBranchId();
@@ -31,7 +32,6 @@ export function TransfersPage() {
 
 function TransfersInner({ sourceId }: { sourceId: string }) {
   const query = useInventory(sourceId, INVENTORY_PAGE_SIZE);
-  const { data: branches } = useBranches();
   const [pickedId, setPickedId] = useState<string | null>(null);
   const rows = query.data?.items;
   const picked = rows?.find(({ id }) => id === pickedId);
@@ -65,12 +65,7 @@ function TransfersInner({ sourceId }: { sourceId: string }) {
         detail={`${formatQuantity(picked.quantityOnHand)} disponibles acá`}
         onChange={clear}
       />
-      <TransferForm
-        sourceId={sourceId}
-        row={picked}
-        branches={(branches?.items ?? []).filter(({ id }) => id !== sourceId)}
-        onDone={clear}
-      />
+      <TransferForm sourceId={sourceId} row={picked} onDone={clear} />
     </PlainPage>
   );
 }

@@ -4,7 +4,8 @@ import { OrderLineCard } from './OrderLineCard';
 import { useCreatePoForm } from './useCreatePoForm';
 
 export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
-  const { fields, change, suppliers, stock, failure, ...form } = useCreatePoForm(onClose);
+  const { fields, change, suppliers, stock, failure, isPending, ...form } =
+    useCreatePoForm(onClose);
   return (
     <FormSheet title="Nueva orden de compra" onClose={onClose}>
       <StateView
@@ -19,6 +20,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
           placeholder="Elegí un proveedor"
           value={fields.supplierId}
           options={toOptions(suppliers.data?.items ?? [])}
+          disabled={isPending}
           onChange={(supplierId) => change({ supplierId })}
         />
         {suppliers.data?.items.length === 0 ? (
@@ -39,6 +41,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
             key={line.inventoryItemId}
             line={line}
             item={form.itemOf(line.inventoryItemId)}
+            isBusy={isPending}
             onChange={(changes) => form.changeLine(line.inventoryItemId, changes)}
             onRemove={() => form.removeLine(line.inventoryItemId)}
           />
@@ -55,6 +58,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
             placeholder="Elegí un ítem"
             value={null}
             options={toOptions(form.itemOptions)}
+            disabled={isPending}
             onChange={(id) => id && form.addLine(id)}
           />
         </StateView>
@@ -65,6 +69,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
         autoCapitalize="none"
         keyboardType="numbers-and-punctuation"
         maxLength={10}
+        editable={!isPending}
         value={fields.expectedDate}
         onChangeText={(expectedDate) => change({ expectedDate })}
       />
@@ -72,6 +77,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
         label="Notas"
         placeholder="Opcional"
         multiline
+        editable={!isPending}
         value={fields.notes}
         onChangeText={(notes) => change({ notes })}
       />
@@ -82,7 +88,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
           description={[failure.title, failure.description].filter(Boolean).join('. ')}
         />
       ) : null}
-      <Button title="Crear orden" loading={form.isPending} onPress={form.submit} />
+      <Button title="Crear orden" loading={isPending} onPress={form.submit} />
     </FormSheet>
   );
 }

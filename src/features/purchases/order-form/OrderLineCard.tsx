@@ -11,11 +11,13 @@ type OrderLineCardProps = {
   line: OrderLine;
   /** Missing when the list of items is too long to be read whole. */
   item: InventoryItem | undefined;
+  /** The order is being created as it is shown. */
+  isBusy: boolean;
   onChange: (changes: Partial<OrderLine>) => void;
   onRemove: () => void;
 };
 
-export function OrderLineCard({ line, item, onChange, onRemove }: OrderLineCardProps) {
+export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderLineCardProps) {
   const unit = item?.unit || 'un';
   return (
     <Card style={styles.card}>
@@ -24,6 +26,7 @@ export function OrderLineCard({ line, item, onChange, onRemove }: OrderLineCardP
         <Pressable
           role="button"
           aria-label="Quitar ítem"
+          disabled={isBusy}
           onPress={onRemove}
           style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
         >
@@ -37,6 +40,7 @@ export function OrderLineCard({ line, item, onChange, onRemove }: OrderLineCardP
             placeholder="0"
             unit={unit}
             inParts
+            editable={!isBusy}
             value={line.quantity}
             onChangeText={(quantity) => onChange({ quantity })}
           />
@@ -46,6 +50,7 @@ export function OrderLineCard({ line, item, onChange, onRemove }: OrderLineCardP
             label="Costo unitario"
             placeholder="0"
             allowDecimals={hasCentavos(item?.unitCost ?? '0')}
+            editable={!isBusy}
             value={line.unitCost}
             onChangeText={(unitCost) => onChange({ unitCost })}
           />

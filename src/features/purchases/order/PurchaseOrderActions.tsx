@@ -67,7 +67,7 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
           title="Anular orden"
           variant="ghost"
           leading={<Ban size={18} color={colors.danger} />}
-          disabled={hasNewStep}
+          disabled={hasNewStep || actions.isPending}
           onPress={() =>
             confirmDestructive({
               title: 'Anular la orden',

@@ -2,11 +2,7 @@ import { buildWhatsAppUrl } from '@/core/text/whatsApp';
 
 type Addressee = { name: string | null | undefined; phone: string | null | undefined };
 
-export function buildPoShareText(
-  supplierName: string | null | undefined,
-  poNumber: string,
-  link: string,
-) {
+function buildPoShareText(supplierName: string | null | undefined, poNumber: string, link: string) {
   const name = supplierName?.trim();
   return `${name ? `Hola ${name}` : 'Hola'}, te comparto la orden de compra ${poNumber}: ${link}`;
 }

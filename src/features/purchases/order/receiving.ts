@@ -12,7 +12,7 @@ export const pendingOf = ({ quantityOrdered, quantityReceived }: PurchaseOrderIt
   toDecimal(quantityOrdered).minus(quantityReceived);
 
 /** What the supplier promised and has not brought yet; null for what nobody promised. */
-export function confirmedRemaining({ confirmedQuantity, quantityReceived }: PurchaseOrderItem) {
+function confirmedRemaining({ confirmedQuantity, quantityReceived }: PurchaseOrderItem) {
   if (confirmedQuantity === null) return null;
   const rest = toDecimal(confirmedQuantity).minus(quantityReceived);
   return rest.isNegative() ? toDecimal(0) : rest;

@@ -39,6 +39,7 @@ export function RestockPage() {
               order={order}
               isOrdered={restock.isOrdered(order.supplierId)}
               qtyOf={(itemId) => restock.qtyOf(order.supplierId, itemId)}
+              isBusy={restock.isCreating}
               onChange={(itemId, packs) => restock.setQty(order.supplierId, itemId, packs)}
             />
           ))}

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CreditCard from 'lucide-react-native/icons/credit-card';
@@ -12,6 +11,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useSupplier } from '@/domain/stock/suppliers/supplierQueries';
 import type { Supplier } from '@/domain/stock/suppliers/types';
 import { RecordPage } from '@/shell/pages/RecordPage';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { Button, ContactRow, DetailCard, DetailRow } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { SupplierFormSheet } from './SupplierFormSheet';
@@ -19,6 +19,7 @@ import { SupplierFormSheet } from './SupplierFormSheet';
 export function SupplierDetailPage({ id }: { id: string }) {
   const query = useSupplier(id);
   const canManage = useCan(PERMISSIONS.SUPPLIER_MANAGE);
+  const leave = useLeavePage('/inventory/suppliers');
   const [isEditing, setEditing] = useState(false);
   return (
     <RecordPage
@@ -65,10 +66,4 @@ function SupplierFacts({ supplier }: { supplier: Supplier }) {
       {fact(CalendarClock, 'Lead time', leadTimeDays === null ? null : `${leadTimeDays} días`)}
     </DetailCard>
   );
-}
-
-/** What was opened by a link has nothing below it. */
-function leave() {
-  if (router.canGoBack()) router.back();
-  else router.replace('/inventory/suppliers');
 }

@@ -2,6 +2,7 @@ import type { Supplier } from '@/domain/stock/suppliers/types';
 import { readSupplier, supplierFields } from './supplierFields';
 
 const fields = supplierFields({ name: 'Molino', email: 'a@b.cl', leadTimeDays: 0 } as Supplier);
+const onlyName = { ...fields, email: ' ', leadTimeDays: '' };
 
 test.each([
   [{ name: ' ' }, 'Requerido'],
@@ -13,5 +14,10 @@ test.each([
     { name: 'Molino', phone: '22', leadTimeDays: 0 },
   ],
 ])('with %j the form gives %j', (changes, input) => {
-  expect(readSupplier({ ...fields, ...changes })).toEqual(input);
+  expect(readSupplier({ ...fields, ...changes }, true)).toEqual(input);
+});
+
+it('clears what was emptied, and leaves out what a new supplier lacks', () => {
+  expect(readSupplier(onlyName, true)).toEqual({ name: 'Molino' });
+  expect(readSupplier(onlyName, false)).toMatchObject({ email: null, leadTimeDays: null });
 });

@@ -1,3 +1,4 @@
+import { isEmail } from '@/core/text/isEmail';
 import { plainQuantity } from '@/core/text/quantity';
 import type { Supplier, SupplierInput } from '@/domain/stock/suppliers/types';
 
@@ -16,7 +17,6 @@ export type SupplierFields = Record<'name' | 'leadTimeDays' | Optional, string>;
 
 const NAME_MAX = 200;
 const LEAD_TIME_MAX = 365;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 export const supplierFields = (supplier: Supplier | undefined): SupplierFields => ({
   name: supplier?.name ?? '',
@@ -29,21 +29,25 @@ export const supplierFields = (supplier: Supplier | undefined): SupplierFields =
   leadTimeDays: String(supplier?.leadTimeDays ?? ''),
 });
 
-/** What is sent of the form, or what is wrong with it. An emptied field keeps what is stored. */
-export function readSupplier(fields: SupplierFields): SupplierInput | string {
+/**
+ * What is sent of the form, or what is wrong with it. What is emptied is cleared; what a new supplier lacks
+ * is left out.
+ */
+export function readSupplier(fields: SupplierFields, isNew: boolean): SupplierInput | string {
+  const nothing = isNew ? undefined : null;
   const name = fields.name.trim();
   if (!name) return 'Requerido';
   if (name.length > NAME_MAX) return tooLong(NAME_MAX);
   const input: SupplierInput = { name };
   for (const field of Object.keys(OPTIONAL) as Optional[]) {
     const text = fields[field].trim();
-    if (field === 'email' && text && !EMAIL.test(text)) return 'Email inválido';
+    if (field === 'email' && text && !isEmail(text)) return 'Email inválido';
     if (text.length > OPTIONAL[field]) return tooLong(OPTIONAL[field]);
-    if (text) input[field] = text;
+    input[field] = text || nothing;
   }
   const days = plainQuantity(fields.leadTimeDays);
   if (Number(days) > LEAD_TIME_MAX) return `El lead time va de 0 a ${LEAD_TIME_MAX} días`;
-  return days ? { ...input, leadTimeDays: Number(days) } : input;
+  return { ...input, leadTimeDays: days ? Number(days) : nothing };
 }
 
 const tooLong = (limit: number) => `Máximo ${limit} caracteres`;

@@ -12,7 +12,7 @@ export const useSupplierForm = (supplier: Supplier | undefined, { onClose, onDel
     record: supplier,
     writes: supplierWrites,
     fields: supplierFields(supplier),
-    read: readSupplier,
+    read: (fields) => readSupplier(fields, !supplier),
     onClose,
     onDeleted() {
       addToast({ title: 'Proveedor eliminado', description: supplier?.name, color: 'success' });

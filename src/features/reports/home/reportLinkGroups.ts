@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import Boxes from 'lucide-react-native/icons/boxes';
 import Building2 from 'lucide-react-native/icons/building-2';
@@ -13,15 +12,12 @@ import Scale from 'lucide-react-native/icons/scale';
 import Trophy from 'lucide-react-native/icons/trophy';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import UserCheck from 'lucide-react-native/icons/user-check';
-import type { Icon } from '@/ui/icon';
+import type { PageLinkGroup } from '@/shell/pages/LinkGroups';
 import { colors } from '@/ui/tokens';
-
-type ReportLink = { label: string; hint: string; to: Href; icon: Icon; tone: string };
-type LinkGroup = { title: string; links: readonly ReportLink[] };
 
 type Access = { canDaily: boolean; canDetailed: boolean };
 
-type GatedGroup = LinkGroup & { isOpen: (access: Access) => boolean };
+type GatedGroup = PageLinkGroup & { isOpen: (access: Access) => boolean };
 
 const forBoth = ({ canDaily, canDetailed }: Access) => canDaily || canDetailed;
 const forDaily = ({ canDaily }: Access) => canDaily;
@@ -159,5 +155,5 @@ const GROUPS: readonly GatedGroup[] = [
 ];
 
 /** The reports that somebody may open, by what they are for. */
-export const reportLinkGroups = (access: Access): LinkGroup[] =>
+export const reportLinkGroups = (access: Access): PageLinkGroup[] =>
   GROUPS.filter(({ isOpen }) => isOpen(access)).map(({ title, links }) => ({ title, links }));

@@ -26,9 +26,15 @@ export const PurchaseOrderRow = memo(function PurchaseOrderRow({
       amount={<Text style={[styles.total, tabularNums]}>{total}</Text>}
       subtitle={
         <View style={styles.facts}>
-          <Text variant="caption" tone="muted" numberOfLines={2} style={styles.supplier}>
-            {`${supplierName ?? 'Sin proveedor'} · ${formatOrderDate(orderDate)}`}
-          </Text>
+          <View style={styles.origin}>
+            <Text variant="caption" tone="muted" numberOfLines={1}>
+              {`${supplierName ?? 'Sin proveedor'} · `}
+            </Text>
+            {/* A text of its own: the line may break before a date, but not within it. */}
+            <Text variant="caption" tone="muted">
+              {formatOrderDate(orderDate)}
+            </Text>
+          </View>
           <Badge label={label} color={tone === 'default' ? undefined : color} />
         </View>
       }
@@ -41,5 +47,5 @@ export const PurchaseOrderRow = memo(function PurchaseOrderRow({
 const styles = StyleSheet.create({
   total: { fontWeight: font.weight.bold },
   facts: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  supplier: { flex: 1 },
+  origin: { flex: 1, flexDirection: 'row', flexWrap: 'wrap' },
 });

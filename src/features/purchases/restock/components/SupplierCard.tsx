@@ -9,11 +9,13 @@ type SupplierCardProps = {
   order: SuggestedOrder;
   /** It was created a moment ago. */
   isOrdered: boolean;
+  /** Orders are being created, with the quantities that are shown. */
+  isBusy: boolean;
   qtyOf: (itemId: string) => number;
   onChange: (itemId: string, packs: number) => void;
 };
 
-export const SupplierCard = ({ order, isOrdered, qtyOf, onChange }: SupplierCardProps) => (
+export const SupplierCard = ({ order, isOrdered, isBusy, qtyOf, onChange }: SupplierCardProps) => (
   <FormSection
     icon={Truck}
     title={order.supplierName || 'Proveedor'}
@@ -25,6 +27,7 @@ export const SupplierCard = ({ order, isOrdered, qtyOf, onChange }: SupplierCard
           key={line.inventoryItemId}
           line={line}
           packs={qtyOf(line.inventoryItemId)}
+          isBusy={isBusy}
           onChange={isOrdered ? undefined : (packs) => onChange(line.inventoryItemId, packs)}
         />
       ))}
@@ -35,11 +38,12 @@ export const SupplierCard = ({ order, isOrdered, qtyOf, onChange }: SupplierCard
 type OrderedItemProps = {
   line: SuggestedOrderLine;
   packs: number;
+  isBusy: boolean;
   /** Missing for what can't be changed any more. */
   onChange?: (packs: number) => void;
 };
 
-const OrderedItem = ({ line, packs, onChange }: OrderedItemProps) => {
+const OrderedItem = ({ line, packs, isBusy, onChange }: OrderedItemProps) => {
   const { itemName, stockNeeded } = line;
   const unit = line.purchaseUnit.toLocaleLowerCase('es');
   return (
@@ -56,7 +60,8 @@ const OrderedItem = ({ line, packs, onChange }: OrderedItemProps) => {
         <View style={styles.stepper}>
           <Stepper
             value={packs}
-            least={0}
+            least={isBusy ? packs : 0}
+            canPlus={!isBusy}
             minusLabel={`Pedir menos de ${itemName}`}
             plusLabel={`Pedir más de ${itemName}`}
             onStep={(delta) => onChange(packs + delta)}

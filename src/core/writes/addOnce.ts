@@ -1,0 +1,48 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { sendOnce } from './sendOnce';
+
+type Addition<Row, Answer> = {
+  /** As for `sendOnce`. */
+  target: string;
+  attempt?: string;
+  doneText: string;
+  /** What it adds a row to: the latest ones will do. */
+  list: () => Promise<readonly Row[]>;
+  /** Whether a row that is new there can be the one that was sent. */
+  isLike: (row: Row) => boolean;
+  send: () => Promise<Answer>;
+  /** Systems repeat a request by themselves when its line breaks, and answer with the second one. */
+  tellOfDoubled: (rows: readonly Row[]) => void;
+};
+
+/** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
+export async function addOnce<Row extends { id: string }, Answer>({
+  list,
+  isLike,
+  tellOfDoubled,
+  ...write
+}: Addition<Row, Answer>): Promise<Answer | Row> {
+  let known: ReadonlySet<string> | null = null;
+  async function findNew(before: ReadonlySet<string> | null) {
+    if (!before) return [];
+    return (await list()).filter((row) => !before.has(row.id) && isLike(row));
+  }
+  const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
+    ...write,
+    async look() {
+      try {
+        known = new Set((await list()).map(({ id }) => id));
+      } catch (error) {
+        if (isUnanswered(error)) throw error;
+        // Whoever may not see the list can still add to it.
+      }
+      return known;
+    },
+    find: async (before) => (await findNew(before))[0] ?? null,
+  });
+  void findNew(known).then(
+    (rows) => rows.length > 1 && tellOfDoubled(rows),
+    () => undefined,
+  );
+  return answer;
+}
