@@ -28,8 +28,11 @@ test('a new colleague joins by code, and can do just what the role says', async 
   await storeSession(page, demo, 'duena@boldo.test');
   await openScreen(page, '/team/invitations');
   await press(page, 'Invitar persona');
-  await page.getByLabel('Correo del empleado').fill(' Paz@Correo.test');
+  await page.getByLabel('Correo del empleado').fill('Paz');
   await choose(page, 'Rol', 'Caja');
+  await press(page, 'Crear invitación');
+  await expect(page.getByRole('alert')).toContainText('Revisá el correo');
+  await page.getByLabel('Correo del empleado').fill(' Paz@Correo.test');
   await press(page, 'Crear invitación');
   await expect(page.getByRole('alert')).toHaveText('Este rol requiere elegir una sucursal.');
   // The branch offers no such role: it stays chosen, and goes nowhere without its branch.
@@ -48,6 +51,14 @@ test('a new colleague joins by code, and can do just what the role says', async 
   await expect(openSheet(page)).toContainText(code);
   await press(page, 'Listo');
   await expect(page.getByRole('button', { name: /paz@correo\.test, Pendiente/ })).toBeVisible();
+
+  // The code gets lost, and whoever invites her again is given the one in force.
+  await press(page, 'Nueva invitación');
+  await page.getByLabel('Correo del empleado').fill('paz@correo.test');
+  await choose(page, 'Rol', 'Caja');
+  await choose(page, 'Sucursal', 'Boldo Centro');
+  await press(page, 'Crear invitación');
+  await expect(openSheet(page)).toContainText(code);
 
   // On her own phone.
   await page.goto('/icon.svg');
@@ -138,13 +149,22 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
   await press(page, 'Aplicar excepción');
   await expect(page.getByText('Excepción aplicada')).toBeVisible();
   await expect(page.getByText('Revoca', { exact: true })).toBeVisible();
+  await expect(page.getByText('solo en Boldo Centro')).toBeVisible();
   expect([...demo.state.permissionOverrides.values()]).toMatchObject([
     { permission: 'POS_REFUND', granted: false, branchId: BRANCHES.center, expiresAt: null },
   ]);
 
+  for (const field of ['Código nuevo (4 a 6 dígitos)', 'Repetí el código']) {
+    await page.getByLabel(field).fill('7531');
+  }
+  await loseAnswer(page, '**/api/users/*/pin');
+  await press(page, 'Cambiar código');
+  await expect(page.getByText('Avisale el código ahora')).toBeVisible();
+  expect(demo.state.members.get(colleague)?.pin).toBe('7531');
   await press(page, 'Revocar código');
   await press(page, 'Revocar');
   await expect(page.getByText('No tiene un código de autorización.')).toBeVisible();
+  await expect(page.getByText('Avisale el código ahora')).toBeHidden();
   await press(page, 'Desactivar acceso');
   await press(page, 'Desactivar');
   await expect(page.getByText('Sin acceso', { exact: true })).toBeVisible();

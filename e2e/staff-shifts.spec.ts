@@ -1,6 +1,7 @@
 import { found } from '#demo/engine/refusal';
-import { BRANCHES } from '#demo/seed/businesses';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
+import { put } from '#demo/state';
 import { expect, openScreen, press, storeSession, tapTwice, test } from './fixtures';
 
 test('who clocks in can open the till, and works one shift with its break', async ({
@@ -14,6 +15,17 @@ test('who clocks in can open the till, and works one shift with its break', asyn
     [...demo.state.staffShifts.values()].filter(
       ({ userId, status }) => userId === memberId('caja@boldo.test') && status === 'ACTIVE',
     );
+  // Yesterday he helped out at the other branch, and forgot to clock out.
+  put(demo.state.staffShifts, {
+    id: 'forgotten',
+    tenantId: RESTAURANT,
+    userId: memberId('caja@boldo.test'),
+    locationId: BRANCHES.beach,
+    status: 'ACTIVE',
+    clockedInAt: new Date(Date.now() - 20 * 3_600_000).toISOString(),
+    clockedOutAt: null,
+    breaks: [],
+  });
   await storeSession(page, demo, 'caja@boldo.test');
   await openScreen(page, '/pos-session');
   await page.getByLabel('Fondo inicial (CLP)').fill('50000');
@@ -21,6 +33,8 @@ test('who clocks in can open the till, and works one shift with its break', asyn
   await expect(page.getByText('Debes marcar entrada').first()).toBeVisible();
   await press(page, 'Fichar entrada');
 
+  await expect(page.getByText('Este turno es de otra sucursal.')).toBeVisible();
+  await press(page, 'Cerrar turno');
   await expect(page.getByText('Sin turno abierto')).toBeVisible();
   // The browser sends it again by itself, and the service refuses a second shift.
   demo.switches.add({ method: 'POST', path: 'staff-shifts/clock-in', lose: 'answer' });

@@ -54,6 +54,7 @@ test('a business session that the service ends leaves the person in their accoun
   endBusinessSessions(demo);
   await switchAwayAndBack(page);
   await expect(page).toHaveURL('/businesses');
+  await expect(page.getByText('Tu sesión se cerró')).toBeVisible();
   await expect(page.getByText('Camila')).toBeVisible();
 });
 

@@ -1,3 +1,4 @@
+import { permissionLabel } from '@/core/permissions/permissionDictionary';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
 import { idOf } from '../engine/ids';
 
@@ -66,7 +67,7 @@ export function permissionView(key: PermissionKey) {
     module,
     ...(subapp && { subapp }),
     scope: isForAllBranches(key) ? 'TENANT_ONLY' : 'BRANCH_SCOPED',
-    description: `Permite ${key.toLowerCase().replaceAll('_', ' ')}`,
+    description: `Permite ${permissionLabel({ key }).toLowerCase()}`,
   };
 }
 

@@ -39,6 +39,9 @@ const CASHIER: PermissionKey[] = [
 /** Runs the branch and approves most of what others may not do, though no prices by hand. */
 const MANAGER: PermissionKey[] = [
   ...CASHIER,
+  'DASHBOARD_VIEW',
+  'REPORTS_DAILY',
+  'STAFF_SHIFT_MANAGE',
   'POS_VOID_ORDER',
   'POS_REFUND',
   'POS_VIEW_REFUNDS',

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { refresh } from '@/core/cache/refresh';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from './currentUserStore';
 
@@ -13,11 +14,12 @@ export function useSyncMyPermissions() {
   const userId = useCurrentUserStore((state) => state.user?.id);
   useQuery({
     queryKey: MY_PERMISSIONS_KEY,
-    queryFn: async ({ signal }) => {
+    queryFn: async ({ client, signal }) => {
       const answer = await apiClient
         .get('auth/me/permissions', { signal })
         .json<{ permissions?: GrantMap }>();
-      takeGrants(userId, answer.permissions);
+      // Whoever is given or loses a branch reads of it in the list to choose from.
+      if (takeGrants(userId, answer.permissions)) refresh(client, ['workspaces']);
       return answer;
     },
     enabled: Boolean(userId),
@@ -30,10 +32,12 @@ export function useSyncMyPermissions() {
 /**
  * Only a new answer changes the grants: one from the cache may be older than what a token refresh has
  * brought since. Equal grants leave the store alone, and with it every screen that depends on them.
+ * Answers whether they are others.
  */
 function takeGrants(userId: string | undefined, permissions: GrantMap | undefined) {
   const { user, permissions: known } = useCurrentUserStore.getState();
-  if (!permissions || !user || user.id !== userId) return;
-  if (JSON.stringify(permissions) === JSON.stringify(known)) return;
+  if (!permissions || !user || user.id !== userId) return false;
+  if (JSON.stringify(permissions) === JSON.stringify(known)) return false;
   useCurrentUserStore.setState({ permissions });
+  return true;
 }

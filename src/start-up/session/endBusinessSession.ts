@@ -1,8 +1,12 @@
+import { addToast } from '@/core/notices/addToast';
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket } from '@/domain/live/realtime/socket';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { navigationAdapter } from '../navigation/navigationAdapter';
+
+const NOTICE_MS = 10_000;
 
 /** The server has ended the session. The person's account, where there is one, stays signed in. */
 export async function endBusinessSession() {
@@ -14,5 +18,16 @@ export async function endBusinessSession() {
   clearUser();
   navigationAdapter.navigate({
     to: accountTokenStore.hasSession() ? '/(auth)/businesses' : '/(auth)/login',
+  });
+  // It can happen in the middle of a sale.
+  const hasCart = useActiveOrderStore.getState().items.length > 0;
+  addToast({
+    title: 'Tu sesión se cerró',
+    description: hasCart
+      ? 'El carrito quedó guardado. Volvé a entrar para seguir.'
+      : 'Volvé a entrar para seguir.',
+    color: 'warning',
+    timeout: NOTICE_MS,
+    dedupeKey: 'session-ended',
   });
 }

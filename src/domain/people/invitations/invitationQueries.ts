@@ -9,12 +9,17 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { invitationKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { InvitationInput, TeamInvitation } from './invitation';
+import { invitationStatus } from './invitationStatus';
 
 const INVITATIONS_FRESH_MS = 30_000;
 const CODE_LENGTH = 8;
@@ -43,17 +48,35 @@ const onSettled = (
   { client }: { client: QueryClient },
 ) => refresh(client, invitationKeys.all);
 
+const latestInvitations = invitationsQuery(1, 100);
+
+type Invited = Omit<InvitationInput, 'expiresInHours'>;
+
+/** Whoever has lost a code invites again, and the server refuses: the code in force is what they need. */
+async function findOpenInvitation(client: QueryClient, invited: Invited, error: unknown) {
+  if (httpStatusOf(error) !== 409) return null;
+  const { items } = await readNow(client, latestInvitations);
+  const isOpen = (one: TeamInvitation) => invitationStatus(one) === 'PENDING';
+  const wanted = { ...invited, branchId: invited.branchId ?? null };
+  return items.find((one) => isOpen(one) && holdsFields(one, wanted)) ?? null;
+}
+
 const createMutation = mutationOptions({
   mutationFn: ({ expiresInHours, ...invitation }: InvitationInput, { client }) =>
     keepBranchFor(
-      createOnce<TeamInvitation, Omit<InvitationInput, 'expiresInHours'>>({
+      createOnce<TeamInvitation, Invited>({
         client,
-        list: invitationsQuery(1, 100),
+        list: latestInvitations,
         input: invitation,
         // Somebody can be invited into several roles and branches.
         knownBy: ['email', 'roleId', 'branchId'],
         create: () =>
-          apiClient.post('invitations', { json: { ...invitation, expiresInHours } }).json(),
+          doneDespiteError(
+            apiClient
+              .post('invitations', { json: { ...invitation, expiresInHours } })
+              .json<TeamInvitation>(),
+            (error) => findOpenInvitation(client, invitation, error),
+          ),
         // It can't be changed. People see until when it is good.
         change: async (left) => left,
       }),

@@ -37,7 +37,7 @@ export const useUserPosPinStatus = (userId: string, enabled = true) =>
 
 const setPinMutation = mutationOptions({
   mutationFn: ({ userId, pin }: { userId: string; pin: string }) =>
-    apiClient.post(userPath(userId, 'pin'), { json: { pin } }),
+    sendAgainIfUnanswered(() => apiClient.post(userPath(userId, 'pin'), { json: { pin } })),
   onSuccess(_answer, { userId }, _before, { client }) {
     void refreshStatus(client, userId);
   },

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isEmail } from '@/core/text/isEmail';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
 import {
@@ -41,6 +42,7 @@ export function useCreateInvitationForm(onCreated: (invitation: TeamInvitation) 
 
   function submit() {
     if (!canSubmit || !role) return;
+    if (!isEmail(email)) return refuse('Revisá el correo: no parece una dirección válida.');
     if (isMissingRequiredBranch({ needsBranch, branchId })) {
       return refuse('Este rol requiere elegir una sucursal.');
     }

@@ -31,6 +31,7 @@ export function useManageShifts() {
   const shifts = data?.items ?? [];
   const activeShift = findOwnShift(shifts, user);
   const openBreak = findOpenBreak(activeShift);
+  const workplace = activeShift?.locationId;
 
   const act = (write: () => Promise<unknown>, doneText?: string) =>
     void run(async () => {
@@ -45,6 +46,7 @@ export function useManageShifts() {
   return {
     activeShift,
     openBreak,
+    isElsewhere: Boolean(workplace && activeBranchId && workplace !== activeBranchId),
     history: shifts.filter(({ status }) => status !== 'ACTIVE'),
     activeBranchId,
     canManage,

@@ -24,7 +24,7 @@ export function InvitationRow({ invitation, now, onPress }: InvitationRowProps) 
       subtitle={
         // The code is what people look for here: it is never cut.
         <Text variant="caption" tone="muted" style={expiry?.urgent && URGENT}>
-          {subtitle}
+          {subtitle.replace(/(código) /i, '$1\u00a0')}
         </Text>
       }
       trailing={<Badge label={label} color={TONES[tone]} />}

@@ -8,13 +8,24 @@ import { RemoveButton } from '../components/RemoveButton';
 type OverrideRowProps = {
   override: PermissionOverride;
   label: string;
+  /** The only branch in which it counts. */
+  branchName?: string;
+  /** When the list was read. */
+  now: number;
   /** One of the list is being taken away. */
   isRemoving: boolean;
   /** Missing for people who may not. */
   onRemove?: () => void;
 };
 
-export function OverrideRow({ override, label, isRemoving, onRemove }: OverrideRowProps) {
+export function OverrideRow({
+  override,
+  label,
+  branchName,
+  now,
+  isRemoving,
+  onRemove,
+}: OverrideRowProps) {
   const { granted, expiresAt } = override;
   const askFirst = (onConfirm: () => void) =>
     confirmDestructive({
@@ -35,9 +46,14 @@ export function OverrideRow({ override, label, isRemoving, onRemove }: OverrideR
             label={granted ? 'Concede' : 'Revoca'}
             color={granted ? colors.success : colors.danger}
           />
+          {branchName ? (
+            <Text variant="caption" tone="muted">
+              {`solo en ${branchName}`}
+            </Text>
+          ) : null}
           {expiresAt ? (
             <Text variant="caption" tone="muted">
-              {`vence ${formatDate(expiresAt)}`}
+              {`${Date.parse(expiresAt) < now ? 'venció' : 'vence'} ${formatDate(expiresAt)}`}
             </Text>
           ) : null}
         </View>
@@ -57,5 +73,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   texts: { flex: 1, minWidth: 0, gap: space.xs },
   label: { fontWeight: font.weight.medium },
-  facts: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
 });

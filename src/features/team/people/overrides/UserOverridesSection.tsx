@@ -8,6 +8,7 @@ import { permissionLabel } from '@/core/permissions/permissionDictionary';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { User } from '@/core/session/types';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useBranches } from '@/domain/branches/branchQueries';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import { useDeleteUserOverride, useUserOverrides } from '@/domain/people/userAccessQueries';
 import { DetailCard, FormSection, StateView, Text, useAppColor } from '@/ui';
@@ -27,10 +28,19 @@ function Overrides({ user }: { user: User }) {
   const removing = useOneAtATime();
   const [isAdding, setAdding] = useState(false);
   const overrides = query.data ?? [];
+  const branches = useBranches(
+    {},
+    overrides.some(({ branchId }) => branchId),
+  );
 
   function labelOf(permissionId: string) {
     const permission = catalog.data?.find(({ id }) => id === permissionId);
     return permission ? permissionLabel(permission) : 'Permiso';
+  }
+
+  /** Two exceptions to one permission may differ in nothing else. */
+  function branchNameOf(branchId: string) {
+    return branches.data?.items.find(({ id }) => id === branchId)?.name ?? 'una sucursal';
   }
 
   return (
@@ -52,6 +62,8 @@ function Overrides({ user }: { user: User }) {
                 key={override.id}
                 override={override}
                 label={labelOf(override.permissionId)}
+                branchName={override.branchId ? branchNameOf(override.branchId) : undefined}
+                now={query.dataUpdatedAt}
                 isRemoving={removing.isRunning}
                 onRemove={
                   canManage

@@ -7,7 +7,7 @@ const PIN_SET_TEXT = 'Tiene un código de autorización.';
 const PIN_UNSET_TEXT = 'No tiene un código de autorización.';
 
 export function PosPinSection({ userId, name }: { userId: string; name: string }) {
-  const { canManagePin, revoke, isRevoking, ...status } = useUserPin(userId);
+  const { canManagePin, revoke, isRevoking, revocations, ...status } = useUserPin(userId);
   if (!canManagePin) return null;
   const askFirst = () =>
     confirmDestructive({
@@ -22,7 +22,12 @@ export function PosPinSection({ userId, name }: { userId: string; name: string }
       <Text variant="caption" tone="muted">
         {`Sirve para aprobar descuentos grandes, anulaciones y egresos de caja. No se puede consultar: se asigna o se revoca. ${name} no puede cambiarlo sola, así que avisale el que le pongas.`}
       </Text>
-      <PosPinAssignForm userId={userId} hasPin={status.hasPin} />
+      <PosPinAssignForm
+        // What it says of the code that it saved ends with that code.
+        key={revocations}
+        userId={userId}
+        hasPin={status.hasPin}
+      />
       {status.hasPin ? (
         <Button title="Revocar código" variant="danger" loading={isRevoking} onPress={askFirst} />
       ) : null}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -8,10 +9,12 @@ export function useUserPin(userId: string) {
   const canManagePin = useCan(PERMISSIONS.USERS_MANAGE_PIN);
   const { data, isLoading, isError } = useUserPosPinStatus(userId, canManagePin);
   const clearing = useClearUserPosPin();
+  const [revocations, setRevocations] = useState(0);
 
   async function revoke() {
     try {
       await clearing.mutateAsync({ userId });
+      setRevocations((count) => count + 1);
       addToast({ title: 'Código revocado', color: 'success' });
     } catch (error) {
       showErrorToast(error);
@@ -25,5 +28,6 @@ export function useUserPin(userId: string) {
     hasPin: !isError && data?.hasPosPin === true,
     revoke: () => void revoke(),
     isRevoking: clearing.isPending,
+    revocations,
   };
 }

@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import {
@@ -22,6 +23,7 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
   const [search, setSearch] = useState('');
   // A few letters list nearly everything: typing goes on while that is drawn.
   const term = useDeferredValue(search);
+  const isGone = httpStatusOf(held.error) === 404;
   const entries = matrixEntries(catalog.data ?? [], held.data ?? []);
 
   function toggle(permissionId: string, on: boolean) {
@@ -46,8 +48,8 @@ export function useRolePermissionMatrix(roleId: string, readOnly: boolean) {
     setSearch,
     changing,
     isLoading: catalog.isPending || held.isPending,
-    /** What was read once stays on the screen. */
-    error: (catalog.data ? null : catalog.error) ?? (held.data ? null : held.error),
+    /** What was read once stays on the screen, unless a colleague has deleted the role. */
+    error: (catalog.data ? null : catalog.error) ?? (held.data && !isGone ? null : held.error),
   };
 }
 

@@ -13,7 +13,7 @@ type ActiveShiftProps = {
 };
 
 export function ActiveShift({ shifts, clockedInAt }: ActiveShiftProps) {
-  const { openBreak, isPending } = shifts;
+  const { openBreak, isElsewhere, isPending } = shifts;
   const since = openBreak?.startAt ?? clockedInAt;
   const elapsed = useTicketElapsed(since);
   const worked = useTicketElapsed(clockedInAt);
@@ -38,6 +38,12 @@ export function ActiveShift({ shifts, clockedInAt }: ActiveShiftProps) {
           </Text>
         ) : null}
       </View>
+      {isElsewhere ? (
+        // The till here asks for a shift here, and would send people back and forth.
+        <Text variant="caption">
+          Este turno es de otra sucursal. Para trabajar en esta, cerralo e iniciá uno nuevo.
+        </Text>
+      ) : null}
       {openBreak ? (
         <Button title="Terminar descanso" loading={isPending} onPress={shifts.endBreak} />
       ) : (
