@@ -170,11 +170,19 @@ test('a branch opens on Mondays, too', async ({ page, demo }) => {
   await expect(page.getByText('Revisá el horario')).toBeVisible();
   expect(hours()).toEqual(before);
   await opening.fill('10:00');
+  // A colleague is at another day.
+  const sun = [{ open: '12:00', close: '16:00' }];
+  const changed = { ...before, weekly: { ...before.weekly, sun } };
+  Object.assign(demo.state.branches.get(BRANCHES.center) ?? {}, { openingHoursJson: changed });
+  demo.switches.add({ method: 'PATCH', path: 'branches/*', answer: { status: 503 } });
+  await press(page, 'Guardar horarios');
+  await expect(field(page, 'Apertura Domingo, franja 1')).toHaveValue('12:00');
+  await expect(opening).toHaveValue('10:00');
   await press(page, 'Guardar horarios');
   await expect(page.getByText('Horario de atención guardado')).toBeVisible();
   expect(hours()).toEqual({
-    ...before,
-    weekly: { ...before.weekly, mon: [{ open: '10:00', close: '18:00' }] },
+    ...changed,
+    weekly: { ...changed.weekly, mon: [{ open: '10:00', close: '18:00' }] },
   });
 });
 

@@ -41,6 +41,9 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
   await press(page, 'Eliminar');
   await expect(page.getByText('Elegí tu sucursal')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeHidden();
+  demo.switches.add({ method: 'PATCH', path: 'branches/*/restore', answer: { status: 503 } });
+  await press(page, 'Deshacer');
+  await expect(page.getByText('Error en el servidor')).toBeVisible();
   await press(page, 'Deshacer');
   await expect(page.getByText('Sucursal restaurada')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();

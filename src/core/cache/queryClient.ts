@@ -11,7 +11,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
-import { menuKeys, sessionKeys } from './queryKeys';
+import { branchKeys, menuKeys, sessionKeys } from './queryKeys';
 import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
@@ -47,6 +47,8 @@ const OUTDATED_BY = new Map<string | undefined, QueryKey>([
   ['PRODUCT_NOT_IN_ACTIVE_MENU', menuKeys.all],
   // A colleague closed it while the live link was down.
   ['POS_SESSION_NOT_OPEN', sessionKeys.all],
+  // Somebody deleted the branch that this device works in.
+  ['BRANCH_NOT_FOUND', branchKeys.all],
 ]);
 
 function noticeOtherState(error: unknown) {

@@ -108,6 +108,12 @@ export const useMyWorkspaces = ({ enabled = true, pollWhenEmpty = false }: Works
       pollWhenEmpty && state.data?.items.length === 0 && EMPTY_POLL_MS,
   });
 
+/** What tells a branch from the user's others. Nothing where there is no other one. */
+export function nameAmongBranches(client: QueryClient, id: string) {
+  const { items = [] } = client.getQueryData(myWorkspacesQuery.queryKey) ?? {};
+  return items.length > 1 ? items.find(({ branchId }) => branchId === id)?.branchName : undefined;
+}
+
 const plainWrites = recordWrites<Branch, BranchInput>({
   path: 'branches',
   list: branchesQuery({ limit: 100 }),

@@ -57,6 +57,33 @@ it('a tax mode that was set elsewhere is taken over, also when the line fails at
   });
 });
 
+it('a tax rate that was changed elsewhere is taken over', async () => {
+  const rate = [...shift.demo.state.taxRates.values()].find(({ isDefault }) => isDefault);
+  const tenant = shift.demo.state.tenants.get(rate?.tenantId ?? '');
+  Object.assign(rate ?? {}, { percentage: '10.5' });
+  Object.assign(tenant ?? {}, { taxRate: 10.5 });
+  renderHook(useFollowBranch, { wrapper: shift.wrapper });
+  await waitFor(() => expect(useCurrentUserStore.getState().taxRate).toBe(10.5));
+});
+
+it('people in a deleted branch hear of it, and of its return', async () => {
+  renderHook(useFollowBranch, { wrapper: shift.wrapper });
+  await waitFor(() =>
+    expect(queryClient.getQueryData(branchKeys.settings(BRANCHES.center))).toBeDefined(),
+  );
+  const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  for (const deletedAt of [new Date().toISOString(), null]) {
+    Object.assign(branch ?? {}, { deletedAt });
+    await readAgain();
+  }
+  await readAgain();
+  expect(toasts.map(({ title }) => title)).toEqual([
+    'Eliminaron esta sucursal',
+    'Restauraron la sucursal',
+  ]);
+});
+
 it('a refused change says so until the next attempt, and other settings leave the session alone', async () => {
   const screen = await open();
   shift.takeCalls();

@@ -7,7 +7,12 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { readBranchSettings, useBranchSettings, useUpdateBranchSettings } from './branchQueries';
+import {
+  nameAmongBranches,
+  readBranchSettings,
+  useBranchSettings,
+  useUpdateBranchSettings,
+} from './branchQueries';
 import type { BranchSettings } from './types';
 
 /** Made of the newest settings, for a form that also sends what nobody touched in it. */
@@ -36,7 +41,9 @@ export function useBranchSettingsPatch() {
       setErrorMessage(errorText(error, { log: false }));
       return false;
     }
-    addToast({ title: 'Ajustes guardados', color: 'success' });
+    // On a phone nothing else says whose settings these are.
+    const description = nameAmongBranches(client, branchId);
+    addToast({ title: 'Ajustes guardados', description, color: 'success' });
     return true;
   }
 

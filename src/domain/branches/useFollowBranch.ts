@@ -2,10 +2,14 @@ import { focusManager, onlineManager, useQueryClient } from '@tanstack/react-que
 import { useEffect, useEffectEvent } from 'react';
 import { refreshAccessToken } from '@/core/api/apiClient';
 import { catchUp } from '@/core/cache/catchUp';
-import { branchKeys, paymentMethodKeys } from '@/core/cache/queryKeys';
+import { branchKeys, paymentMethodKeys, taxRateKeys } from '@/core/cache/queryKeys';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { TaxMode } from '@/core/session/types';
 import { useBranchSettings } from './branchQueries';
+import { useTaxRates } from './tax-rates/taxRateQueries';
+import { useTellOfDeletion } from './useTellOfDeletion';
 
 /** What is set elsewhere is in force here within a minute, also on a slow line. */
 const READ_EVERY_MS = 45_000;
@@ -16,11 +20,15 @@ export function useFollowBranch() {
   const branchId = useCurrentBranchId();
   const { data: settings, dataUpdatedAt } = useBranchSettings(branchId);
   const taxMode = settings?.taxMode;
+  const maySeeRates = useCan(PERMISSIONS.CATALOG_VIEW);
+  const { data: rates, dataUpdatedAt: ratesReadAt } = useTaxRates(Boolean(branchId) && maySeeRates);
+  const usualRate = rates?.find(({ isDefault, isActive }) => isDefault && isActive)?.percentage;
 
   const readAgain = useEffectEvent(() => {
     if (!branchId || !focusManager.isFocused() || !onlineManager.isOnline()) return;
     catchUp(client, branchKeys.settings(branchId));
     catchUp(client, paymentMethodKeys.all);
+    catchUp(client, taxRateKeys.all);
   });
   useEffect(() => {
     const timer = setInterval(() => readAgain(), READ_EVERY_MS);
@@ -35,11 +43,20 @@ export function useFollowBranch() {
   useEffect(() => {
     if (branchId && taxMode && dataUpdatedAt) takeTaxMode(branchId, taxMode);
   }, [branchId, taxMode, dataUpdatedAt]);
+  useEffect(() => {
+    if (usualRate !== undefined && ratesReadAt) takeTaxRate(Number(usualRate));
+  }, [usualRate, ratesReadAt]);
+
+  useTellOfDeletion(branchId);
 }
 
-/** Totals are computed with the mode that came with the session's tokens. */
+/** Totals are computed with the mode and the rate that came with the session's tokens. */
 function takeTaxMode(branchId: string, taxMode: TaxMode) {
   const session = useCurrentUserStore.getState();
   const inForce = session.branchTaxModes[branchId] ?? session.taxMode;
   if (taxMode !== inForce) void refreshAccessToken();
+}
+
+function takeTaxRate(percentage: number) {
+  if (percentage !== useCurrentUserStore.getState().taxRate) void refreshAccessToken();
 }

@@ -1,18 +1,20 @@
-import { showErrorToast } from '@/core/errors/errorToast';
+import { errorToast } from '@/core/errors/errorToast';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { branchWrites, useBranch, useRestoreBranch } from '@/domain/branches/branchQueries';
 import type { Branch } from '@/domain/branches/types';
 import { isPublishableBranchSlug } from '@/domain/online-store/website/publicAddress';
 
 const NAME_MIN = 2;
+/** Nothing else brings a branch back, and people may be selling in it. */
+const UNDO_MS = 30_000;
 
 export function useBranchForm(
   listed: Branch | undefined,
   onClose: () => void,
   onCreated?: (branchId: string) => void,
 ) {
-  const restore = useUndo();
+  const offerUndo = useUndo();
   // A list may be minutes old, and a colleague may have closed the branch since.
   const { data: branch = listed } = useBranch(listed?.id);
   /** What is emptied is cleared; what a new branch lacks is left out. */
@@ -59,11 +61,7 @@ export function useBranchForm(
     },
     onDeleted() {
       if (!branch) return;
-      addToast({
-        title: 'Sucursal eliminada',
-        description: branch.name,
-        action: { label: 'Deshacer', onPress: () => void restore(branch.id) },
-      });
+      offerUndo(branch.id, { title: 'Sucursal eliminada', description: branch.name });
     },
     texts: {
       notCreated: 'No se pudo crear la sucursal.',
@@ -78,12 +76,20 @@ const SLUG_RULE =
 
 function useUndo() {
   const { mutateAsync: restoreBranch } = useRestoreBranch();
-  return async (branchId: string) => {
+
+  function offerUndo(branchId: string, notice: AddToastOptions) {
+    const undo = () => void restore(branchId);
+    addToast({ ...notice, timeout: UNDO_MS, action: { label: 'Deshacer', onPress: undo } });
+  }
+
+  async function restore(branchId: string) {
     try {
       await restoreBranch(branchId);
       addToast({ title: 'Sucursal restaurada', color: 'success' });
     } catch (error) {
-      showErrorToast(error);
+      offerUndo(branchId, errorToast(error));
     }
-  };
+  }
+
+  return offerUndo;
 }

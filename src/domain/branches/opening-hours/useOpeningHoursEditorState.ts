@@ -1,4 +1,4 @@
-import { hashKey, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { validate } from 'superstruct';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -6,7 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCanAt } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { readBranch, useBranch, useUpdateBranch } from '../branchQueries';
+import { nameAmongBranches, readBranch, useBranch, useUpdateBranch } from '../branchQueries';
 import { DEFAULT_TIME_ZONE } from '../timeZones';
 import { openingHoursSchema, parseOpeningHours, type TimeWindow } from './openingHours';
 import {
@@ -30,7 +30,7 @@ export function useOpeningHoursEditorState(branchId: string) {
   const { run, isRunning: isSaving } = useOneAtATime();
 
   const stored = branch.data?.openingHoursJson;
-  const { week, isEdited, edit } = useWeekOver(stored);
+  const { week, weekOver, edit, forget } = useWeekOver(stored);
   const meaning = openingHoursMeaning(week, stored);
   const hydrated = branch.data !== undefined;
 
@@ -38,16 +38,18 @@ export function useOpeningHoursEditorState(branchId: string) {
     try {
       const latest = await readBranch(client, branchId);
       const { exceptions } = parseOpeningHours(latest.openingHoursJson) ?? {};
-      // A week that nobody touched here may have been changed elsewhere.
-      const weekly = isEdited ? week : seedWeeklyFromBranch(latest.openingHoursJson);
+      // A colleague may have changed the other days since.
+      const weekly = weekOver(latest.openingHoursJson);
       const openingHoursJson = { weekly, ...(exceptions && { exceptions }) };
       const timeZone = latest.timeZone || DEFAULT_TIME_ZONE;
       await update.mutateAsync({ id: branchId, input: { openingHoursJson, timeZone } });
+      forget();
     } catch (error) {
       showErrorToast(error);
       return false;
     }
-    addToast({ title: 'Horario de atención guardado', color: 'success' });
+    const description = nameAmongBranches(client, branchId);
+    addToast({ title: 'Horario de atención guardado', description, color: 'success' });
     return true;
   }
 
@@ -61,10 +63,11 @@ export function useOpeningHoursEditorState(branchId: string) {
     weekly: week,
     timeZone: branch.data?.timeZone || DEFAULT_TIME_ZONE,
     addWindow: (day: Day, template?: TimeWindow) =>
-      edit((latest) => addWindow(latest, day, template)),
-    removeWindow: (day: Day, index: number) => edit((latest) => removeWindow(latest, day, index)),
+      edit(day, (latest) => addWindow(latest, day, template)),
+    removeWindow: (day: Day, index: number) =>
+      edit(day, (latest) => removeWindow(latest, day, index)),
     setWindow: (day: Day, index: number, change: Partial<TimeWindow>) =>
-      edit((latest) => setWindow(latest, day, index, change)),
+      edit(day, (latest) => setWindow(latest, day, index, change)),
     refetch: branch.refetch,
     isSaving,
     /** Answers whether the week is stored, or nobody has set one. */
@@ -81,16 +84,18 @@ export function useOpeningHoursEditorState(branchId: string) {
   };
 }
 
-/** Begins anew when the stored schedule changes, and at no other change of its branch. */
+/** Whose days follow what is stored, but for those that were edited. */
 function useWeekOver(stored: unknown) {
-  const version = hashKey([stored ?? null]);
-  const [edited, setEdited] = useState<{ version: string; week: Week } | null>(null);
-  const weekIn = (state: typeof edited) =>
-    state?.version === version ? state.week : seedWeeklyFromBranch(stored);
+  const [edited, setEdited] = useState<Partial<Week>>({});
+  const weekOver = (latest: unknown, days = edited) => ({
+    ...seedWeeklyFromBranch(latest),
+    ...days,
+  });
   return {
-    week: weekIn(edited),
-    isEdited: edited?.version === version,
-    edit: (next: (week: Week) => Week) =>
-      setEdited((latest) => ({ version, week: next(weekIn(latest)) })),
+    week: weekOver(stored),
+    weekOver,
+    edit: (day: Day, next: (week: Week) => Week) =>
+      setEdited((days) => ({ ...days, [day]: next(weekOver(stored, days))[day] })),
+    forget: () => setEdited({}),
   };
 }

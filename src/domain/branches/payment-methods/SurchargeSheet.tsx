@@ -80,6 +80,7 @@ export function SurchargeSheet({ branchId, row, onClose }: SurchargeSheetProps) 
               placeholder="0"
               value={fields.value}
               onChangeText={(value) => change({ value })}
+              onSubmitEditing={submit}
             />
           ) : (
             <QuantityField
@@ -88,6 +89,7 @@ export function SurchargeSheet({ branchId, row, onClose }: SurchargeSheetProps) 
               unit="%"
               value={fields.value}
               onChangeText={(value) => change({ value })}
+              onSubmitEditing={submit}
             />
           )}
           <ChipGroup
@@ -114,6 +116,7 @@ export function SurchargeSheet({ branchId, row, onClose }: SurchargeSheetProps) 
             placeholder="Ej. Recargo tarjeta"
             value={fields.label}
             onChangeText={(label) => change({ label })}
+            onSubmitEditing={submit}
           />
         </>
       ) : null}

@@ -17,7 +17,7 @@ const ratesQuery = queryOptions({
   staleTime: RATES_FRESH_MS,
 });
 
-export const useTaxRates = () => useQuery(ratesQuery);
+export const useTaxRates = (enabled = true) => useQuery({ ...ratesQuery, enabled });
 
 export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
   path: 'tax-rates',

@@ -93,7 +93,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     methods,
     selectedMethodId: selected?.id ?? null,
     methodName: selected?.name ?? null,
-    methodPicked: state.pickedMethodId !== null,
+    methodPicked: selected?.id === state.pickedMethodId,
     selectMethod: (id: string) => engine.enter({ pickedMethodId: id }),
     clearMethod: () => engine.enter({ pickedMethodId: null }),
     isCashMethod,

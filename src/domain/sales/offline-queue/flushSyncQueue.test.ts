@@ -196,3 +196,17 @@ it('leaves what this user may not send to somebody else', async () => {
   await flush();
   expect(await left()).toEqual([]);
 });
+
+it('waits for a deleted branch as long as it takes to restore it', async () => {
+  await sell('B');
+  refuse = (_, offlineId) =>
+    offlineId === 'A' ? new ApiError(404, { errorCode: 'BRANCH_NOT_FOUND' }) : null;
+  for (let minute = 0; minute < 5; minute++) {
+    await flush();
+    time += 60 * SECOND;
+  }
+  expect(await left()).toEqual([['A', 0, 'Eliminaron la sucursal: sube cuando la restauren']]);
+  refuse = () => null;
+  await flush();
+  expect(await left()).toEqual([]);
+});

@@ -10,8 +10,10 @@ import type { SyncStore } from './syncStore';
 const FIRST_PAUSE_MS = 5000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
+const LONGEST_PAUSE_MS = FIRST_PAUSE_MS * 2 ** MAX_RETRIES;
 const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
 const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
+const BRANCH_DELETED = 'Eliminaron la sucursal: sube cuando la restauren';
 
 type FlushContext = {
   store: SyncStore;
@@ -111,7 +113,7 @@ async function openSales({ store, getTenantId }: Pass): Promise<Map<string, Queu
 /** A pause longer than any that is given means that the device's clock was wrong. */
 function timeUntilDue({ nextRetryAt }: QueuedSale, time: number): number {
   const pause = Date.parse(nextRetryAt ?? '') - time;
-  return pause > 0 && pause <= FIRST_PAUSE_MS * 2 ** MAX_RETRIES ? pause : 0;
+  return pause > 0 && pause <= LONGEST_PAUSE_MS ? pause : 0;
 }
 
 /** One sale that never gets an answer must not stand before all others at every pass. */
@@ -129,19 +131,24 @@ function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused:
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
-  const { isOutage, isFinal } = refusalOf(error);
+  const { isOutage, isFinal, code } = refusalOf(error);
   const time = now();
+  const after = (pause: number) => new Date(time + pause).toISOString();
   const missing = whatIsMissing(error);
   if (missing) refused.add(id);
   return store.change(id, (sale) => {
     if (missing) return { ...sale, error: missing };
-    if (isOutage) return { ...sale, postponedAt: new Date(time).toISOString() };
+    // Somebody deleted it by mistake, perhaps, and nothing tells this device when it is back.
+    if (code === 'BRANCH_NOT_FOUND') {
+      return { ...sale, error: BRANCH_DELETED, nextRetryAt: after(LONGEST_PAUSE_MS) };
+    }
+    if (isOutage) return { ...sale, postponedAt: after(0) };
     const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
     const [payment, ...others] = sale.payments;
     return {
       ...sale,
       retries,
-      nextRetryAt: new Date(time + FIRST_PAUSE_MS * 2 ** (retries - 1)).toISOString(),
+      nextRetryAt: after(FIRST_PAUSE_MS * 2 ** (retries - 1)),
       error: retries < MAX_RETRIES ? null : reasonOf(error),
       // One payment that is refused must not keep the others from the server.
       payments: payment ? [...others, payment] : [],

@@ -2,7 +2,12 @@ import { formatCLP } from '@/core/money/money';
 import { canChargeNow } from './canChargeNow';
 import { computeReceivedAndChange } from './cashReceived';
 import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
-import { enabledAtBranch, filterPaymentMethods, resolveSelectedMethod } from './paymentMethodRules';
+import {
+  enabledAtBranch,
+  filterPaymentMethods,
+  methodInUse,
+  resolveSelectedMethod,
+} from './paymentMethodRules';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
 import { tipFromPercent } from './tips';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';
@@ -131,4 +136,8 @@ it('offers the active methods that the branch takes, in the order of the busines
   expect(resolveSelectedMethod(offered, 'gift')?.id).toBe('gift');
   expect(resolveSelectedMethod(offered, 'cheque')?.id).toBe('card');
   expect(resolveSelectedMethod([], 'card')).toBeUndefined();
+  // Nothing is booked by a method that nobody chose.
+  expect(methodInUse(offered, null)?.id).toBe('card');
+  expect(methodInUse(offered, 'gift')?.id).toBe('gift');
+  expect(methodInUse(offered, 'transfer')).toBeNull();
 });

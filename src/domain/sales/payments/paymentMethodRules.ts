@@ -23,3 +23,12 @@ export const resolveSelectedMethod = (
   methods: readonly PosPaymentMethod[],
   selectedId: string | null,
 ) => methods.find(({ id }) => id === selectedId) ?? methods[0];
+
+/**
+ * The one that a payment is booked by. Where the chosen one is gone, people choose again: the customer may
+ * have paid by it, and not by the first of the list.
+ */
+export function methodInUse(methods: readonly PosPaymentMethod[], pickedId: string | null) {
+  const method = resolveSelectedMethod(methods, pickedId);
+  return method && (pickedId === null || method.id === pickedId) ? method : null;
+}

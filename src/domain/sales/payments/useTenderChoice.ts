@@ -2,7 +2,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranchPaymentMethods } from './branchMethodQueries';
 import { usePosPaymentMethods } from './paymentMethodQueries';
-import { enabledAtBranch, filterPaymentMethods, resolveSelectedMethod } from './paymentMethodRules';
+import { enabledAtBranch, filterPaymentMethods, methodInUse } from './paymentMethodRules';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 
 /** The payment methods that this branch offers, and the one in use. */
@@ -19,7 +19,7 @@ export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = 
   return {
     isLoading,
     methods,
-    selected: resolveSelectedMethod(methods, pickedMethodId) ?? null,
+    selected: methodInUse(methods, pickedMethodId),
     /** Until then, every method seems to cost nothing extra. */
     areSurchargesKnown: known !== undefined,
     surchargeByMethodId,

@@ -123,7 +123,7 @@ export function useChargeOrder(
   return {
     ...tenders,
     selected,
-    isMethodPicked: pickedMethodId !== null,
+    isMethodPicked: selected?.id === pickedMethodId,
     selectMethod: pick,
     clearMethod: () => pick(null),
     isCash,

@@ -1,5 +1,5 @@
 import { mayCostExtra, type PaymentOccasion } from '@/domain/sales/payments/paymentBody';
-import { resolveSelectedMethod } from '@/domain/sales/payments/paymentMethodRules';
+import { methodInUse } from '@/domain/sales/payments/paymentMethodRules';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
 /** The tenders that an existing order can be charged to. A gift card's code has no field here. */
@@ -11,7 +11,7 @@ export function useOrderTenders(pickedMethodId: string | null, occasion: Payment
   const plain = choice.methods.filter(({ id }) => !surchargeByMethodId.has(id));
   const knownPlain = areSurchargesKnown ? plain : [];
   const methods = mayCostExtra(occasion) ? choice.methods : knownPlain;
-  const selected = resolveSelectedMethod(methods, pickedMethodId) ?? null;
+  const selected = methodInUse(methods, pickedMethodId);
   return {
     ...choice,
     methods,

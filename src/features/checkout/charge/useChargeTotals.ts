@@ -45,6 +45,8 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
     maxLoyaltyCredit,
     breakdown: {
       subtotal,
+      taxOnTop: cart.grossBeforeDiscount.minus(cart.subtotalGross).toNumber(),
+      depositTotal: cart.depositTotal.toNumber(),
       discountAmount,
       promoDiscount,
       loyaltyCredit,

@@ -33,7 +33,7 @@ export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps)
         </Text>
       ) : null}
       {isPart ? <PartNotes methodNames={methods.map(({ name }) => name)} /> : null}
-      {methods.length > 1 ? (
+      {methods.length > (selected ? 1 : 0) ? (
         <Section label="Método de pago">
           <PaymentMethodSelector
             methods={methods}

@@ -7,6 +7,8 @@ import type { ChargeTotals } from '../useChargeTotals';
 
 type Breakdown = ChargeTotals['breakdown'];
 
+const isWorthARow = ({ amount }: { amount: number }) => amount >= 1;
+
 const plus = (amount: number) => `+ ${formatCLP(amount)}`;
 
 /** How the total comes about, where it is more than the cart's lines. */
@@ -19,12 +21,16 @@ export function ChargeBreakdown({ subtotal, grandTotal, ...changes }: Breakdown)
     { label: 'Ajuste', amount: changes.adjustment, format: plus },
     { label: 'Recargo', amount: changes.surcharge, format: plus },
     { label: 'Propina', amount: changes.tip, format: plus },
-  ].filter(({ amount }) => amount >= 1);
+  ].filter(isWorthARow);
   if (steps.length === 0) return null;
+  const ofCart = [
+    { label: 'Impuestos', amount: changes.taxOnTop, format: plus },
+    { label: 'Depósito envases', amount: changes.depositTotal, format: plus },
+  ].filter(isWorthARow);
   return (
     <View>
       <Row label="Subtotal" amount={formatCLP(subtotal)} />
-      {steps.map(({ label, amount, format }) => (
+      {[...ofCart, ...steps].map(({ label, amount, format }) => (
         <Row key={label} label={label} amount={format(amount)} />
       ))}
       <View style={styles.total}>
