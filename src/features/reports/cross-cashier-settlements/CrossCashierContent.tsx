@@ -39,7 +39,7 @@ export function CrossCashierContent({ report }: { report: CrossCashierSettlement
             key={row.paymentId}
             icon={ArrowLeftRight}
             tone={TONE}
-            title={row.orderNumber === null ? 'Orden' : `Orden #${row.orderNumber}`}
+            title={row.orderNumber ? `Orden #${row.orderNumber}` : 'Orden'}
             subtitle={pairText(row)}
             value={formatCLP(row.amount)}
           />

@@ -5,6 +5,7 @@ import PackageMinus from 'lucide-react-native/icons/package-minus';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { InventoryReport } from '@/domain/reports/types';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
 import { StatGrid, StatTile } from '@/ui';
@@ -46,8 +47,8 @@ export function InventoryContent({ report }: { report: InventoryReport }) {
             icon={TriangleAlert}
             tone={colors.warning}
             title={name}
-            subtitle={reorderPoint === null ? undefined : `Reponer bajo ${reorderPoint}`}
-            value={quantityOnHand}
+            subtitle={reorderPoint ? `Reponer bajo ${formatQuantity(reorderPoint)}` : undefined}
+            value={formatQuantity(quantityOnHand)}
             badge={LOW_BADGE}
           />
         ))}
@@ -64,7 +65,7 @@ export function InventoryContent({ report }: { report: InventoryReport }) {
                   tone={color}
                   title={movementTypeLabel(type)}
                   subtitle={counted(count, 'movimiento', 'movimientos')}
-                  value={totalDelta}
+                  value={formatQuantity(totalDelta)}
                   valueColor={color}
                 />
               );

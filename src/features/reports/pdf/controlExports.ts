@@ -1,4 +1,6 @@
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
+import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type {
   CashierPerformanceReport,
   CashVarianceReport,
@@ -7,8 +9,9 @@ import type {
   MarginReport,
   RefundsDiscountsReport,
 } from '@/domain/reports/types';
+import { NONE, reasonText } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';
-import { figures, periodOf, table, valueOrNone } from './sections';
+import { figures, periodOf, table } from './sections';
 
 export const marginExport = (report: MarginReport): ReportExportData => ({
   title: 'Rentabilidad / Margen',
@@ -18,7 +21,7 @@ export const marginExport = (report: MarginReport): ReportExportData => ({
       Ingresos: formatCLP(report.totals.revenue),
       'Costo (COGS)': formatCLP(report.totals.cogs),
       Margen: formatCLP(report.totals.margin),
-      'Margen %': valueOrNone(report.totals.marginPct),
+      'Margen %': withDecimalComma(report.totals.marginPct ?? NONE),
     }),
     table('Detalle', report.rows, {
       Ítem: ({ name }) => name,
@@ -72,7 +75,7 @@ export const cashierExport = (report: CashierPerformanceReport): ReportExportDat
 
 const reasonTable = (heading: string, reasons: RefundsDiscountsReport['refundsByReason']) =>
   table(heading, reasons, {
-    Motivo: ({ reason }) => reason ?? 'Sin motivo',
+    Motivo: ({ reason }) => reasonText(reason),
     'Cant.': ({ count }) => String(count),
     Monto: ({ amount }) => formatCLP(amount),
   });
@@ -102,8 +105,8 @@ export const inventoryExport = (report: InventoryReport): ReportExportData => ({
     }),
     table('Bajo mínimo', report.lowStock, {
       Ítem: ({ name }) => name,
-      Stock: ({ quantityOnHand }) => quantityOnHand,
-      Mínimo: ({ reorderPoint }) => valueOrNone(reorderPoint),
+      Stock: ({ quantityOnHand }) => formatQuantity(quantityOnHand),
+      Mínimo: ({ reorderPoint }) => (reorderPoint ? formatQuantity(reorderPoint) : NONE),
     }),
   ],
 });

@@ -1,4 +1,7 @@
+import { LOCALE } from '@/core/config/constants';
+import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type {
   PaymentsSummaryReport,
   ProductPerformanceReport,
@@ -8,9 +11,10 @@ import type {
   SalesTrendReport,
   ZReport,
 } from '@/domain/reports/types';
+import { pesosOrNone } from '../rows/reportTexts';
 import { channelLabel } from '../sales/channelLabel';
 import type { ReportExportData } from './reportHtml';
-import { figures, periodOf, pesosOrNone, table } from './sections';
+import { figures, periodOf, table } from './sections';
 
 const MOST_HOURS = 15;
 /** From Sunday on. */
@@ -40,7 +44,7 @@ export const salesExport = (report: SalesTrendReport): ReportExportData => ({
 const productTable = (heading: string, products: readonly ProductSales[]) =>
   table(heading, products, {
     Producto: ({ productName }) => productName,
-    'Cant.': ({ quantity }) => String(quantity),
+    'Cant.': ({ quantity }) => formatQuantity(quantity),
     Ingresos: ({ revenue }) => formatCLP(revenue),
   });
 
@@ -104,9 +108,10 @@ export const salesByBranchExport = (report: SalesByBranchReport): ReportExportDa
   ],
 });
 
-export const zReportExport = (report: ZReport): ReportExportData => ({
+/** `timeZone` is that of the business: the service tells in UTC when the till was opened. */
+export const zReportExport = (report: ZReport, timeZone: string): ReportExportData => ({
   title: 'Cierre Z',
-  subtitle: `${report.cashierName} · ${report.openedAt}`,
+  subtitle: `${report.cashierName} · ${formatDateTime(report.openedAt, LOCALE, timeZone)}`,
   sections: [
     figures('Resumen', {
       Rurezo: formatCLP(report.totalSales),

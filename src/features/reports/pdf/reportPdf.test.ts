@@ -131,12 +131,12 @@ it('words what a report leaves open, and keeps its empty lists', () => {
   expect(refunds.sections[1]?.rows).toEqual([['Sin motivo', '2', '$3.500']]);
 
   const lowStock = [
-    { inventoryItemId: '1', name: 'Harina', quantityOnHand: '1.500', reorderPoint: null },
+    { inventoryItemId: '1', name: 'Harina', quantityOnHand: '1500.250', reorderPoint: null },
   ];
   const valuation = { totalValue: '1.00', itemsValued: 1, itemsMissingCost: 0 };
   const stock = { valuation, lowStockCount: 1, lowStock, movementsAvailable: false, movements: [] };
   expect(inventoryExport({ ...DAYS, ...stock }).sections[1]?.rows).toEqual([
-    ['Harina', '1.500', '—'],
+    ['Harina', '1.500,25', '—'],
   ]);
 });
 
@@ -162,9 +162,9 @@ it.each([
   [null, null, '—', '—'],
   ['0.00', '-57000.00', '$0', '-$57.000'],
 ])('a till counted at %s with %s missing', (countedCash, difference, counted, missing) => {
-  const closing = zReportExport({
+  const report = {
     cashierName: 'Ana',
-    openedAt: '2025-03-01T12:00:00.000Z',
+    openedAt: '2025-03-02T01:30:00.000Z',
     orderCount: 3,
     totalSales: '27400.00',
     openingFloat: '50000.00',
@@ -174,8 +174,10 @@ it.each([
     countedCash,
     difference,
     paymentBreakdown: [],
-  });
-  expect(closing.subtitle).toBe('Ana · 2025-03-01T12:00:00.000Z');
+  };
+  const closing = zReportExport(report, 'America/Santiago');
+  // Late in the evening of the day before, by the clocks of the business.
+  expect(closing.subtitle).toMatch(/^Ana · 0?1\D.*10:30/);
   expect(closing.sections[0]?.rows.slice(5, 7)).toEqual([
     ['Contado', counted],
     ['Diferencia', missing],

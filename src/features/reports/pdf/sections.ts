@@ -1,8 +1,4 @@
-import { formatCLP } from '@/core/money/money';
-import type { ServerAmount } from '@/domain/orders/types';
 import type { ReportExportSection } from './reportHtml';
-
-const NONE = '—';
 
 /** Days as the service names them. */
 export const periodOf = ({ dateFrom, dateTo }: { dateFrom: string; dateTo: string }) =>
@@ -30,9 +26,3 @@ export const figures = (
   columns: ['Métrica', 'Valor'],
   rows: Object.entries(values),
 });
-
-/** Nobody counted: that is no zero. */
-export const pesosOrNone = (amount: ServerAmount | null) =>
-  amount === null || amount === '' ? NONE : formatCLP(amount);
-
-export const valueOrNone = (value: string | number | null) => String(value ?? NONE);

@@ -11,9 +11,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, percentText } from '../rows/reportTexts';
-
-const reasonText = (reason: string | null) => reason ?? 'Sin motivo';
+import { counted, percentText, reasonText } from '../rows/reportTexts';
 
 export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
   const { refundTotal, refundsByReason, discountTotal, discountsByReason, authorizedBy } = report;

@@ -2,6 +2,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import PackageX from 'lucide-react-native/icons/package-x';
 import Trophy from 'lucide-react-native/icons/trophy';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { ProductPerformanceReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -60,7 +61,7 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
             rank={index + 1}
             tone={colors.textFaint}
             title={productName}
-            subtitle={`${quantity} u · mix ${percentText(mixPct)}`}
+            subtitle={`${formatQuantity(quantity)} u · mix ${percentText(mixPct)}`}
             value={formatCLP(revenue)}
           />
         ))}

@@ -10,11 +10,10 @@ import { DetailCard, DetailRow, StatGrid, StatTile, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted } from '../rows/reportTexts';
+import { counted, pesosOrNone } from '../rows/reportTexts';
 
 export function ZContent({ report }: { report: ZReport }) {
-  const { countedCash, paymentBreakdown } = report;
-  const difference = report.difference === null ? null : Number(report.difference);
+  const difference = Number(report.difference);
   return (
     <>
       <StatGrid>
@@ -27,13 +26,13 @@ export function ZContent({ report }: { report: ZReport }) {
         />
         <StatTile
           label="Contado"
-          value={countedCash === null ? '—' : formatCLP(countedCash)}
+          value={pesosOrNone(report.countedCash)}
           icon={Coins}
           tone="#A78BFA"
         />
         <StatTile
           label="Diferencia"
-          value={difference === null ? '—' : formatCLP(difference)}
+          value={pesosOrNone(report.difference)}
           icon={Scale}
           tone={differenceTone(difference)}
         />
@@ -51,7 +50,7 @@ export function ZContent({ report }: { report: ZReport }) {
         </DetailCard>
       </View>
       <ReportGroup title="Por método de pago" inset={REPORT_ROW_INSET}>
-        {paymentBreakdown.map(({ paymentMethod, transactionCount, tips, amount }) => (
+        {report.paymentBreakdown.map(({ paymentMethod, transactionCount, tips, amount }) => (
           <ReportRow
             key={paymentMethod}
             icon={CreditCard}
@@ -70,7 +69,7 @@ export function ZContent({ report }: { report: ZReport }) {
   );
 }
 
-function differenceTone(difference: number | null) {
+function differenceTone(difference: number) {
   if (!difference) return colors.textFaint;
   return difference < 0 ? colors.danger : colors.warning;
 }

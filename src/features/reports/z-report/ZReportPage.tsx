@@ -2,6 +2,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { isoDateInTz } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useZReport } from '@/domain/reports/reportQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
@@ -14,6 +15,7 @@ import { ShareReportAction } from '../pdf/ShareReportAction';
 import { ZContent } from './ZContent';
 
 export function ZReportPage() {
+  const timeZone = useCurrentUserStore((user) => user.timeZone);
   // Left open past midnight, it turns to the new day.
   const query = useZReport({ date: isoDateInTz(useMinute()) });
   const pulling = usePulledReport(query);
@@ -27,7 +29,7 @@ export function ZReportPage() {
         <Text variant="caption" tone="muted" numberOfLines={1} style={styles.caption}>
           {statusText(isLoading, isUnknown, report?.cashierName)}
         </Text>
-        <ShareReportAction data={report ? zReportExport(report) : null} />
+        <ShareReportAction data={report ? zReportExport(report, timeZone) : null} />
       </View>
       <StateView
         loading={isLoading}
