@@ -98,6 +98,13 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await openScreen(page, '/reservations/calendar');
   await press(page, 'Anteriores');
   await expect(button(page, /^vie.? 8 · 37$/)).toHaveAttribute('aria-pressed', 'true');
+  // Nobody reserves for a day that is over.
+  await press(page, 'Nueva reserva');
+  await expect(sheet.getByRole('button', { name: /^sáb.? 9$/ })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await button(page, /Valentina Herrera, 4 personas, No-show/).click();
   await press(page, 'Registrar cargo por no-show');
   await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
@@ -128,6 +135,27 @@ test('the queue at the door: one party more, and the first one is called and sea
   await press(page, 'Sacar de la fila');
   await expect(doubled).toHaveCount(1);
 
+  // The next guests stand there before the answer for these has come.
+  let letThrough = () => {};
+  const isThrough = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route('**/reservations/waitlist', async (route) => {
+    await isThrough;
+    await route.continue();
+  });
+  await press(page, 'Anotar en la fila');
+  await sheet.getByLabel('Nombre').fill('Benjamín');
+  await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await press(page, 'Anotar en la fila');
+  await sheet.getByLabel('Nombre').fill('Javiera');
+  letThrough();
+  await expect(sheet.getByRole('button', { name: 'Anotar en la fila' })).toBeEnabled();
+  await expect(sheet.getByLabel('Nombre')).toHaveValue('Javiera');
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(steps('Benjamín')).toBeVisible();
+
   // The next party moves up, under the second tap.
   await tapTwice(page, steps('Rodrigo Espinoza').getByRole('button', { name: 'Avisar' }));
   await expect(steps('Rodrigo Espinoza')).toHaveCount(0);
@@ -143,6 +171,7 @@ test('the queue at the door: one party more, and the first one is called and sea
     ['WAITING', 3],
     ['WAITING', 4],
     ['CANCELLED', 6],
+    ['WAITING', 5],
   ]);
 });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { QrLink } from '@/domain/room/qr-points/QrLink';
 import { qrPointName } from '@/domain/room/qr-points/qrPointList';
@@ -95,9 +96,13 @@ export function QrPointSheet({ point, page, onWriteTag, onClose }: QrPointSheetP
 function usePointDeletion({ id }: QrPoint, onDeleted: () => void) {
   const { mutateAsync: remove } = useDeleteQrPoint();
   const { run, isRunning } = useOneAtATime();
+  const isMounted = useIsMounted();
+  const finish = () => {
+    if (isMounted()) onDeleted();
+  };
   return {
     isPending: false,
     isDeleting: isRunning,
-    remove: () => void run(() => remove(id).then(onDeleted, showErrorToast)),
+    remove: () => void run(() => remove(id).then(finish, showErrorToast)),
   };
 }

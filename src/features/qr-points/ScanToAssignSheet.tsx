@@ -71,6 +71,8 @@ export function ScanToAssignSheet({ points, busy, onMove, onClose }: ScanToAssig
       <Button
         title={scanned === null ? 'Abrir la cámara' : 'Escanear otro'}
         variant={found ? 'secondary' : 'primary'}
+        // The end of a move opens the camera by itself, and would forget a code scanned meanwhile.
+        disabled={busy}
         onPress={scanAgain}
       />
       <ScanCameraSheet

@@ -8,16 +8,15 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
 import {
   fetchReservation,
   fetchReservationsInRange,
@@ -25,7 +24,6 @@ import {
   reservationsInRangeQuery,
 } from './reservationQueries';
 import type { Reservation, ReservationSettings, ReservationStatus } from './types';
-import { warnIfDoubled } from './warnIfDoubled';
 
 type Context = { client: QueryClient };
 
@@ -56,35 +54,22 @@ type ReservationInput = Pick<Reservation, 'customerName' | 'partySize' | 'startA
   tableId?: string;
 };
 
-const creationEndings = endings([reservationKeys.all], showCreateFailure);
-
 const createMutation = mutationOptions({
   mutationFn: (reservation: ReservationInput, { client }) =>
     keepBranchFor(createReservation(client, reservation)),
-  ...creationEndings,
-  onError(error, ...context) {
-    if (error instanceof NotSent) return showErrorToast(error.reason);
-    return creationEndings.onError(error, ...context);
-  },
+  ...endings([reservationKeys.all], (error) =>
+    showCreationFailure(
+      error,
+      'Puede que la reserva ya esté hecha: revisá la lista antes de repetir.',
+    ),
+  ),
 });
-
-/** The network was gone before the reservation could be: there is nothing to look for. */
-class NotSent extends Error {
-  constructor(readonly reason: unknown) {
-    super('The reservation was not sent.');
-  }
-}
 
 async function createReservation(client: QueryClient, reservation: ReservationInput) {
   const { startAt, endAt, ...party } = reservation;
   const range = { dateFrom: startAt, dateTo: endAt };
   const sameTime = reservationsInRangeQuery(range);
-  // Another party of that name and size, known from before, is not taken for this one. Whoever may not
-  // see the reservations can still make one.
-  const known = await client.fetchQuery({ ...sameTime, retry: false }).catch((error) => {
-    if (isUnanswered(error)) throw new NotSent(error);
-    return null;
-  });
+  const known = await readBeforeCreation(client, sameTime);
   const made = await createOnce<Reservation, ReservationInput>({
     client,
     list: sameTime,
@@ -96,32 +81,20 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
       return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);
     },
   });
-  if (known) {
-    void warnIfDoubled({
-      made,
-      known,
-      read: () => fetchReservationsInRange(range),
-      input: party,
-      warning: {
-        title: 'La reserva quedó registrada dos veces',
-        description: `Cancelá una de las dos de ${made.customerName}.`,
-      },
-    });
-  }
+  void warnIfDoubled({
+    made,
+    known,
+    read: () => fetchReservationsInRange(range),
+    input: party,
+    warning: {
+      title: 'La reserva quedó registrada dos veces',
+      description: `Cancelá una de las dos de ${made.customerName}.`,
+    },
+  });
   return made;
 }
 
 export const useCreateReservation = () => useMutation(createMutation);
-
-/** Sent again with other values, a reservation that was made without an answer would be there twice. */
-function showCreateFailure(error: unknown) {
-  if (!isUnanswered(error)) return showErrorToast(error);
-  addToast({
-    title: extractErrorMessage(error).title,
-    description: 'Puede que la reserva ya esté hecha: revisá la lista antes de repetir.',
-    color: 'danger',
-  });
-}
 
 /** What is left out stays as it is. Null removes a phone or notes. */
 type ReservationPatch = Partial<

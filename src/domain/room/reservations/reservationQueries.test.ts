@@ -90,6 +90,13 @@ test('a reservation whose answers were lost is made once, and told from one of t
   await act(book);
   expect(made()).toHaveLength(2);
 
+  // Without a network nothing was sent that would have to be looked for.
+  shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
+  const late = { ...party, startAt: at('21:00'), endAt: at('22:30') };
+  await refused(() => create.mutateAsync(late));
+  expect(toast.mock.lastCall?.[0].description).not.toContain('revisá la lista');
+  shift.demo.switches.clear();
+
   // Nobody can look it up, either.
   shift.demo.switches.add({
     method: 'POST',

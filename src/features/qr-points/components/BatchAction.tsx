@@ -1,6 +1,6 @@
 import { Button } from '@/ui';
 import type { Icon } from '@/ui/icon';
-import { colors } from '@/ui/tokens';
+import { colors, space } from '@/ui/tokens';
 
 type BatchActionProps = {
   icon: Icon;
@@ -28,7 +28,8 @@ export function BatchAction({
       leading={<Glyph size={18} color={isDisabled ? colors.textFaint : colors.text} />}
       disabled={isDisabled}
       onPress={onPress}
-      style={{ flex: 1 }}
+      // Two stand side by side on a phone, with a count each.
+      style={{ flex: 1, paddingHorizontal: space.sm }}
     />
   );
 }

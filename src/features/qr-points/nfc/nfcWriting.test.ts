@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { fakeNfc } from '#tests/nfc/FakeNfcManager';
 import { FakeTag } from '#tests/nfc/FakeTag';
 import { createNfcTagWriter, type NfcTagWriter } from './createNfcTagWriter';
@@ -142,6 +143,21 @@ test.each<[string, string, (tag: FakeTag) => unknown]>([
   await reach('ERROR');
   expect(nfcWriteCopy(session()).hint).toContain(reason);
   expect([tag.link, getNfcMarks()]).toEqual([null, {}]);
+});
+
+test('a tag that its sheet leaves half-way is not taken for a good one', async () => {
+  const target = targetOf(1);
+  markNfcWritten(target.id, { url: target.url, at: '', locked: false, hasPassword: true });
+  let goOn = () => {};
+  fakeNfc.pause = new Promise((resolve) => {
+    goOn = resolve;
+  });
+  writer.start([target], false, KEYS);
+  await fakeNfc.touch(new FakeTag('a'));
+  await reach('WRITING');
+  writer.end();
+  goOn();
+  await waitFor(() => expect(getNfcMarks()).toEqual({}));
 });
 
 test('a payment card is no tag, and a second tap or a late one does no harm', async () => {

@@ -76,12 +76,13 @@ async function writeProtected({ adapter, target, keys, goOn, report }: TagWrite)
   report({ type: 'TAG_FOUND', chip });
   const message = encodeNdefUriMessage(target.url);
   const result = await ntagWriteProtected(adapter, { chip, message, keys });
+  // Also when nobody waits for it any more: the tag leads nowhere now.
+  if (!result.ok && result.isHalfWritten) forgetNfcMark(target.id);
   goOn();
   if (result.ok) {
     mark(target, { hasPassword: true });
     return WRITTEN;
   }
-  if (result.isHalfWritten) forgetNfcMark(target.id);
   return result.reason === 'FOREIGN_TAG'
     ? failed({ code: 'TAG_READ_ONLY' })
     : failed({ code: 'WRITE_FAILED', detail: result.detail });

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
-import { zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { ListPage } from '@/shell/pages/ListPage';
@@ -12,11 +11,9 @@ import { AgendaRow } from './components/AgendaRow';
 import { DayChips } from './components/DayChips';
 import { useReservationDay } from './useReservationDay';
 
-const USUAL_TIME = '20:00';
-
 export function CalendarPage() {
   const day = useReservationDay();
-  const { date, reservations, resumen, timeZone } = day;
+  const { reservations, resumen, timeZone } = day;
   const canCreate = useCan(PERMISSIONS.RESERVATION_CREATE);
   const [isCreating, setCreating] = useState(false);
   const closeForm = () => setCreating(false);
@@ -54,7 +51,7 @@ export function CalendarPage() {
     >
       {isCreating ? (
         <ReservationFormSheet
-          defaultStartAt={zonedWallTimeToUtcIso(date, USUAL_TIME, timeZone)}
+          defaultStartAt={day.newStartAt}
           onSuccess={closeForm}
           onClose={closeForm}
         />

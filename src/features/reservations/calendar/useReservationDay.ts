@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
-import { isoDateInTz } from '@/core/dates/dates';
+import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import {
@@ -12,6 +12,7 @@ import {
 import { useReservationsInRange } from '@/domain/room/reservations/reservationQueries';
 
 const DAYS = 21;
+const USUAL_TIME = '20:00';
 const NONE: never[] = [];
 
 /** The reservations of one day, chosen among 21 that are read at once. All by the branch's calendar. */
@@ -46,6 +47,8 @@ export function useReservationDay() {
       setStepsBack(stepsBack - 1);
       setDate(addDays(lastDay, 1));
     },
+    /** Where a new reservation begins. Nobody reserves for a day that is over. */
+    newStartAt: date < today ? undefined : zonedWallTimeToUtcIso(date, USUAL_TIME, timeZone),
     query,
     reservations,
     resumen: resumenReservas(reservations),

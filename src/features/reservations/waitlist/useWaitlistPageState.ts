@@ -61,9 +61,8 @@ function useAddForm(branchId: string | null | undefined) {
     }
     setErrorAlta(null);
     const added = await run(() => adding.mutateAsync(entry)).catch(() => undefined);
-    if (!added) return false;
-    resetForm();
-    return true;
+    // The form is emptied when it opens: it may hold the next guests by now.
+    return added !== undefined;
   }
 
   return {

@@ -9,7 +9,6 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
@@ -18,7 +17,11 @@ import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { warnIfDoubled } from '@/domain/room/reservations/warnIfDoubled';
+import {
+  readBeforeCreation,
+  showCreationFailure,
+  warnIfDoubled,
+} from '@/domain/room/reservations/guestCreation';
 import type { NewWaitlistEntry, WaitlistEntry, WaitlistStatus } from './types';
 
 const PATH = 'reservations/waitlist';
@@ -63,7 +66,7 @@ const endings = (doneText: string, showFailure: (error: unknown) => void = showE
 async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
   const waiting = { locationId: entry.locationId, status: 'WAITING' } as const;
   const list = waitlistQuery(waiting);
-  const known = await client.ensureQueryData(list);
+  const known = await readBeforeCreation(client, list);
   const made = await createOnce<WaitlistEntry, NewWaitlistEntry>({
     client,
     list,
@@ -89,20 +92,12 @@ async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
 
 const addMutation = mutationOptions({
   mutationFn: (entry: NewWaitlistEntry, { client }) => keepBranchFor(addEntry(client, entry)),
-  ...endings('Agregado a la fila', showAddFailure),
+  ...endings('Agregado a la fila', (error) =>
+    showCreationFailure(error, 'Puede que ya esté en la fila: revisala antes de repetir.'),
+  ),
 });
 
 export const useAddToWaitlist = () => useMutation(addMutation);
-
-/** Sent again with other values, guests who were added without an answer would wait twice. */
-function showAddFailure(error: unknown) {
-  if (!isUnanswered(error)) return showErrorToast(error);
-  addToast({
-    title: extractErrorMessage(error).title,
-    description: 'Puede que ya esté en la fila: revisala antes de repetir.',
-    color: 'danger',
-  });
-}
 
 const STEPS = { notify: 'NOTIFIED', seat: 'SEATED' } as const;
 

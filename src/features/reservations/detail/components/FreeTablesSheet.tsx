@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { Reservation } from '@/domain/room/reservations/types';
@@ -10,13 +11,21 @@ import { freeTables } from '../freeTables';
 
 type FreeTablesSheetProps = {
   reservation: Reservation;
+  /** The party is being seated at the table that was chosen. */
+  isSeating: boolean;
   onChoose: (tableId: string) => void;
   onClose: () => void;
 };
 
 /** For a party at the door that has no table, or whose table is still taken. */
-export function FreeTablesSheet({ reservation, onChoose, onClose }: FreeTablesSheetProps) {
+export function FreeTablesSheet({
+  reservation,
+  isSeating,
+  onChoose,
+  onClose,
+}: FreeTablesSheetProps) {
   const { customerName, partySize } = reservation;
+  const [chosenId, setChosenId] = useState<string | null>(null);
   const query = useTables();
   const { byTable } = useOpenOrdersByTable();
   const state = pageState(query);
@@ -45,8 +54,12 @@ export function FreeTablesSheet({ reservation, onChoose, onClose }: FreeTablesSh
             <TableChip
               key={table.id}
               table={table}
-              selected={false}
-              onPress={() => onChoose(table.id)}
+              selected={isSeating && table.id === chosenId}
+              onPress={() => {
+                if (isSeating) return;
+                setChosenId(table.id);
+                onChoose(table.id);
+              }}
             />
           ))}
         </View>

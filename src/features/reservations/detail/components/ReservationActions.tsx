@@ -123,6 +123,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
       {steps.isChoosingTable ? (
         <FreeTablesSheet
           reservation={reservation}
+          isSeating={steps.isPending}
           onChoose={steps.checkIn}
           onClose={steps.stopChoosingTable}
         />

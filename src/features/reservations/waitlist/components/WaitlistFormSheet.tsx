@@ -1,3 +1,4 @@
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import { PersonasStepper } from '../../components/PersonasStepper';
 import type { WaitlistPageState } from '../useWaitlistPageState';
@@ -8,8 +9,9 @@ type WaitlistFormSheetProps = { page: WaitlistPageState; onClose: () => void };
 export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
   const { form, setField, errorAlta } = page;
   const partySize = Number(form.partySize) || 1;
+  const isMounted = useIsMounted();
   async function add() {
-    if (await page.agregar()) onClose();
+    if ((await page.agregar()) && isMounted()) onClose();
   }
   return (
     <FormSheet

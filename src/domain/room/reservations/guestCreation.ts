@@ -1,0 +1,73 @@
+import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { holdsFields } from '@/core/writes/holdsFields';
+
+/*
+ * Reservations and people in the queue carry no id of their own while they are sent, so the server
+ * can't tell a repeated one from other guests of that name.
+ */
+
+/** The network was gone before the guests could be sent: there is nothing to look for. */
+class NotSent extends Error {
+  /** Tells it from a request without an answer, after which everything is read again. */
+  readonly status = 0;
+
+  constructor(readonly reason: unknown) {
+    super('The guests were not sent.');
+  }
+}
+
+/**
+ * What is listed before guests are added, so that others of that name are not taken for them. Null
+ * for people who may not see the list: they can still add to it.
+ */
+export const readBeforeCreation = <Row, Key extends QueryKey>(
+  client: QueryClient,
+  list: FetchQueryOptions<Row[], Error, Row[], Key>,
+): Promise<Row[] | null> =>
+  client.fetchQuery({ ...list, retry: false }).catch((error) => {
+    if (isUnanswered(error)) throw new NotSent(error);
+    return null;
+  });
+
+/** Sent again with other values, guests who were added without an answer would be there twice. */
+export function showCreationFailure(error: unknown, whereToLook: string) {
+  if (error instanceof NotSent) return showErrorToast(error.reason);
+  if (!isUnanswered(error)) return showErrorToast(error);
+  addToast({
+    title: extractErrorMessage(error).title,
+    description: whereToLook,
+    color: 'danger',
+  });
+}
+
+type Creation<Row> = {
+  made: Row;
+  /** What was listed before; null where nobody knows. */
+  known: readonly Row[] | null;
+  /** What is listed now. */
+  read: () => Promise<readonly Row[]>;
+  input: object;
+  warning: { title: string; description: string };
+};
+
+/**
+ * A system that loses its line sends some requests again by itself, and the server keeps both guests.
+ * People decide which of the two goes.
+ */
+export async function warnIfDoubled<Row extends { id: string }>({
+  made,
+  known,
+  read,
+  input,
+  warning,
+}: Creation<Row>) {
+  if (!known) return;
+  const listed = await read().catch(() => []);
+  const ids = new Set([made, ...known].map(({ id }) => id));
+  const isDoubled = listed.some((row) => !ids.has(row.id) && holdsFields(row, input));
+  if (isDoubled) addToast({ ...warning, color: 'warning' });
+}
