@@ -1,9 +1,9 @@
 import { formatDecimalMoneyInput } from '../money/moneyInput';
 import {
   formatQuantity,
-  isMeasured,
   plainQuantity,
   type QuantityKind,
+  quantityKind,
   readQuantity,
 } from './quantity';
 
@@ -25,6 +25,9 @@ test.each([
   ['1.5', 'Kg', '1,5', '1.5'],
   ['1.250', 'kg', '1,250', '1.25'],
   ['1500', 'g', '1.500', '1500'],
+  ['1.000', 'g', '1.000', '1000'],
+  ['12.500', 'ml', '12.500', '12500'],
+  ['2,5', 'g', '2,5', '2.5'],
   ['1500,25', 'ml', '1.500,25', '1500.25'],
   ['1,5,3', 'L', '1,53', '1.53'],
   [',5', 'litros', ',5', '0.5'],
@@ -32,7 +35,7 @@ test.each([
   [',', 'kg', ',', ''],
   ['0', 'kg', '0', '0'],
 ])('the keys "%s" in %s show "%s" and mean "%s"', (keys, unit, shown, sent) => {
-  expect(type(keys, isMeasured(unit) ? 'measure' : 'pieces')).toEqual([shown, sent]);
+  expect(type(keys, quantityKind(unit))).toEqual([shown, sent]);
 });
 
 test.each([

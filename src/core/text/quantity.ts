@@ -12,14 +12,22 @@ import {
 const MEASURES =
   /^(%|[mk]?g|grs?|gramos?|kgs?|kilos?|kilogramos?|[mcd]?l|lts?|litros?|cc|[mck]?m|mts?|metros?|m[23²³]|oz|onzas?|lbs?|libras?)\.?$/i;
 
-/** What is weighed or measured has decimals; what is counted in pieces has none. */
-export const isMeasured = (unit: string) => MEASURES.test(unit.trim());
+/** Nobody weighs their thousandths, but people write "1.000 g" for a kilo. */
+const SMALL_MEASURES = /^(m?g|grs?|gramos?|ml|cc|[cm]m)\.?$/i;
 
 /**
  * "measure" has decimals, after a point, too. "pieces" have none. "parts" are pieces that are also used by
- * half or quarter: a third digit after a typed point tells that it groups thousands of them.
+ * half or quarter, and small measures: a third digit after a typed point tells that it groups thousands.
  */
 export type QuantityKind = 'measure' | 'pieces' | 'parts';
+
+/** What is weighed or measured has decimals; what is counted in pieces has none, unless used in parts. */
+export function quantityKind(unit: string, inParts = false): QuantityKind {
+  const name = unit.trim();
+  if (SMALL_MEASURES.test(name)) return 'parts';
+  if (MEASURES.test(name)) return 'measure';
+  return inParts ? 'parts' : 'pieces';
+}
 
 /** The quantity in an edited text, which was `shown` before. Of pieces, what follows a comma is left out. */
 export function readQuantity(text: string, shown: string, kind: QuantityKind) {

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { formatDecimalMoneyInput } from '@/core/money/moneyInput';
-import { isMeasured, plainQuantity, readQuantity } from '@/core/text/quantity';
+import { plainQuantity, quantityKind, readQuantity } from '@/core/text/quantity';
 import type { TextFieldProps } from '../text/TextField';
 import { GroupedField } from './GroupedField';
 
@@ -22,7 +22,7 @@ export function QuantityField({
   onBlur,
   ...rest
 }: QuantityFieldProps) {
-  const kind = isMeasured(unit) ? 'measure' : inParts ? 'parts' : 'pieces';
+  const kind = quantityKind(unit, inParts);
   const hasDecimals = kind !== 'pieces';
   const latest = useRef<string | null>(null);
   const change = (typed: string) => {

@@ -15,7 +15,10 @@ const hasLines = () => useActiveOrderStore.getState().items.length > 0;
 
 function useCharge() {
   const checkout = usePosCheckout();
-  const totals = useChargeTotals(checkout, usePromotionPreview(checkout.couponCode));
+  const totals = useChargeTotals(
+    checkout,
+    usePromotionPreview(checkout.couponCode, checkout.error),
+  );
   return { checkout, totals };
 }
 type Charge = ReturnType<typeof useCharge>;

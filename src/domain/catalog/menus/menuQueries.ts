@@ -76,10 +76,14 @@ const menuHere = () => activeMenuQuery(useCurrentUserStore.getState().activeBran
 /** For a tap: the menus at hand, and which of them was in force here when the server last told. */
 export function currentMenus() {
   const inForce = queryClient.getQueryState<ActiveMenu>(menuHere().queryKey);
+  const menus = knownMenus();
+  const toldAt = inForce?.dataUpdatedAt ?? 0;
   return {
-    menus: knownMenus(),
+    menus,
     activeMenuId: inForce?.data?.menuId ?? null,
-    toldAt: inForce?.dataUpdatedAt ?? 0,
+    toldAt,
+    /** From then on it may be another. */
+    holdsUntil: nextMenuChange(menus, toldAt),
   };
 }
 

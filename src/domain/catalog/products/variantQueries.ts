@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { productKeys, variantKeys } from '@/core/cache/queryKeys';
+import { productKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -32,11 +32,12 @@ async function loadVariants(productId: string, signal: AbortSignal) {
   return items;
 }
 
-/** Products show the price and the sell mode of their variants. */
+/** Products show the price and the sell mode of their variants, and recipes the margin. */
 const familiesOf = (productId: string) => [
   variantKeys.list(productId),
   productKeys.lists(),
   productKeys.detail(productId),
+  recipeKeys.all,
 ];
 
 export const variantWrites = (productId: string) =>

@@ -13,7 +13,16 @@ const SILENCE_LIMIT = 3;
 const LONGEST_PAUSE_MS = FIRST_PAUSE_MS * 2 ** MAX_RETRIES;
 const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
 const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
-const BRANCH_DELETED = 'Eliminaron la sucursal: sube cuando la restauren';
+/** What passes without telling this device. */
+const PASSING_REFUSALS = new Map([
+  // Somebody deleted it by mistake, perhaps.
+  ['BRANCH_NOT_FOUND', 'Eliminaron la sucursal: sube cuando la restauren'],
+  // It was sold while another menu was in force.
+  [
+    'PRODUCT_NOT_IN_ACTIVE_MENU',
+    'Tiene algo fuera de la carta de ahora: sube cuando vuelva a estar en ella',
+  ],
+]);
 
 type FlushContext = {
   store: SyncStore;
@@ -135,13 +144,11 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
   const time = now();
   const after = (pause: number) => new Date(time + pause).toISOString();
   const missing = whatIsMissing(error);
+  const passing = PASSING_REFUSALS.get(code ?? '');
   if (missing) refused.add(id);
   return store.change(id, (sale) => {
     if (missing) return { ...sale, error: missing };
-    // Somebody deleted it by mistake, perhaps, and nothing tells this device when it is back.
-    if (code === 'BRANCH_NOT_FOUND') {
-      return { ...sale, error: BRANCH_DELETED, nextRetryAt: after(LONGEST_PAUSE_MS) };
-    }
+    if (passing) return { ...sale, error: passing, nextRetryAt: after(LONGEST_PAUSE_MS) };
     if (isOutage) return { ...sale, postponedAt: after(0) };
     const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
     const [payment, ...others] = sale.payments;

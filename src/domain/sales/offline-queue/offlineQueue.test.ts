@@ -363,6 +363,25 @@ describe('with the API set up', () => {
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
     });
 
+    it('once what it sold is on the menu again', async () => {
+      jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
+      const { menus } = demo.state;
+      const inForce = [...menus];
+      for (const [id, menu] of inForce) menus.set(id, { ...menu, products: [] });
+      const sale = newSale();
+      await queue(sale);
+      setLine(true);
+      await passEnd();
+      expect(await queued()).toMatchObject([
+        { retries: 0, error: expect.stringContaining('fuera de la carta') },
+      ]);
+
+      for (const [id, menu] of inForce) menus.set(id, menu);
+      await jest.advanceTimersByTimeAsync(60_000);
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
     it('though somebody sits at its table by then', async () => {
       const tableId = BOLDO.tables[0];
       const seated = (kind: SampleSale['kind']) => {

@@ -50,7 +50,8 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
   list: ({ name }) => itemsQuery({ search: name }),
   knownBy: ['name'],
-  families: [inventoryKeys.all],
+  // What a dish costs follows its ingredients.
+  families: [inventoryKeys.all, recipeKeys.all],
 });
 
 export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);

@@ -1,7 +1,7 @@
 import { hashKey, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { availabilityKeys, inventoryKeys } from '@/core/cache/queryKeys';
+import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
@@ -23,7 +23,7 @@ import type {
 type Context = { client: QueryClient };
 
 const show = (client: QueryClient) =>
-  refresh(client, poKeys.all, inventoryKeys.all, availabilityKeys.all);
+  refresh(client, poKeys.all, inventoryKeys.all, availabilityKeys.all, recipeKeys.all);
 
 const ENDINGS = {
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>

@@ -1,8 +1,11 @@
 import '@/core/device/writeBehindStorage';
+import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
+import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
+import { inventoryItemWrites } from '../inventory/inventoryWrites';
 import { marginPctAtPrice, suggestedPriceForMargin } from './margins';
 import {
   useCostBreakdown,
@@ -58,7 +61,7 @@ it('tells the margin that a price leaves', () => {
   expect(marginPctAtPrice(0, 1000)).toBeNull();
 });
 
-test('lines, costs and margins follow every change of a recipe', async () => {
+test('lines, costs and margins follow every change of a recipe, and of the prices behind it', async () => {
   const shift = await startTestShift();
   const espresso = variantId('Espresso');
   const coffee = itemId('Café en grano');
@@ -70,6 +73,8 @@ test('lines, costs and margins follow every change of a recipe', async () => {
       upsert: useUpsertRecipeLine(espresso),
       update: useUpdateRecipeLine(espresso),
       remove: useDeleteRecipeLine(espresso),
+      changeItem: useMutation(inventoryItemWrites.change),
+      changePrice: useUpdateVariant(productId('Espresso')),
     }),
     { wrapper: shift.wrapper },
   );
@@ -89,6 +94,11 @@ test('lines, costs and margins follow every change of a recipe', async () => {
     }),
   );
   await waitFor(() => expect(margin()?.marginPercent).toBe(77.89));
+  await act(() => screen.current.changeItem.mutateAsync({ id: coffee, input: { unitCost: '33' } }));
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ totalCost: '660.00' }));
+  const price = { id: espresso, input: { price: '2500' } };
+  await act(() => screen.current.changePrice.mutateAsync(price));
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ marginAmount: '1840.00' }));
   const spice = { ...line, inventoryItemId: itemId('Merkén'), quantityRequired: '1' };
   await act(() => screen.current.upsert.mutateAsync(spice));
   await waitFor(() => expect(margin()?.hasMissingCost).toBe(true));

@@ -37,7 +37,8 @@ export function CartChargeSheet({
   onClose,
   onDone,
 }: CartChargeSheetProps) {
-  const totals = useChargeTotals(checkout, usePromotionPreview(checkout.couponCode));
+  const promotion = usePromotionPreview(checkout.couponCode, checkout.error);
+  const totals = useChargeTotals(checkout, promotion);
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();

@@ -19,15 +19,23 @@ export type PromotionPreview = {
 
 export const NO_PROMOTION: PromotionPreview = { discount: 0, loading: false };
 
-/** What the server will take off the cart for its promotions and the coupon. */
-export function usePromotionPreview(couponCode: string): PromotionPreview {
+/**
+ * What the server will take off the cart for its promotions and the coupon. After a failure it is asked
+ * again: a colleague may have used the coupon up, which must not go on as applied.
+ */
+export function usePromotionPreview(couponCode: string, failure: string | null): PromotionPreview {
   const items = useActiveOrderStore((cart) => cart.items);
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   // Without network nothing is taken off, and a discount still shown would leave the till short.
   const canAsk = useSyncExternalStore(network.subscribe, isOnline, isOnline) && items.length > 0;
   const [preview, setPreview] = useState(NO_PROMOTION);
   const code = couponCode.trim();
+  const [heard, setHeard] = useState({ failure, count: 0 });
+  if (failure !== heard.failure) {
+    setHeard({ failure, count: heard.count + (failure ? 1 : 0) });
+  }
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another failure is an occasion to ask.
   useEffect(() => {
     if (!canAsk) {
       setPreview(NO_PROMOTION);
@@ -48,7 +56,7 @@ export function usePromotionPreview(couponCode: string): PromotionPreview {
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [canAsk, items, diningMode, code]);
+  }, [canAsk, items, diningMode, code, heard.count]);
 
   return canAsk ? preview : NO_PROMOTION;
 }

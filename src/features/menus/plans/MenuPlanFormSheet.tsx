@@ -1,7 +1,8 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
-import { Button, Callout, ChipGroup, Select, StateView, TextField } from '@/ui';
+import { Button, Callout, ChipGroup, Select, StateView, Text, TextField } from '@/ui';
 import { TimePair } from '../components/TimePair';
+import { endsNextDay } from '../menu-form/schedules/weeklySlots';
 import { MEAL_PERIODS, type MenuPlan } from './menuPlans';
 import { useMenuPlanForm } from './useMenuPlanForm';
 
@@ -85,6 +86,11 @@ export function MenuPlanFormSheet({
         onChangeStart={(start) => change({ start })}
         onChangeEnd={(end) => change({ end })}
       />
+      {endsNextDay(fields.start, fields.end) ? (
+        <Text variant="caption" tone="muted">
+          Un plan dura hasta las 23:59. Para después de medianoche, creá otro en la fecha siguiente.
+        </Text>
+      ) : null}
       <Select
         label="Sucursal"
         // The chosen one may be missing from the list, or the list itself.

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { confirmDestructive } from '@/ui';
 import { codeProblem, NEW_CODE, newCode } from './promotionCode';
 import {
   useCreatePromotionCode,
@@ -35,8 +36,12 @@ export function usePromotionCodesSection(promotionId: string) {
     if (isCreated) setFields(NEW_CODE);
   }
 
+  const codes = (data ?? []).filter((code) => code.promotionId === promotionId);
+  const removeCode = (id: string) =>
+    void removing.run(() => write(() => remove(id), 'Código eliminado'));
+
   return {
-    codes: (data ?? []).filter((code) => code.promotionId === promotionId),
+    codes,
     isLoading,
     isError,
     retry: () => void refetch(),
@@ -49,9 +54,19 @@ export function usePromotionCodesSection(promotionId: string) {
       setError(problem);
       if (!problem) void adding.run(add);
     },
-    removeCode: (id: string) =>
-      void removing.run(() => write(() => remove(id), 'Código eliminado')),
+    removeCode(id: string) {
+      if (codes.length > 1) removeCode(id);
+      else confirmDestructive({ ...LAST_CODE, onConfirm: () => removeCode(id) });
+    },
     isAdding: adding.isRunning,
     isRemoving: removing.isRunning,
   };
 }
+
+/** Whoever ends a campaign by its coupon would give the discount to everybody. */
+const LAST_CODE = {
+  title: 'Quitar el último código',
+  message:
+    'Sin códigos, la promoción se aplica sola a todas las ventas. Si querés terminarla, desactivala.',
+  confirmLabel: 'Quitar',
+};

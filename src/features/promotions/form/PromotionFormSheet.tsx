@@ -73,7 +73,12 @@ export function PromotionFormSheet({ promotion, onClose }: PromotionFormSheetPro
             <PromotionCodesSection promotionId={promotion.id} onTyping={form.setTypingCode} />
             <DeleteRecordButton deletion={DEACTIVATION} form={form} />
           </>
-        ) : null}
+        ) : (
+          <Text variant="caption" tone="muted">
+            Activa, se aplica a todas las ventas apenas la creás. Si es con cupón, creala inactiva,
+            agregale el código y después activala.
+          </Text>
+        )}
       </StepPanel>
       <Text variant="caption" tone="muted">
         La promoción se guarda al finalizar. Los cupones tienen su propio guardado.

@@ -1,9 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { menuKeys } from '@/core/cache/queryKeys';
 import type { Product } from '@/domain/catalog/products/types';
 import { OverlayHost } from '@/ui';
 import { useMenuFilter } from '../catalog/useMenuFilter';
@@ -18,6 +21,17 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
+const MINUTE = 60_000;
+
+const openFlow = () =>
+  renderHook(() => ({ flow: useProductAddFlow(), menu: useMenuFilter() }), {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <shift.wrapper>
+        <OverlayHost>{children}</OverlayHost>
+      </shift.wrapper>
+    ),
+  });
+
 test('what the menu in force leaves out can join it at the tap, unless a colleague was first', async () => {
   const menu = shift.demo.state.menus.get(menuId('Carta'));
   const isOffered = (name: string) =>
@@ -26,13 +40,7 @@ test('what the menu in force leaves out can join it at the tap, unless a colleag
   const left = new Set(['Espresso', 'Cortado'].map((name) => productId(name)));
   Object.assign(menu ?? {}, { products: all.filter((entry) => !left.has(entry.productId)) });
 
-  const { result } = renderHook(() => ({ flow: useProductAddFlow(), menu: useMenuFilter() }), {
-    wrapper: ({ children }: { children: ReactNode }) => (
-      <shift.wrapper>
-        <OverlayHost>{children}</OverlayHost>
-      </shift.wrapper>
-    ),
-  });
+  const { result } = openFlow();
   await waitFor(() => expect(result.current.menu.productIds).not.toBeNull());
   act(() => result.current.flow.select(product('Espresso')));
   const add = await screen.findByRole('button', { name: 'Agregar a la carta' });
@@ -45,4 +53,18 @@ test('what the menu in force leaves out can join it at the tap, unless a colleag
   Object.assign(menu ?? {}, { products: all });
   act(() => result.current.flow.select(product('Cortado')));
   await waitFor(() => expect(result.current.flow.pending?.product.name).toBe('Cortado'));
+});
+
+test('in an outage, everything is sold once another menu may have begun', async () => {
+  const menu = shift.demo.state.menus.get(menuId('Carta'));
+  Object.assign(menu ?? {}, { products: menu?.products.slice(0, 1) });
+  const { result } = openFlow();
+  await waitFor(() => expect(result.current.menu.productIds).not.toBeNull());
+  shift.demo.switches.setOffline(true);
+  const inForce = menuKeys.active(BRANCHES.center);
+  act(() => {
+    queryClient.setQueryData(inForce, (known) => known, { updatedAt: Date.now() - 35 * MINUTE });
+  });
+  act(() => result.current.flow.select(product('Espresso')));
+  await waitFor(() => expect(result.current.flow.pending?.product.name).toBe('Espresso'));
 });

@@ -7,6 +7,7 @@ import { addProductMutation, currentMenus, readMenusNow } from '@/domain/catalog
 import type { Menu } from '@/domain/catalog/menus/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { showDialog } from '@/ui';
 import { ACTIVE_MENU_MAX_AGE_MS, resolveMenuFilter } from '../catalog/menuFilter';
 
@@ -28,15 +29,10 @@ export function menuWithout({ id }: Named): Menu | null {
 
 /** Answers whether the product may be sold after all, which people who keep the menus can see to here. */
 export async function settleMenu(product: Named): Promise<boolean> {
-  await new Promise((resolve) => {
-    const patience = setTimeout(resolve, PATIENCE_MS);
-    void readMenusNow()
-      .catch(() => undefined)
-      .then(resolve)
-      .finally(() => clearTimeout(patience));
-  });
+  if (isOnline()) await readForAMoment();
   const menu = menuWithout(product);
-  if (!menu) return true;
+  // Nobody knows which one has begun since the network went, and lunch has to be sold all the same.
+  if (!menu || currentMenus().holdsUntil < Date.now()) return true;
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
   if (hasPermission(permissions, 'CATALOG_EDIT_PRODUCT', activeBranchId)) {
     return offerToAdd(product, menu);
@@ -49,6 +45,15 @@ export async function settleMenu(product: Named): Promise<boolean> {
   });
   return false;
 }
+
+const readForAMoment = () =>
+  new Promise((resolve) => {
+    const patience = setTimeout(resolve, PATIENCE_MS);
+    void readMenusNow()
+      .catch(() => undefined)
+      .then(resolve)
+      .finally(() => clearTimeout(patience));
+  });
 
 async function offerToAdd({ id, name }: Named, menu: Menu): Promise<boolean> {
   const isWanted = await showDialog({

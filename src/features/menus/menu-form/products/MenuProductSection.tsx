@@ -28,7 +28,7 @@ type MenuProductSectionProps = { menuId: string; products: Menu['products'] };
 
 export function MenuProductSection({ menuId, products }: MenuProductSectionProps) {
   const section = useMenuProducts(menuId, products);
-  const { productById, removeProduct, catalogError, error } = section;
+  const { productById, removeProduct, catalogError } = section;
   return (
     <FormSection icon={UtensilsCrossed} title="Productos del menú">
       {products.length === 0 ? (
@@ -62,11 +62,6 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
       ) : (
         <Candidates {...section} taken={products.length} />
       )}
-      {error ? (
-        <Text role="alert" variant="caption" tone="danger">
-          {error}
-        </Text>
-      ) : null}
     </FormSection>
   );
 }
@@ -101,7 +96,8 @@ function Candidates({
             aria-disabled={isAdding}
             disabled={isAdding}
             onPress={() => addProduct(product.id)}
-            style={({ pressed }) => pressed && styles.pressed}
+            // Further taps are lost meanwhile.
+            style={({ pressed }) => (isAdding ? styles.waiting : pressed && styles.pressed)}
           >
             <ProductLine product={product} pictureSize={30}>
               <Plus size={18} color={colors.textMuted} />
@@ -160,4 +156,5 @@ const styles = StyleSheet.create({
   line: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.md },
   name: { flex: 1, minWidth: 0 },
   pressed: { opacity: 0.7 },
+  waiting: { opacity: 0.4 },
 });

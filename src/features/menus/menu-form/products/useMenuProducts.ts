@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useAddProduct, useRemoveProduct } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
-import { useWriteError } from '../useWriteError';
 
 /** A menu's products. Each is written the moment that it is added or removed. */
 export function useMenuProducts(menuId: string, products: Menu['products']) {
@@ -14,7 +14,6 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const adding = useOneAtATime();
   const removing = useOneAtATime();
   const [search, setSearch] = useState('');
-  const { error, setError, tellFailure } = useWriteError();
 
   const all = catalog.data?.items ?? [];
   const byId = new Map(all.map((product) => [product.id, product]));
@@ -22,12 +21,12 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const wanted = search.trim().toLowerCase();
 
   async function write(send: () => Promise<unknown>, onDone?: () => void) {
-    setError(null);
     try {
       await send();
       onDone?.();
     } catch (failure) {
-      tellFailure(failure);
+      // Below a dozen products, nobody would see it in the section.
+      showErrorToast(failure);
     }
   }
 
@@ -38,7 +37,6 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
       ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
     ),
     productById: (id: string) => byId.get(id),
-    error,
     /** Without a list nothing can be added; an older one goes on. */
     catalogError: catalog.isLoadingError
       ? extractErrorMessage(catalog.error, { log: false })

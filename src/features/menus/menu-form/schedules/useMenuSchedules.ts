@@ -3,7 +3,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { readMenu, useAddSchedule, useRemoveSchedule } from '@/domain/catalog/menus/menuQueries';
 import type { MenuSchedule } from '@/domain/catalog/menus/types';
-import { useWriteError } from '../useWriteError';
+import { useWriteError } from './useWriteError';
 import { type NewSlot, parseScheduleForDays, slotKey } from './weeklySlots';
 
 const MONDAY = 1;

@@ -3,7 +3,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Layers from 'lucide-react-native/icons/layers';
 import { formatQuantity } from '@/core/text/quantity';
 import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
-import { font, space } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 import { DatePair } from '../../components/DatePair';
 import { describePromotionType } from '../../promotion';
 import type { PromotionFormValues } from '../promotionValues';
@@ -19,6 +19,11 @@ export function ScheduleStep({ fields, change }: StepProps) {
           {describePromotionType(fields.type)}
         </Text>
         {fields.type === 'FREE_ITEM' ? null : <Text>{discountText(fields)}</Text>}
+        {fields.type !== 'FREE_ITEM' && Number(fields.discountValue) === 0 ? (
+          <Text variant="caption" style={{ color: colors.warning }}>
+            Así no descuenta nada. El valor se pone en «Beneficio».
+          </Text>
+        ) : null}
       </Card>
       <FormSection icon={CalendarDays} title="Vigencia">
         <DatePair
