@@ -172,3 +172,47 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
     'gift-cards',
   ]);
 });
+
+/** The line breaks, and the system sends the request again by itself. */
+const repeatBySystem = (page: Page, path: string) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch();
+      await route.continue();
+    },
+    { times: 1 },
+  );
+
+test('what was loaded twice is told, and a card is voided by its balance of now', async ({
+  page,
+  demo,
+}) => {
+  const card = [...demo.state.giftCards.values()].find(({ code }) => code === SAMPLE_CARDS.small);
+  if (!card) throw new Error('There is no such card.');
+  await storeSession(page, demo, 'duena@boldo.test');
+  await openScreen(page, '/loyalty/gift-cards');
+  await press(page, 'Emitir gift card');
+  await openSheet(page).getByLabel('Saldo inicial').fill('20000');
+  await repeatBySystem(page, '**/api/gift-cards');
+  await press(page, 'Emitir');
+  await expect(page.getByText('Parece que se emitieron dos tarjetas')).toBeVisible();
+  await press(page, 'Listo');
+
+  await page.getByRole('button', { name: new RegExp(SAMPLE_CARDS.small) }).click();
+  await page.getByLabel('Recargar (CLP)').fill('5000');
+  await repeatBySystem(page, '**/reload');
+  await press(page, 'Recargar');
+  await expect(page.getByText(/El saldo pasó de \$2\.300 a \$12\.300/)).toBeVisible();
+
+  // Another till loads it, and voids it in the end.
+  card.balance = '62300.00';
+  await press(page, 'Anular gift card');
+  await expect(page.getByText(/Se pierde el saldo de \$62\.300/)).toBeVisible();
+  await press(page, 'Cancelar');
+  card.status = 'VOID';
+  await page.getByLabel('Recargar (CLP)').fill('1000');
+  await press(page, 'Recargar');
+  await expect(page.getByText('No se pudo recargar. Gift card anulada')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^(Recargar|Anular)/ })).toHaveCount(0);
+});

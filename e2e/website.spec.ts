@@ -64,7 +64,7 @@ test('two people edit the website, publish it and connect a domain at the third 
 
   const footer = page.getByLabel('Pie de página (opcional)');
   await footer.fill('Abierto todo el año');
-  await page.getByLabel('Tu dominio').fill(' www.boldo.cl ');
+  await page.getByLabel('Tu dominio').fill(' https://www.boldo.cl/ ');
   await press(page, 'Conectar dominio');
   const attempts = () =>
     demo.switches.received.filter(({ path }) => path.endsWith('verify-ownership')).length;

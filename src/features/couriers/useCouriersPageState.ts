@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import {
   useActiveDeliveries,
@@ -7,6 +6,7 @@ import {
   useCouriers,
 } from '@/domain/orders/couriers/courierQueries';
 import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
+import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { confirmDestructive } from '@/ui';
@@ -82,7 +82,7 @@ function useCancelling() {
           : { title: 'Asignación cancelada', color: 'success' },
       );
     } catch (error) {
-      showErrorToast(error);
+      showDeliveryFailure(error, 'No se pudo cancelar la entrega');
     } finally {
       setCancelling((ids) => ids.filter((other) => other !== id));
     }

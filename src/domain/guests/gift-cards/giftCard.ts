@@ -79,12 +79,18 @@ export function expiryFromPreset(preset: ExpiryPreset, now = new Date()): string
   return expiry.toISOString();
 }
 
+const MAY_BE_DONE = 'puede que ya esté hecho: buscá la tarjeta y revisá el saldo antes de repetir.';
+
+/** Nobody knows the code of a new card whose answer was lost. */
+export const MAY_BE_ISSUED =
+  'puede que la tarjeta ya esté emitida: mirá si es la primera de la lista y revisá el saldo antes de repetir.';
+
 /**
  * What a form says when a card could not be issued, reloaded or voided. `notDone` comes before the reason
  * of a refusal.
  */
-export function giftCardErrorText(error: unknown, notDone = ''): string {
+export function giftCardErrorText(error: unknown, notDone = '', mayBeDone = MAY_BE_DONE): string {
   return isUnanswered(error)
-    ? 'No llegó la respuesta y puede que ya esté hecho: buscá la tarjeta y revisá el saldo antes de repetir.'
+    ? `No llegó la respuesta y ${mayBeDone}`
     : `${notDone} ${errorText(error)}`.trim();
 }

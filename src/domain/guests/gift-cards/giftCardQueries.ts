@@ -34,10 +34,12 @@ export const gcKeys = {
 const cardPath = (code: string, action?: string) =>
   `gift-cards/${encodeURIComponent(code)}${action ? `/${action}` : ''}`;
 
-const fetchCards = (page: number, signal: AbortSignal) =>
+const fetchCards = (page: number, signal?: AbortSignal) =>
   apiClient
     .get('gift-cards', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
     .json<PagedList<GiftCard>>();
+
+export const fetchNewestCards = () => fetchCards(1);
 
 const cardsQuery = infiniteQueryOptions({
   queryKey: gcKeys.list(),
@@ -63,10 +65,19 @@ async function findCard(id: string, signal: AbortSignal): Promise<GiftCard | nul
   return null;
 }
 
+const listedCard = (client: QueryClient, id: string) =>
+  client
+    .getQueryData(cardsQuery.queryKey)
+    ?.pages.flatMap(({ items }) => items)
+    .find((card) => card.id === id);
+
 const cardQuery = (id: string) =>
   queryOptions({
     queryKey: gcKeys.detail(id),
-    queryFn: ({ signal }) => findCard(id, signal),
+    queryFn({ client, signal }) {
+      const listed = listedCard(client, id);
+      return listed ? fetchGiftCardBalance(listed.code, signal) : findCard(id, signal);
+    },
     ...NEVER_REMEMBERED,
   });
 
@@ -120,7 +131,8 @@ const reloadMutation = mutationOptions({
   onSuccess(_response, _input, _before, { client }) {
     void readAllAgain(client);
   },
-  onError: readAgainIfUnanswered(gcKeys.all),
+  // Also a refusal: it tells that the card is no longer what the screen shows.
+  onError: (_error, _input, _before, { client }) => readAllAgain(client),
 });
 
 export const useReloadGiftCard = () => useMutation(reloadMutation);
@@ -131,7 +143,8 @@ const voidMutation = mutationOptions({
   onSuccess(_response, _input, _before, { client }) {
     void readAllAgain(client);
   },
-  onError: readAgainIfUnanswered(gcKeys.all),
+  // Also a refusal: it tells that the card is no longer what the screen shows.
+  onError: (_error, _input, _before, { client }) => readAllAgain(client),
 });
 
 export const useVoidGiftCard = () => useMutation(voidMutation);

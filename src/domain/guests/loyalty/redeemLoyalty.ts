@@ -5,6 +5,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import type { LoyaltyIntent } from './loyaltyDraft';
+import { lpKeys } from './loyaltyQueries';
 
 type Redemption = { orderId: string; identifier: string; intent: LoyaltyIntent };
 
@@ -13,7 +14,11 @@ export const redeemLoyaltyMutation = mutationOptions({
     requestOf(identifier, orderId, intent).json<unknown>().catch(passIfRedeemed),
   onSuccess: (_answer, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId)),
-  onError: showErrorToast,
+  onError(error, _redemption, _before, { client }) {
+    showErrorToast(error);
+    // The owner may have changed the program since the points were entered.
+    refresh(client, lpKeys.current());
+  },
 });
 
 export const useRedeemLoyalty = () => useMutation(redeemLoyaltyMutation);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -8,6 +7,7 @@ import { Button, FailureNote, FormSheet, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
+import { showDeliveryFailure } from './showDeliveryFailure';
 import type { Courier } from './types';
 
 type AssignCourierSheetProps = {
@@ -26,6 +26,8 @@ const STATUS_LABELS: Readonly<Record<string, string>> = {
   OFFLINE: 'Desconectado',
 };
 
+const isAvailable = (status: Courier['status']) => status === 'AVAILABLE';
+
 export function AssignCourierSheet({
   posOrderId,
   reassignId,
@@ -34,6 +36,10 @@ export function AssignCourierSheet({
   onClose,
 }: AssignCourierSheetProps) {
   const [courierId, setCourierId] = useState<string | null>(null);
+  // Somebody else may have sent the chosen one off meanwhile.
+  const isFree = useCouriers().data?.some(
+    ({ id, status }) => id === courierId && isAvailable(status),
+  );
   const assign = useAssignDelivery();
   const reassign = useReassignDelivery();
   const { run, isRunning: isSaving } = useOneAtATime();
@@ -46,7 +52,7 @@ export function AssignCourierSheet({
       else if (posOrderId) await assign.mutateAsync({ posOrderId, courierId });
       else return;
     } catch (error) {
-      showErrorToast(error);
+      showDeliveryFailure(error, reassignId ? 'No se pudo reasignar' : 'No se pudo asignar');
       return;
     }
     addToast({
@@ -69,7 +75,7 @@ export function AssignCourierSheet({
       <Button
         title={isSaving ? 'Guardando…' : action}
         loading={isSaving}
-        disabled={!courierId}
+        disabled={!isFree}
         onPress={() => void run(confirm)}
       />
     </FormSheet>
@@ -113,7 +119,7 @@ type CourierPickProps = { courier: Courier; isChosen: boolean; onPress: () => vo
 function CourierPick({ courier, isChosen, onPress }: CourierPickProps) {
   const appColor = useAppColor();
   const { name, email, vehicleType, status } = courier;
-  const isFree = status === 'AVAILABLE';
+  const isFree = isAvailable(status);
   const statusLabel = STATUS_LABELS[status] ?? status;
   const title = name || email || 'Repartidor';
   return (

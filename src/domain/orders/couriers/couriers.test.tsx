@@ -115,6 +115,10 @@ describe('with the service', () => {
     shift.demo.switches.add({ path: 'delivery-assignments', answer: { status: 500 } });
     await assign();
     await waitFor(() => expect(told).toEqual(['Error en el servidor']));
+    // Somebody was faster, which the service has no words for.
+    shift.demo.switches.add({ path: 'delivery-assignments', answer: { status: 409 } });
+    await assign();
+    await waitFor(() => expect(told).toContain('No se pudo asignar'));
     await assign();
     await waitFor(() => expect(told).toContain('Repartidor asignado'));
     // Another sheet may be open by now.

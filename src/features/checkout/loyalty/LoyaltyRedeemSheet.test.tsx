@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
@@ -79,6 +80,19 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
   expect(await screen.findByText('Beto no tiene teléfono ni email en su ficha')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe('');
+});
+
+it('takes a redemption back whose program was switched off meanwhile', async () => {
+  cart().setCustomer('c1', 'Ana');
+  open();
+  fireEvent.changeText(await screen.findByLabelText('Puntos a canjear'), '200');
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  for (const program of shift.demo.state.loyaltyPrograms.values()) program.isActive = false;
+  await act(() => queryClient.invalidateQueries({ refetchType: 'all' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Canje 2000' }));
+  expect(await screen.findByText(/No hay un programa/)).toBeVisible();
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  expect(await screen.findByRole('button', { name: 'Canje 0' })).toBeVisible();
 });
 
 it('shows a late answer only on the identifier that it was asked for', async () => {

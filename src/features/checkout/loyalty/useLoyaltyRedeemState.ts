@@ -47,7 +47,8 @@ export function useLoyaltyRedeemState({
   autoLookup = false,
 }: LoyaltyRedeemInput) {
   const id = identifier.trim();
-  const program = useActiveLoyaltyProgram().data ?? null;
+  /** Null when none is running; undefined until that is known. */
+  const { data: program } = useActiveLoyaltyProgram();
   // Each answer belongs to whom it was asked for, so a late one can't show on somebody else.
   const [lookups, setLookups] = useState<Record<string, Lookup>>({});
   const [typed, setTyped] = useState({ id, text: textOf(draft.intent) });
@@ -58,7 +59,7 @@ export function useLoyaltyRedeemState({
   const isCashback = program?.type === 'CASHBACK';
   const threshold = program?.redemptionThreshold ?? 0;
   const { credit, intent, error } = computeLoyaltyRedeem({
-    balance,
+    balance: program ? balance : null,
     rawValue,
     isCashback,
     maxCredit,
@@ -70,7 +71,9 @@ export function useLoyaltyRedeemState({
     setLookups((known) => ({ ...known, [key]: { status, balance: found } }));
 
   // What was entered before counts until its account has been looked up again.
-  const isKnown = balance !== null || rawValue === '';
+  const isAccountKnown = balance !== null || rawValue === '';
+  // A program that was switched off meanwhile takes the redemption along: nobody could take it back.
+  const isKnown = program === null || (program !== undefined && isAccountKnown);
   const report = useEffectEvent(() => {
     if (isKnown) onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT);
   });
@@ -123,7 +126,7 @@ export function useLoyaltyRedeemState({
   }
 
   return {
-    program,
+    program: program ?? null,
     isCashback,
     balance,
     autoStatus,

@@ -2,18 +2,18 @@ import { StyleSheet, View } from 'react-native';
 import type { GiftCard } from '@/domain/guests/gift-cards/giftCard';
 import { Button, MoneyTextField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import { useGiftCardActions } from './useGiftCardActions';
+import { type ReadCard, useGiftCardActions } from './useGiftCardActions';
 
 type GiftCardActionsProps = {
   card: GiftCard;
   /** How the card was read. */
-  reading: { isError: boolean; isFetching: boolean; refetch: () => Promise<unknown> };
+  reading: { isError: boolean; isFetching: boolean; refetch: ReadCard };
   onShare: () => void;
 };
 
 /** What can be done with a card that still pays. */
 export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps) {
-  const actions = useGiftCardActions(card);
+  const actions = useGiftCardActions(card, reading.refetch);
   const failure = actions.error ? (
     <Text tone="danger" aria-live="polite">
       {actions.error}

@@ -38,6 +38,7 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
         placeholder="Ej. KOVA-1234-ABCD"
         autoCapitalize="characters"
         autoCorrect={false}
+        autoFocus
         value={typed}
         onChangeText={(text) => {
           setTyped(text);

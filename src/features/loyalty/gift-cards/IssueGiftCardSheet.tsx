@@ -63,6 +63,7 @@ function Entry({
       <MoneyTextField
         label="Saldo inicial"
         placeholder="50000"
+        autoFocus
         editable={!isIssuing}
         value={fields.balance}
         onChangeText={(balance) => change({ balance })}

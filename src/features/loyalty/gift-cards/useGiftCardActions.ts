@@ -3,18 +3,26 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import type { GiftCard } from '@/domain/guests/gift-cards/giftCard';
+import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { tellOfDoubledReload } from '@/domain/guests/gift-cards/doubledCards';
+import { canPayWith, type GiftCard } from '@/domain/guests/gift-cards/giftCard';
 import { useReloadGiftCard, useVoidGiftCard } from '@/domain/guests/gift-cards/giftCardQueries';
 import { confirmDestructive } from '@/ui';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
+export type ReadCard = () => Promise<{ data?: GiftCard | null; isError: boolean }>;
+
 /** Reloads or voids one card. The screens that show it read it again by themselves. */
-export function useGiftCardActions({ code, balance }: GiftCard) {
+export function useGiftCardActions(card: GiftCard, readAgain: ReadCard) {
+  const { code } = card;
   const canReload = useCan(PERMISSIONS.GIFT_CARD_ISSUE);
   const canVoid = useCan(PERMISSIONS.GIFT_CARD_VOID);
   const reloading = useReloadGiftCard();
   const voiding = useVoidGiftCard();
   const { send, refuse, error, isRunning } = useGiftCardWrites();
+  const asking = useOneAtATime();
+  const isMounted = useIsMounted();
   const [amount, setAmount] = useState('');
 
   function reload() {
@@ -24,6 +32,7 @@ export function useGiftCardActions({ code, balance }: GiftCard) {
       write: () => reloading.mutateAsync({ code, amount: pesos }),
       goOn() {
         addToast({ title: 'Saldo recargado', color: 'success' });
+        void tellOfDoubledReload(card, pesos).catch(() => undefined);
         setAmount('');
       },
       notDone: 'No se pudo recargar.',
@@ -38,23 +47,30 @@ export function useGiftCardActions({ code, balance }: GiftCard) {
       isRepeatable: true,
     });
 
+  /** With the balance of now: another till may have loaded the card since it was read. */
+  async function askVoid() {
+    const { data: latest, isError } = await readAgain();
+    // Another code may stand in the field by now.
+    if (isError || !latest || !canPayWith(latest) || !isMounted()) return;
+    confirmDestructive({
+      title: '¿Anular esta gift card?',
+      message: `Se pierde el saldo de ${formatCLP(latest.balance)} y no se puede deshacer.`,
+      confirmLabel: 'Sí, anular',
+      cancelLabel: 'Cancelar',
+      onConfirm: doVoid,
+    });
+  }
+
   return {
     canReload,
     canVoid,
     amount,
     setAmount,
     reload,
-    askVoid: () =>
-      confirmDestructive({
-        title: '¿Anular esta gift card?',
-        message: `Se pierde el saldo de ${formatCLP(balance)} y no se puede deshacer.`,
-        confirmLabel: 'Sí, anular',
-        cancelLabel: 'Cancelar',
-        onConfirm: doVoid,
-      }),
-    isBusy: isRunning,
+    askVoid: () => void asking.run(askVoid),
+    isBusy: isRunning || asking.isRunning,
     isReloading: reloading.isPending,
-    isVoiding: voiding.isPending,
+    isVoiding: voiding.isPending || asking.isRunning,
     error,
   };
 }

@@ -12,6 +12,8 @@ type GiftCardWrite<Answer> = {
   goOn: (answer: Answer) => void;
   /** Stands before the reason of a refusal. */
   notDone?: string;
+  /** What to look at when the answer was lost. */
+  mayBeDone?: string;
   /** Done twice, it comes to the same. */
   isRepeatable?: boolean;
 };
@@ -26,25 +28,25 @@ export function useGiftCardWrites() {
   const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
   const [error, setError] = useState<string | null>(null);
-  const [mayBeDone, setMayBeDone] = useState(false);
+  const [isUnheard, setUnheard] = useState(false);
 
-  async function finish<Answer>({ write, goOn, notDone }: GiftCardWrite<Answer>) {
+  async function finish<Answer>({ write, goOn, notDone, mayBeDone }: GiftCardWrite<Answer>) {
     setError(null);
-    setMayBeDone(false);
+    setUnheard(false);
     try {
       goOn(await write());
     } catch (failure) {
-      const text = giftCardErrorText(failure, notDone);
+      const text = giftCardErrorText(failure, notDone, mayBeDone);
       if (!isMounted()) addToast({ title: text, color: 'danger' });
       setError(text);
-      setMayBeDone(isUnanswered(failure));
+      setUnheard(isUnanswered(failure));
     }
   }
 
   function send<Answer>(wanted: GiftCardWrite<Answer>) {
     const begin = () => void run(() => finish(wanted));
     if (!onlineManager.isOnline()) return setError(OFFLINE);
-    if (!mayBeDone || wanted.isRepeatable) return begin();
+    if (!isUnheard || wanted.isRepeatable) return begin();
     confirmDestructive({
       title: '¿Repetir de todos modos?',
       message:

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
 import {
   type ExpiryPreset,
   expiryFromPreset,
+  MAY_BE_ISSUED,
   validateInitialBalance,
 } from '@/domain/guests/gift-cards/giftCard';
 import { useIssueGiftCard } from '@/domain/guests/gift-cards/giftCardQueries';
@@ -29,6 +31,7 @@ export function useIssueGiftCardForm() {
     send({
       write: () => issue({ initialBalance, ...(expiresAt && { expiresAt }) }),
       goOn(card) {
+        void tellOfTwinCard(card.code).catch(() => undefined);
         // Whoever closed the sheet meanwhile would issue another one.
         if (!isMounted()) {
           addToast({ title: 'Gift card emitida', description: card.code, color: 'success' });
@@ -39,6 +42,7 @@ export function useIssueGiftCardForm() {
           expiresAt: card.expiresAt ?? null,
         });
       },
+      mayBeDone: MAY_BE_ISSUED,
     });
   }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Text } from '@/ui';
 import { normalizeHex } from '@/ui/color/hexColor';
 import { Pressable } from '@/ui/motion/Pressable';
+import { FittingText } from '@/ui/text/FittingText';
 import { colors, radius, space } from '@/ui/tokens';
 
 /** `value` is the colour in effect, and may be none. */
@@ -51,9 +51,9 @@ function Swatch({ name, value }: PaletteEntry) {
   return (
     <>
       <View style={[styles.swatch, color ? { backgroundColor: color } : styles.noColor]} />
-      <Text variant="caption" tone="faint" numberOfLines={1} style={styles.name}>
+      <FittingText variant="caption" tone="faint" style={styles.name}>
         {name}
-      </Text>
+      </FittingText>
     </>
   );
 }

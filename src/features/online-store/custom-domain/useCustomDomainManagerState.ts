@@ -12,6 +12,13 @@ import {
 } from './customDomainQueries';
 import { type DomainCheck, isVerified } from './domainProgress';
 
+/** People copy the address of their site: "https://www.boldo.cl/" is "www.boldo.cl". */
+const hostOf = (typed: string) =>
+  typed
+    .trim()
+    .replace(/^https?:\/\//i, '')
+    .replace(/\/.*$/, '');
+
 export function useCustomDomainManagerState() {
   const [input, setInput] = useState('');
   const query = useCustomDomain();
@@ -49,7 +56,7 @@ export function useCustomDomainManagerState() {
     isRemoving: removing.isPending,
     isChecking: (check: DomainCheck) => checks[check].isPending,
     handleSet() {
-      const domain = input.trim();
+      const domain = hostOf(input);
       if (domain) void begin(() => connect(domain)).catch(showErrorToast);
     },
     run: (check: DomainCheck) => void begin(() => look(check)).catch(showErrorToast),

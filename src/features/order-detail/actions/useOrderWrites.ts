@@ -1,6 +1,7 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
+import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 
@@ -14,11 +15,15 @@ export function useOrderWrites(
   const publishing = usePublishDelivery();
   const withdrawal = useCancelDelivery();
 
-  async function report(write: Promise<unknown>, done?: string) {
+  async function report(
+    write: Promise<unknown>,
+    done?: string,
+    showFailure: (error: unknown) => void = showErrorToast,
+  ) {
     try {
       await write;
     } catch (error) {
-      showErrorToast(error);
+      showFailure(error);
       return;
     }
     if (done) addToast({ title: done, color: 'success' });
@@ -31,10 +36,16 @@ export function useOrderWrites(
     isWithdrawing: withdrawal.isPending,
     takeStep: (action: string) => report(transition.mutateAsync({ id: orderId, action })),
     publish: () =>
-      report(publishing.mutateAsync({ posOrderId: orderId }), 'Entrega publicada a la bolsa'),
+      report(
+        publishing.mutateAsync({ posOrderId: orderId }),
+        'Entrega publicada a la bolsa',
+        (error) => showDeliveryFailure(error, 'No se pudo publicar'),
+      ),
     async withdraw() {
       if (!delivery) return;
-      await report(withdrawal.mutateAsync(delivery.id), 'Entrega retirada de la bolsa');
+      await report(withdrawal.mutateAsync(delivery.id), 'Entrega retirada de la bolsa', (error) =>
+        showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
+      );
     },
   };
 }

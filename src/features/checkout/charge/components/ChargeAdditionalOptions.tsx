@@ -36,6 +36,8 @@ export function ChargeAdditionalOptions({
   const { couponCode, setCouponCode, isProcessing } = checkout;
   const { discountAmount, loyaltyCredit } = breakdown;
   const { couponValid } = promotion;
+  // What was entered before the program was switched off can still be taken back.
+  const showsLoyalty = mayRedeem && (Boolean(program) || loyaltyCredit > 0);
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
   return (
     <Card style={styles.card}>
@@ -70,7 +72,7 @@ export function ChargeAdditionalOptions({
               onPress={onOpenDiscount}
             />
           ) : null}
-          {mayRedeem && program ? (
+          {showsLoyalty ? (
             <OptionRow
               icon={Star}
               label="Fidelización"

@@ -1,0 +1,20 @@
+import { extractErrorMessage, GENERIC_ERROR_MESSAGE } from '@/core/errors/errorMessage';
+import { errorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+
+/** A courier or a colleague was faster, and the service has no words for it. */
+const isOvertaken = (error: unknown) =>
+  httpStatusOf(error) === 409 &&
+  extractErrorMessage(error, { log: false }).title === GENERIC_ERROR_MESSAGE.title;
+
+/** `notDone` stands above what may have happened. */
+export const showDeliveryFailure = (error: unknown, notDone: string) =>
+  addToast({
+    ...errorToast(error),
+    ...(isOvertaken(error) && {
+      title: notDone,
+      description:
+        'Algo cambió recién: la entrega ya fue retirada o cancelada, o el repartidor está ocupado. Mirá cómo está ahora.',
+    }),
+  });
