@@ -78,6 +78,8 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await expect(page.getByRole('button', { name: 'Reenviar al proveedor' })).toBeVisible();
   supplierConfirms(demo, { poNumber: 'OC-0004', quantities: { Harina: '20' } });
   await expect(page.getByText('El proveedor confirmó la orden OC-0004')).toHaveCount(1);
+  // Until the order itself is read anew, its buttons are those of the step before.
+  await expect(page.getByText('Confirmada').last()).toBeVisible();
 
   // Two deliveries. The answer to the first is lost.
   const received = openSheet(page).getByLabel('Recibir ahora: Harina');
