@@ -92,6 +92,11 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   await press(page, 'Registrar recepción');
   await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
   expect(stockOf(demo, 'Vienesas')).toBe('1400');
+  await find('Café en grano');
+  await page.getByLabel('Cantidad recibida (g)').pressSequentially('12.500');
+  await press(page, 'Registrar recepción');
+  await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
+  expect(stockOf(demo, 'Café en grano')).toBe('24500');
 
   await open(page, demo, '/inventory/adjustments');
   await find('Torta tres leches');
@@ -134,6 +139,10 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   });
 
   await press(page, 'Editar');
+  await press(page, 'kg');
+  await expect(page.getByText(/^1.500 g pasan a ser 1.500 kg/)).toBeVisible();
+  await press(page, 'Cambiar Unidad de inventario');
+  await press(page, 'g');
   await press(page, 'Costo y alertas');
   await openSheet(page).getByLabel('Avisar al llegar a (g)').fill('');
   await press(page, 'Guardar cambios');
@@ -189,6 +198,7 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await loseAnswer(page, '**/transfer');
   await press(page, 'Transferir');
   await expect(page.getByText('Puede que la transferencia se haya hecho')).toBeVisible();
+  await expect(page.getByText(/Acá había 24: si ahora hay menos/)).toBeVisible();
   await expect(page.getByLabel('Disponible acá: 20')).toBeVisible();
   await page.getByLabel('Cantidad').fill('1,5');
   await press(page, 'Transferir');

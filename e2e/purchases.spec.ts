@@ -30,6 +30,9 @@ async function orderFlour(page: Page, supplier: string, kilos: string) {
   await sheet.getByRole('button', { name: /^Agregar ítem/ }).click();
   await press(page, 'Harina');
   await sheet.getByLabel('Cantidad (kg)').fill(kilos);
+  // A tap beside the sheet.
+  await page.keyboard.press('Escape');
+  await press(page, 'Seguir editando');
   await tapTwice(page, sheet.getByRole('button', { name: 'Crear orden' }));
   await expect(sheet).toHaveCount(0);
 }
@@ -78,8 +81,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await expect(page.getByRole('button', { name: 'Reenviar al proveedor' })).toBeVisible();
   supplierConfirms(demo, { poNumber: 'OC-0004', quantities: { Harina: '20' } });
   await expect(page.getByText('El proveedor confirmó la orden OC-0004')).toHaveCount(1);
-  // Until the order itself is read anew, its buttons are those of the step before.
-  await expect(page.getByText('Confirmada').last()).toBeVisible();
+  await expect(page.getByText('Harina: 20 de 25,5 kg')).toBeVisible();
 
   // Two deliveries. The answer to the first is lost.
   const received = openSheet(page).getByLabel('Recibir ahora: Harina');
@@ -145,6 +147,8 @@ test('what runs low becomes one order for each supplier, which somebody else app
   Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, { quantityOnHand: '14.9' });
   await open(page, demo, '/inventory/restock');
   await expect(page.getByText('1 sin proveedor')).toBeVisible();
+  // Both kinds of fish are on their way. The flour is not.
+  await expect(page.getByText('Ya pedido en OC-0002')).toHaveCount(2);
   await press(page, 'Pedir más de Machas');
   await press(page, 'Pedir menos de Reineta');
   demo.switches.add({
@@ -216,4 +220,10 @@ test('who takes in deliveries can do just that, and is told what a colleague too
   await expect(page.getByText('3/3 caja')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Anular orden' })).toHaveCount(0);
   expect(demo.state.inventoryItems.get(itemId('Carne molida'))?.quantityOnHand).toBe('62');
+
+  await press(page, 'Recibir mercadería');
+  await openSheet(page).getByLabel('Recibir ahora: Lomo liso').fill('1');
+  order.status = 'CANCELLED';
+  await press(page, 'Registrar recepción');
+  await expect(openSheet(page).getByRole('alert')).toContainText('La orden quedó cancelada');
 });

@@ -12,7 +12,7 @@ type Addition<Row, Answer> = {
   isLike: (row: Row) => boolean;
   send: () => Promise<Answer>;
   /** Systems repeat a request by themselves when its line breaks, and answer with the second one. */
-  tellOfDoubled: (rows: readonly Row[]) => void;
+  tellOfDoubled: (rows: readonly Row[]) => unknown;
 };
 
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */

@@ -1,7 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { View } from 'react-native';
 import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
-import { Button, FormSheet, Text, TextField } from '@/ui';
+import { Button, confirmDestructive, FormSheet, Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { LineFields } from './components/LineFields';
 import { useRecipeDraft } from './useRecipeDraft';
@@ -20,6 +20,19 @@ const ROLES = [
 export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
   const draft = useRecipeDraft(onClose);
   const picking = ROLES.find(({ role }) => role === draft.pickingFor);
+
+  /** A tap beside the sheet must not cost somebody a long list. */
+  function close() {
+    if (draft.isPending || draft.lines.length === 0) return onClose();
+    confirmDestructive({
+      title: '¿Descartar esta receta?',
+      message: 'Todavía no se creó. Lo que agregaste se pierde.',
+      cancelLabel: 'Seguir editando',
+      confirmLabel: 'Descartar',
+      onConfirm: onClose,
+    });
+  }
+
   return (
     <FormSheet
       title="Nueva receta"
@@ -33,17 +46,19 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
           <ItemPicker onPick={draft.add} />
         </FormSheet>
       }
-      onClose={onClose}
+      onClose={close}
     >
       <TextField
         label="Nombre"
         placeholder="Ej. Salsa base"
+        editable={!draft.isPending}
         value={draft.name}
         onChangeText={draft.setName}
       />
       <TextField
         label="Nota"
         placeholder="Opcional"
+        editable={!draft.isPending}
         value={draft.note}
         onChangeText={draft.setNote}
       />
@@ -60,6 +75,7 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
                 item={item}
                 quantity={quantity}
                 position={position}
+                isBusy={draft.isPending}
                 onChange={(typed) => draft.setQuantity(item.id, typed)}
                 onRemove={() => draft.remove(item.id)}
               />

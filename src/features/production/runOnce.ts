@@ -5,6 +5,7 @@ import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { itemPath } from '@/domain/stock/inventory/inventoryQueries';
+import { isByOnePerson } from '@/domain/stock/inventory/moveOnce';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
 import type { ProductionRecipe, ProductionRun, ProductionRunInput } from './types';
 
@@ -46,7 +47,7 @@ export async function runOnce(
   });
   // Systems repeat a request by themselves when its line breaks, and answer with the second one.
   void findNew(known).then(
-    ({ length }) => length > 1 && tellOfDoubled(),
+    (movements) => movements.length > 1 && isByOnePerson(movements) && tellOfDoubled(),
     () => undefined,
   );
   return run;

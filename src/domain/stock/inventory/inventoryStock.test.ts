@@ -157,18 +157,42 @@ test('stock moves once, whatever becomes of the answer, and a count holds agains
   await act(() => screen.current.count.mutateAsync({ counted: '99.9' }));
   expect(stockOf('Harina')).toBe(99.9);
 
+  // Pressed again after an outage, a count is the same one, and not a new measure of what sold since.
+  const isCounted = () => stockOf('Harina') < 99;
+  shift.demo.switches.add({ method: 'POST', path: 'inventory-items/*/adjust', lose: 'answer' });
+  shift.demo.switches.add({ path: '**/transactions', answer: { status: 503 }, when: isCounted });
+  const count = () => screen.current.count.mutateAsync({ counted: '98', attempt: 'shelf' });
+  await act(() => expect(count()).rejects.toThrow());
+  if (stored) moveStock(shift.demo, stored, '-1', { type: 'ORDER_DEDUCTION' });
+  await act(count);
+  expect(stockOf('Harina')).toBe(97);
+
   // People without the right to see movements can still make one.
   shift.demo.switches.add({ path: '**/transactions', answer: { status: 403 } });
   const found = { delta: '0.1', type: 'MANUAL_ADJUSTMENT' } as const;
   await act(() => screen.current.adjust.mutateAsync(found));
-  expect(stockOf('Harina')).toBe(100);
+  expect(stockOf('Harina')).toBe(97.1);
 });
 
-test('people hear of a delivery that the system has sent twice by itself', async () => {
+test('people hear of a delivery that the system has sent twice by itself, not of a colleague’s', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });
-  const twice = repeatPosts();
+  const { demo } = shift;
   const screen = use(() => useReceiveStock(itemId('Harina')));
+  demo.switches.add({
+    method: 'POST',
+    path: 'inventory-items/*/receive',
+    when() {
+      const flour = demo.state.inventoryItems.get(itemId('Harina'));
+      const cause = { type: 'STOCK_RECEIPT', createdByName: 'Pedro Catalán' } as const;
+      if (flour) moveStock(demo, flour, 25, cause);
+      return false;
+    },
+  });
+  await act(() => screen.current.mutateAsync({ quantity: 25 }));
+  demo.switches.clear();
+
+  const twice = repeatPosts();
   await act(() => screen.current.mutateAsync({ quantity: 25 }));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));

@@ -24,12 +24,15 @@ type ItemInput = Pick<InventoryItem, 'name' | 'unit'> & {
   isActive?: boolean;
 };
 
-type Adjustment = { delta: string; type: AdjustmentType; notes?: string };
+/** `attempt` is the same for every attempt at one movement. */
+type Movement = { notes?: string; attempt?: string };
+
+type Adjustment = Movement & { delta: string; type: AdjustmentType };
 
 /** What lies on the shelf at this moment, as a decimal text. */
-type Count = { counted: string; notes?: string };
+type Count = Movement & { counted: string };
 
-type Receipt = { quantity: number; notes?: string };
+type Receipt = Movement & { quantity: number };
 
 type ResaleStock = {
   variantId: string;
@@ -95,20 +98,20 @@ const receiveMutation = (id: string) =>
 
 export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
 
-const receive = (id: string, receipt: Receipt) =>
-  moveOnce(id, { type: 'STOCK_RECEIPT', delta: receipt.quantity }, () =>
+const receive = (id: string, { attempt, ...receipt }: Receipt) =>
+  moveOnce(id, { type: 'STOCK_RECEIPT', delta: receipt.quantity, attempt }, () =>
     apiClient.post(itemPath(id, 'receive'), { json: receipt }).json(),
   );
 
-async function bringTo(client: QueryClient, id: string, { counted, notes }: Count) {
+async function bringTo(client: QueryClient, id: string, { counted, ...movement }: Count) {
   // The till goes on selling while people count, so that what a list showed is no measure.
   const { quantityOnHand } = await readNow(client, itemQuery(id));
   const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
-  return adjust(id, { delta, type: 'INITIAL_COUNT', notes });
+  return adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
 }
 
-const adjust = (id: string, adjustment: Adjustment) =>
-  moveOnce(id, adjustment, () =>
+const adjust = (id: string, { attempt, ...adjustment }: Adjustment) =>
+  moveOnce(id, { ...adjustment, attempt }, () =>
     apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json(),
   );
 

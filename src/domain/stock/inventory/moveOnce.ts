@@ -7,18 +7,32 @@ import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
 import type { InventoryMovement } from './types';
 
-type Movement = { type: InventoryMovement['type']; delta: string | number };
+type Movement = {
+  type: InventoryMovement['type'];
+  delta: string | number;
+  /** The same for every attempt at one movement: pressed again, it is found instead of reported. */
+  attempt?: string;
+};
 
 /** Moves the stock of an item once, also when the answer is lost: its latest movements tell. */
-export const moveOnce = (id: string, { type, delta }: Movement, send: () => Promise<unknown>) =>
+export const moveOnce = (
+  id: string,
+  { type, delta, attempt }: Movement,
+  send: () => Promise<unknown>,
+) =>
   addOnce<InventoryMovement, unknown>({
     target: `stock ${id}`,
+    attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id),
     isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
     send,
-    tellOfDoubled: () => tellOfDoubled(delta),
+    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(delta),
   });
+
+/** Two people who each throw a tray away at the same moment have doubled nothing. */
+export const isByOnePerson = (movements: readonly InventoryMovement[]) =>
+  new Set(movements.map(({ createdByName }) => createdByName)).size === 1;
 
 const latestMovements = async (id: string) => {
   const { items } = await apiClient

@@ -30,8 +30,8 @@ const purchaseOrdersQuery = (filters: OrderFilters) =>
     placeholderData: keepPreviousData,
   });
 
-export const usePurchaseOrders = (filters: OrderFilters = {}) =>
-  useQuery(purchaseOrdersQuery(filters));
+export const usePurchaseOrders = (filters: OrderFilters = {}, enabled = true) =>
+  useQuery({ ...purchaseOrdersQuery(filters), enabled });
 
 export const purchaseOrderQuery = (id: string) =>
   queryOptions({

@@ -1,5 +1,6 @@
 import { hashKey, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
@@ -16,6 +17,7 @@ import type {
   CreatePurchaseOrderDto,
   PoConfig,
   PurchaseOrder,
+  PurchaseOrderItem,
   PurchaseOrderStatus,
   ReceivePurchaseOrderDto,
 } from './types';
@@ -118,10 +120,15 @@ const sendMutation = (id: string) =>
 
 export const useSendPurchaseOrder = (id: string) => useMutation(sendMutation(id));
 
+type Lines = readonly PurchaseOrderItem[];
+
+/** `seen` are the lines from which people worked out what came. */
+type Delivery = ReceivePurchaseOrderDto & { seen: Lines };
+
 const receiveMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (delivery: ReceivePurchaseOrderDto, { client }) =>
-      keepBranchFor(receive(client, id, delivery)),
+    mutationFn: ({ seen, ...delivery }: Delivery, { client }) =>
+      keepBranchFor(receive(client, id, delivery, seen)),
     ...showOrder(id),
   });
 
@@ -131,17 +138,24 @@ export const useReceivePurchaseOrder = (id: string) => useMutation(receiveMutati
  * The server books one `offlineId` once. Whoever corrects a quantity after a lost answer sends another
  * one, so that what the order has received by then decides whether the first is in.
  */
-function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrderDto) {
-  async function received() {
-    const { items = [] } = await readNow(client, purchaseOrderQuery(id));
-    return new Map(items.map((line) => [line.id, toDecimal(line.quantityReceived)]));
-  }
+function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrderDto, seen: Lines) {
+  const received = async () =>
+    receivedOf((await readNow(client, purchaseOrderQuery(id))).items ?? []);
   return sendOnce<unknown, Awaited<ReturnType<typeof received>>>({
     target: `delivery ${id}`,
     attempt: delivery.offlineId,
     doneText:
       'La recepción anterior, que quedó sin respuesta, sí se registró. Revisá lo pendiente y registrá sólo lo que falte.',
-    look: received,
+    async look() {
+      const before = await received();
+      // Two people at the door count the same boxes, and the order has room for both.
+      const known = receivedOf(seen);
+      const isNews = delivery.items.some(
+        ({ purchaseOrderItemId: line }) => !before.get(line)?.equals(known.get(line) ?? 0),
+      );
+      if (isNews) throw new ApiError(409, { message: 'Others received goods of this order' });
+      return before;
+    },
     async find(before) {
       const now = await received();
       const isBooked = delivery.items.every(({ purchaseOrderItemId: line, quantity }) =>
@@ -152,6 +166,9 @@ function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrder
     send: () => apiClient.post(orderPath(id, 'receive'), { json: delivery }).json(),
   });
 }
+
+const receivedOf = (lines: Lines) =>
+  new Map(lines.map((line) => [line.id, toDecimal(line.quantityReceived)]));
 
 const configMutation = mutationOptions({
   mutationFn: (approvalRequired: boolean) =>

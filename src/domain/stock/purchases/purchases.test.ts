@@ -6,6 +6,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { publicApiClient } from '@/core/api/publicClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { costWarning } from './costWarning';
 import { usePurchaseOrder, usePurchaseOrders } from './purchaseOrderQueries';
 import { poStatusLabel, poStatusTone } from './purchaseOrderStatus';
 import {
@@ -76,16 +77,18 @@ test('people hear of an order that the system has sent twice by itself', async (
   await shift.end();
 });
 
-test('a corrected delivery is not booked on top of one whose answer was lost', async () => {
+test('a delivery is not booked on top of one that people did not know of', async () => {
   const shift = await startTestShift();
   const creation = use(shift, () => useCreatePurchaseOrder());
   const { id } = await act(() => creation.current.mutateAsync(order('50')));
   const [line] = ordersOf(shift).at(-1)?.lines ?? [];
+  if (!line) throw new Error('The order has no line.');
   const receipt = use(shift, () => useReceivePurchaseOrder(id));
-  const receive = (quantity: string, digit: string) =>
+  const receive = (quantity: string, digit: string, quantityReceived = line.quantityReceived) =>
     receipt.current.mutateAsync({
-      items: [{ purchaseOrderItemId: line?.id ?? '', quantity }],
+      items: [{ purchaseOrderItemId: line.id, quantity }],
       offlineId: `00000000-0000-4000-8000-00000000000${digit}`,
+      seen: [{ ...line, quantityReceived, inventoryItemName: 'Harina', unit: 'kg' }],
     });
   const stock = Number(flourOf(shift));
 
@@ -96,6 +99,10 @@ test('a corrected delivery is not booked on top of one whose answer was lost', a
   shift.demo.switches.add({ path: 'purchase-orders/*/receive', lose: 'request' });
   await expect(receive('7.5', '3')).rejects.toThrow();
   await receive('7.25', '4');
+  expect(flourOf(shift)).toBe(String(stock + 19.75));
+
+  // A colleague counts the same sacks, with the order open since before they were booked.
+  await expect(receive('7.25', '5', '12.5')).rejects.toMatchObject({ response: { status: 409 } });
   expect(flourOf(shift)).toBe(String(stock + 19.75));
   await shift.end();
 });
@@ -140,3 +147,17 @@ test('a status of a later version shows as it came', () => {
   expect([poStatusLabel('SENT'), poStatusTone('SENT')]).toEqual(['Enviada', 'warning']);
   expect([poStatusLabel('ON_HOLD'), poStatusTone('ON_HOLD')]).toEqual(['ON_HOLD', 'default']);
 });
+
+test.each([
+  ['22900', '950.00', 'Hasta ahora costaba $950 por kg.'],
+  ['23', '0.9', 'Hasta ahora costaba $0,9 por kg.'],
+  ['1450', '950.00', undefined],
+  ['22900', null, undefined],
+  ['22900', '0', undefined],
+  ['', '950', undefined],
+])(
+  'for "%s" a kilo, after %s, people are warned of the price of a sack: %s',
+  (typed, unitCost, start) => {
+    expect(costWarning(typed, { unitCost, unit: 'kg' })?.split(' Revisá')[0]).toBe(start);
+  },
+);

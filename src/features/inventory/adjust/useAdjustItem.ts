@@ -10,11 +10,14 @@ type StockChange = {
   /** A decimal text; with "-" what goes. */
   amount: string;
   notes?: string;
+  attempt: string;
 };
 
 export function useAdjustItem(itemId: string) {
   const { mutateAsync: adjust } = useAdjustInventoryItem(itemId);
   const { mutateAsync: count } = useCountInventoryItem(itemId);
-  return ({ mode, type, amount, notes }: StockChange) =>
-    mode === 'count' ? count({ counted: amount, notes }) : adjust({ delta: amount, type, notes });
+  return ({ mode, type, amount, ...movement }: StockChange) =>
+    mode === 'count'
+      ? count({ ...movement, counted: amount })
+      : adjust({ ...movement, delta: amount, type });
 }

@@ -2,6 +2,7 @@ import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { NO_AMOUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
+import { useAttempt } from './useAttempt';
 
 type Fields = {
   mode: 'adjust' | 'count';
@@ -22,6 +23,7 @@ const UNTOUCHED: Fields = {
 export function useAdjustStockForm(itemId: string, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
   const submit = useAdjustItem(itemId);
+  const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
 
   function save() {
@@ -35,7 +37,7 @@ export function useAdjustStockForm(itemId: string, onDone: () => void) {
       amount: isLess ? `-${amount}` : amount,
       notes: note.trim() || undefined,
     };
-    void send(() => submit(stockChange), {
+    void send(() => submit({ ...stockChange, attempt: attemptAt(stockChange) }), {
       doneText: 'Stock actualizado',
       failedText: 'No se pudo guardar el ajuste.',
     });

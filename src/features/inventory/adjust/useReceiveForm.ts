@@ -3,12 +3,14 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useReceiveStock } from '@/domain/stock/inventory/inventoryWrites';
 import { receiptNotes } from './receiptNotes';
 import { NO_AMOUNT, typedAmount } from './typedAmount';
+import { useAttempt } from './useAttempt';
 
 const UNTOUCHED = { quantity: '', reference: '', note: '' };
 
 export function useReceiveForm(itemId: string, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
   const { mutateAsync: receive } = useReceiveStock(itemId);
+  const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
 
   function save() {
@@ -18,7 +20,7 @@ export function useReceiveForm(itemId: string, onDone: () => void) {
       quantity: Number(quantity),
       notes: receiptNotes(fields.note, fields.reference),
     };
-    void send(() => receive(receipt), {
+    void send(() => receive({ ...receipt, attempt: attemptAt(receipt) }), {
       doneText: 'Stock recibido',
       failedText: 'No se pudo registrar la recepción.',
     });

@@ -1,10 +1,12 @@
 import { useState } from 'react';
+import { formatQuantity } from '@/core/text/quantity';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
-import { ChipGroup } from '@/ui';
+import { Callout, ChipGroup } from '@/ui';
 import { InventoryItemFields } from './InventoryItemFields';
-import { INVENTORY_FORM_SECTIONS, itemProblem } from './itemFields';
+import { INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
 
 type ItemFormSheetProps = { item: InventoryItem; onClose: () => void };
@@ -45,7 +47,26 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
         isNew={false}
         onSubmit={submit}
       />
+      <NumbersWarning item={item} fields={fields} section={section} />
     </CatalogFormSheet>
+  );
+}
+
+type NumbersWarningProps = { item: InventoryItem; fields: ItemFields; section: Section };
+
+/** What one tap does to numbers that stand elsewhere: the stock, its value, recipes and orders. */
+function NumbersWarning({ item, fields, section }: NumbersWarningProps) {
+  const unit = fields.unit.trim();
+  const cost = section === '2' && costWarning(fields.unitCost, item);
+  if (cost) return <Callout variant="warning" title="El costo subió mucho" description={cost} />;
+  if (section !== '0' || !unit || unit.toLowerCase() === item.unit.toLowerCase()) return null;
+  const stock = formatQuantity(item.quantityOnHand);
+  return (
+    <Callout
+      variant="warning"
+      title="Las cantidades no se convierten"
+      description={`${stock} ${item.unit} pasan a ser ${stock} ${unit}, y lo mismo ocurre con el costo, las recetas y lo que traen los proveedores.`}
+    />
   );
 }
 

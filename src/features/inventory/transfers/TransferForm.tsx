@@ -1,5 +1,6 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
 import { useBranches } from '@/domain/branches/branchQueries';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import {
@@ -18,7 +19,7 @@ import { useTransferStock } from './useTransferStock';
 type TransferFormProps = { sourceId: string; row: BranchStockRow; onDone: () => void };
 
 export function TransferForm({ sourceId, row, onDone }: TransferFormProps) {
-  const { fields, change, failure, isUncertain, isPending, submit } = useTransferStock(
+  const { fields, change, failure, isUncertain, stockBefore, isPending, submit } = useTransferStock(
     sourceId,
     row,
     onDone,
@@ -74,7 +75,7 @@ export function TransferForm({ sourceId, row, onDone }: TransferFormProps) {
         <Callout
           variant="warning"
           title="Puede que la transferencia se haya hecho"
-          description="La respuesta no llegó. Mirá lo disponible acá antes de repetirla."
+          description={`La respuesta no llegó. Acá había ${formatQuantity(stockBefore)}: si ahora hay menos, no la repitas.`}
         />
       ) : null}
       <Button

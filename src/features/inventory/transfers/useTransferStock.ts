@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
@@ -13,6 +14,7 @@ export function useTransferStock(sourceId: string, row: BranchStockRow, onDone: 
   const { fields, change } = useRecordForm(UNTOUCHED);
   const { mutateAsync: transfer, error, isPending } = useTransferInventory(sourceId);
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
+  const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
 
   function submit() {
     const problem = transferProblem(fields, row.quantityOnHand);
@@ -23,6 +25,7 @@ export function useTransferStock(sourceId: string, row: BranchStockRow, onDone: 
       quantity: plainQuantity(fields.quantity),
       reason: fields.reason.trim() || undefined,
     };
+    setStockBefore(row.quantityOnHand);
     void send(() => transfer(request), {
       doneText: 'Transferencia realizada',
       failedText: 'No se pudo transferir.',
@@ -35,6 +38,8 @@ export function useTransferStock(sourceId: string, row: BranchStockRow, onDone: 
     failure,
     /** Nobody knows whether the last attempt was done: what is left here tells. */
     isUncertain: !isPending && error !== null && isUnanswered(error),
+    /** What there was here when the last attempt began. */
+    stockBefore,
     isPending: isRunning,
     submit,
   };

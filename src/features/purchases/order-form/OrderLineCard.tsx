@@ -1,6 +1,7 @@
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { hasCentavos } from '@/domain/stock/purchases/orderTexts';
 import { Card, MoneyTextField, QuantityField, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -19,6 +20,7 @@ type OrderLineCardProps = {
 
 export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderLineCardProps) {
   const unit = item?.unit || 'un';
+  const warning = item && costWarning(line.unitCost, item);
   return (
     <Card style={styles.card}>
       <View style={styles.heading}>
@@ -56,6 +58,11 @@ export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderL
           />
         </View>
       </View>
+      {warning ? (
+        <Text variant="caption" style={styles.warning}>
+          {warning}
+        </Text>
+      ) : null}
     </Card>
   );
 }
@@ -75,4 +82,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   fields: { flexDirection: 'row', gap: space.md },
   field: { flex: 1, minWidth: 0 },
+  warning: { color: colors.warning },
 });

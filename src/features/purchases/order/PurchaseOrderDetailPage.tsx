@@ -8,8 +8,10 @@ import { poStatusLabel } from '@/domain/stock/purchases/purchaseOrderStatus';
 import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
 import { usePurchaseOrderRealtime } from '@/domain/stock/purchases/usePurchaseOrderRealtime';
 import { RecordPage } from '@/shell/pages/RecordPage';
-import { DetailCard, DetailRow, FormSection, ListRow } from '@/ui';
+import { Callout, DetailCard, DetailRow, FormSection, ListRow } from '@/ui';
+import { canReceiveStatus } from './orderSteps';
 import { PurchaseOrderActions } from './PurchaseOrderActions';
+import { shortPromises } from './receiving';
 
 export function PurchaseOrderDetailPage({ id }: { id: string }) {
   usePurchaseOrderRealtime();
@@ -27,6 +29,7 @@ export function PurchaseOrderDetailPage({ id }: { id: string }) {
         <>
           <OrderFacts order={shown} />
           <OrderLines lines={shown.items ?? []} />
+          {canReceiveStatus.has(shown.status) ? <ShortPromises lines={shown.items ?? []} /> : null}
           <PurchaseOrderActions order={shown} />
         </>
       )}
@@ -62,6 +65,19 @@ function OrderLines({ lines }: { lines: readonly PurchaseOrderItem[] }) {
         ))}
       </DetailCard>
     </FormSection>
+  );
+}
+
+/** "Confirmada" alone would pass for all of it. */
+function ShortPromises({ lines }: { lines: readonly PurchaseOrderItem[] }) {
+  const promises = shortPromises(lines);
+  if (promises.length === 0) return null;
+  return (
+    <Callout
+      variant="warning"
+      title="El proveedor confirmó menos de lo pedido"
+      description={promises.join('\n')}
+    />
   );
 }
 

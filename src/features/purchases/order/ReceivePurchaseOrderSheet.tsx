@@ -1,8 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
+import { poStatusLabel } from '@/domain/stock/purchases/purchaseOrderStatus';
 import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
 import { Button, Card, FailureNote, FormSheet, QuantityField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
+import { canReceiveStatus } from './orderSteps';
 import { pendingOf } from './receiving';
 import { useReceiveFormState } from './useReceiveFormState';
 
@@ -11,6 +13,9 @@ type ReceivePurchaseOrderSheetProps = { order: PurchaseOrder; onClose: () => voi
 /** Books one delivery, which may bring a part of what was ordered. */
 export function ReceivePurchaseOrderSheet({ order, onClose }: ReceivePurchaseOrderSheetProps) {
   const form = useReceiveFormState(order, onClose);
+  // Trying again is no use once somebody has cancelled the order or taken in the rest of it.
+  const isOver = form.failure !== null && !canReceiveStatus.has(order.status);
+  const ending = `La orden quedó ${poStatusLabel(order.status).toLowerCase()} y ya no recibe mercadería.`;
   return (
     <FormSheet title="Recibir mercadería" onClose={onClose}>
       {form.lines.map((line) => (
@@ -22,8 +27,13 @@ export function ReceivePurchaseOrderSheet({ order, onClose }: ReceivePurchaseOrd
           onChange={(quantity) => form.changeQty(line.id, quantity)}
         />
       ))}
-      <FailureNote failure={form.failure} />
-      <Button title="Registrar recepción" loading={form.isRunning} onPress={form.submit} />
+      <FailureNote failure={isOver ? { title: ending } : form.failure} />
+      <Button
+        title="Registrar recepción"
+        loading={form.isRunning}
+        disabled={isOver}
+        onPress={form.submit}
+      />
     </FormSheet>
   );
 }

@@ -1,5 +1,5 @@
 import type { PurchaseOrderItem } from '@/domain/stock/purchases/types';
-import { expectedQuantities, readDelivery } from './receiving';
+import { expectedQuantities, readDelivery, shortPromises } from './receiving';
 
 const line = (ordered: string, received: string, confirmed: string | null): PurchaseOrderItem => ({
   id: 'flour',
@@ -35,4 +35,12 @@ test.each([
   [line('10', '0', null), '', NOTHING],
 ])('of %j, "%s" is received only as far as it is pending', (ordered, typed, goods) => {
   expect(readDelivery([ordered], { flour: typed })).toEqual(goods);
+});
+
+test('people see where a supplier promised less than they ordered', () => {
+  const lines = [line('25.5', '0', '20'), line('10', '0', '10.000'), line('10', '0', null)];
+  expect(shortPromises([...lines, line('3', '0', '0')])).toEqual([
+    'Harina: 20 de 25,5 kg',
+    'Harina: 0 de 3 kg',
+  ]);
 });

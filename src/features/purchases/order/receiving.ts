@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import { plainQuantity } from '@/core/text/quantity';
+import { formatQuantity, plainQuantity } from '@/core/text/quantity';
 import type { PurchaseOrderItem, ReceivePurchaseOrderDto } from '@/domain/stock/purchases/types';
 
 /** By the id of the line, as quantity fields hold them. */
@@ -28,6 +28,16 @@ export function expectedQuantities(lines: readonly PurchaseOrderItem[]): Quantit
   });
   return Object.fromEntries(expected);
 }
+
+/** Where the supplier promised less than was ordered: "Harina: 20 de 25,5 kg". */
+export const shortPromises = (lines: readonly PurchaseOrderItem[]): string[] =>
+  lines.flatMap(({ inventoryItemName, quantityOrdered, confirmedQuantity, unit }) => {
+    if (confirmedQuantity === null || !toDecimal(confirmedQuantity).lessThan(quantityOrdered)) {
+      return [];
+    }
+    const promised = `${formatQuantity(confirmedQuantity)} de ${formatQuantity(quantityOrdered)}`;
+    return [`${inventoryItemName ?? 'Ítem'}: ${promised} ${unit ?? ''}`.trim()];
+  });
 
 /** What came of each line, or what is wrong with it. */
 export function readDelivery(

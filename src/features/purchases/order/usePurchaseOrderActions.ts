@@ -1,4 +1,5 @@
 import { errorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -8,6 +9,9 @@ import {
   useCancelPurchaseOrder,
   useSendPurchaseOrder,
 } from '@/domain/stock/purchases/purchaseOrderWrites';
+
+/** The server refuses a step that the order is past. By then the screen shows where it stands. */
+const CHANGED = 'Alguien cambió la orden mientras tanto. Mirá en qué estado quedó.';
 
 export function usePurchaseOrderActions(id: string) {
   const { mutateAsync: approve } = useApprovePurchaseOrder(id);
@@ -26,7 +30,8 @@ export function usePurchaseOrderActions(id: string) {
         if (done) addToast({ title: done, color: 'success' });
         return answer;
       } catch (error) {
-        addToast(errorToast(error, failed));
+        const toast = errorToast(error, failed);
+        addToast(httpStatusOf(error) === 409 ? { ...toast, description: CHANGED } : toast);
         return undefined;
       }
     });

@@ -15,6 +15,8 @@ export function useReceiveFormState({ id, items: lines = [] }: PurchaseOrder, on
   const [quantities, setQuantities] = useState(() => expectedQuantities(lines));
   /** What the server knows this delivery by, until somebody changes it. */
   const [offlineId, setOfflineId] = useState(randomIds.create);
+  /** What the first attempt goes by: the order may be brought up to date while somebody counts. */
+  const [opened, setOpened] = useState<typeof lines | null>(lines);
   const { mutateAsync: receive } = useReceivePurchaseOrder(id);
   const sheet = useSheetWrites(onClose);
 
@@ -31,7 +33,9 @@ export function useReceiveFormState({ id, items: lines = [] }: PurchaseOrder, on
     submit() {
       const goods = readDelivery(lines, quantities);
       if (typeof goods === 'string') return sheet.refuse(goods);
-      void sendExplained(sheet, () => receive({ items: goods, offlineId }), {
+      const seen = opened ?? lines;
+      setOpened(null);
+      void sendExplained(sheet, () => receive({ items: goods, offlineId, seen }), {
         doneText: 'Recepción registrada',
         refusal: CHANGED_MEANWHILE,
       });

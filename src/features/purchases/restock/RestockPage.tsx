@@ -38,6 +38,7 @@ export function RestockPage() {
               key={order.supplierId}
               order={order}
               isOrdered={restock.isOrdered(order.supplierId)}
+              onTheirWay={restock.onTheirWay}
               qtyOf={(itemId) => restock.qtyOf(order.supplierId, itemId)}
               isBusy={restock.isCreating}
               onChange={(itemId, packs) => restock.setQty(order.supplierId, itemId, packs)}

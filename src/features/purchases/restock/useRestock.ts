@@ -1,11 +1,16 @@
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto } from '@/domain/stock/purchases/types';
+import { LIST_PAGE_LIMIT } from '@/ui';
+import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
 import { useReorderSuggestion } from './useReorderSuggestion';
 
@@ -16,6 +21,8 @@ export function useRestock() {
   const [overrides, setOverrides] = useState<Readonly<Record<string, number>>>({});
   /** Suppliers that have their order, so that going on after a failure asks them for nothing twice. */
   const [ordered, setOrdered] = useState<ReadonlySet<string>>(new Set());
+  const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
+  const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
   const { mutateAsync: create } = useCreatePurchaseOrder();
   const { run, isRunning } = useOneAtATime();
 
@@ -67,6 +74,8 @@ export function useRestock() {
         ...before,
         [keyOf(supplierId, itemId)]: Math.max(packs, 0),
       })),
+    /** What is low stays low until it is delivered: without them it would be ordered every day. */
+    onTheirWay: ordersOnTheirWay(latest.data?.items ?? []),
     isOrdered: (supplierId: string) => ordered.has(supplierId),
     orderCount: open.length,
     /** Answers whether every order was created. */

@@ -9,13 +9,22 @@ type SupplierCardProps = {
   order: SuggestedOrder;
   /** It was created a moment ago. */
   isOrdered: boolean;
+  /** Numbers of earlier orders, by the item that they are still to bring. */
+  onTheirWay: ReadonlyMap<string, readonly string[]>;
   /** Orders are being created, with the quantities that are shown. */
   isBusy: boolean;
   qtyOf: (itemId: string) => number;
   onChange: (itemId: string, packs: number) => void;
 };
 
-export const SupplierCard = ({ order, isOrdered, isBusy, qtyOf, onChange }: SupplierCardProps) => (
+export const SupplierCard = ({
+  order,
+  isOrdered,
+  onTheirWay,
+  isBusy,
+  qtyOf,
+  onChange,
+}: SupplierCardProps) => (
   <FormSection
     icon={Truck}
     title={order.supplierName || 'Proveedor'}
@@ -27,6 +36,7 @@ export const SupplierCard = ({ order, isOrdered, isBusy, qtyOf, onChange }: Supp
           key={line.inventoryItemId}
           line={line}
           packs={qtyOf(line.inventoryItemId)}
+          earlier={isOrdered ? [] : onTheirWay.get(line.inventoryItemId)}
           isBusy={isBusy}
           onChange={isOrdered ? undefined : (packs) => onChange(line.inventoryItemId, packs)}
         />
@@ -38,12 +48,13 @@ export const SupplierCard = ({ order, isOrdered, isBusy, qtyOf, onChange }: Supp
 type OrderedItemProps = {
   line: SuggestedOrderLine;
   packs: number;
+  earlier: readonly string[] | undefined;
   isBusy: boolean;
   /** Missing for what can't be changed any more. */
   onChange?: (packs: number) => void;
 };
 
-const OrderedItem = ({ line, packs, isBusy, onChange }: OrderedItemProps) => {
+const OrderedItem = ({ line, packs, earlier = [], isBusy, onChange }: OrderedItemProps) => {
   const { itemName, stockNeeded } = line;
   const unit = line.purchaseUnit.toLocaleLowerCase('es');
   return (
@@ -55,6 +66,11 @@ const OrderedItem = ({ line, packs, isBusy, onChange }: OrderedItemProps) => {
         <Text variant="caption" tone="muted">
           {`Faltan ${formatQuantity(stockNeeded)}`}
         </Text>
+        {earlier.length > 0 ? (
+          <Text variant="caption" style={styles.earlier}>
+            {`Ya pedido en ${earlier.join(', ')}`}
+          </Text>
+        ) : null}
       </View>
       {onChange ? (
         <View style={styles.stepper}>
@@ -81,5 +97,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   name: { fontWeight: font.weight.bold },
+  earlier: { color: colors.warning },
   stepper: { alignItems: 'center', maxWidth: 130 },
 });
