@@ -1,4 +1,5 @@
 import { addDays } from '@/core/dates/calendarDate';
+import { offsetAt } from '@/core/dates/dates';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { branchOf, mayDo } from '../engine/access';
 import type { Caller, Flow, Service } from '../engine/service';
@@ -62,7 +63,10 @@ function salesOn({ state, clock }: Service, branch: Branch, date: string) {
   const now = clock.now().getTime();
   const soldBy = (daysAgo: number) => {
     const day = addDays(date, -daysAgo);
-    const end = new Date(now - daysAgo * DAY_MS).toISOString();
+    const sameTime = now - daysAgo * DAY_MS;
+    // The clocks may have changed since.
+    const changed = offsetAt(now, branch.timeZone) - offsetAt(sameTime, branch.timeZone);
+    const end = new Date(sameTime + changed).toISOString();
     return salesOf(state, branch, { dateFrom: day, dateTo: day }).filter(
       ({ soldAt }) => soldAt <= end,
     );

@@ -69,12 +69,13 @@ const cashierOf = (state: State, { order }: Sale): string => {
 export function cashierPerformance({ state, branch, days }: Asked): CashierPerformanceReport {
   const sales = salesOf(state, branch, days);
   const refunds = refundsOf(state, branch, days);
-  const rows = [...groupBy(sales, (sale) => cashierOf(state, sale))].map(([userId, own]) => {
+  const sold = groupBy(sales, (sale) => cashierOf(state, sale));
+  const givenBack = groupBy(refunds, ({ sessionId }) => state.tills.get(sessionId)?.userId ?? '');
+  // Also who sold nothing may have given money back.
+  const rows = [...new Set([...sold.keys(), ...givenBack.keys()])].map((userId) => {
+    const own = sold.get(userId) ?? [];
     const total = totalOf(own);
-    const refunded = sumOf(
-      refunds.filter(({ sessionId }) => state.tills.get(sessionId)?.userId === userId),
-      ({ amount }) => amount,
-    );
+    const refunded = sumOf(givenBack.get(userId) ?? [], ({ amount }) => amount);
     return {
       userId,
       userName: personNamed(state, userId),
@@ -102,10 +103,14 @@ export function zReport({ state }: Service, branch: Branch, date: string): ZRepo
   const till = found(last, 'un cierre de ese día');
   const payments = paymentsOf(state, till);
   const { cashIn, cashOut } = cashMoved(state, till);
+  const givenAway = rowsOf(state.orders, till.tenantId)
+    .filter(({ sessionId, status }) => sessionId === till.id && status === 'COMPLETED')
+    .filter((order) => order.payments.length === 0)
+    .map(({ id }) => id);
   return {
     cashierName: personNamed(state, till.userId),
     openedAt: till.openedAt,
-    orderCount: new Set(payments.map(({ posOrderId }) => posOrderId)).size,
+    orderCount: new Set([...payments.map(({ posOrderId }) => posOrderId), ...givenAway]).size,
     totalSales: pesos(sumOf(payments, ({ amount }) => amount)),
     openingFloat: till.openingFloat,
     totalCashIn: pesos(cashIn),

@@ -1,4 +1,4 @@
-import type { Decimal } from 'decimal.js';
+import { Decimal } from 'decimal.js';
 import type { RefundsDiscountsReport } from '@/domain/reports/types';
 import type { Refund } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
@@ -27,13 +27,18 @@ const byReason = (entries: readonly Reasoned[]) =>
     }))
     .sort(largestFirst(({ amount }) => amount));
 
-const discountsIn = ({ order }: Sale): Reasoned[] =>
-  order.adjustments
+/** Nobody takes more off than there is to pay, whatever was keyed in. */
+function discountsIn(sale: Sale): Reasoned[] {
+  const { order } = sale;
+  let left = new Decimal(discountOf(sale));
+  return order.adjustments
     .filter(({ type }) => type === 'DISCOUNT')
-    .map((discount) => ({
-      reason: discount.reason,
-      amount: adjustmentAmount(discount, adjustedBase(order, discount)),
-    }));
+    .map((discount) => {
+      const amount = Decimal.min(left, adjustmentAmount(discount, adjustedBase(order, discount)));
+      left = left.minus(amount);
+      return { reason: discount.reason, amount };
+    });
+}
 
 export function refundsDiscounts({ state, branch, days }: Asked): RefundsDiscountsReport {
   const sales = salesOf(state, branch, days);

@@ -1,5 +1,11 @@
 import { Decimal } from 'decimal.js';
-import type { PaymentsSummaryReport, SalesTrendReport, ZReport } from '@/domain/reports/types';
+import type {
+  CashierPerformanceReport,
+  PaymentsSummaryReport,
+  RefundsDiscountsReport,
+  SalesTrendReport,
+  ZReport,
+} from '@/domain/reports/types';
 import { BRANCHES } from '../../seed/businesses';
 import { paymentMethodId } from '../../seed/catalog';
 import { SAMPLE_PASSWORD } from '../../seed/people';
@@ -54,6 +60,11 @@ it('every report of a day, and the closing of its till, tell of the same money',
     refundMethodId: paymentMethodId('Efectivo'),
     reason: 'Llegó frío',
   });
+  // More taken off than there was to pay.
+  const gift = orderAt(demo, null, [['Espresso', 1]]);
+  await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 80 });
+  await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 70 });
+  moveOrder(demo, gift, 'COMPLETED');
   // Neither of these is a sale, or not yet.
   const open = orderAt(demo, '4', [['Espresso', 1]]);
   moveOrder(demo, orderAt(demo, null, [['Espresso', 1]]), 'CANCELLED');
@@ -65,13 +76,20 @@ it('every report of a day, and the closing of its till, tell of the same money',
     `pos-sessions/${SAMPLE_TILL}/payment-breakdown`,
   );
   const { total, orderCount } = trend.totals;
-  expect(orderCount).toBe(3);
+  expect(orderCount).toBe(4);
   expect(sum(trend.points.map((point) => point.total))).toBe(total);
   expect(sum(trend.byChannel.map((channel) => channel.total))).toBe(total);
   expect(sum(trend.byCategory.map((category) => category.total))).toBe(total);
   expect(payments).toMatchObject({ totalAmount: total, totalTips: '1500.00' });
   expect(sum(payments.methods.map((method) => method.totalAmount))).toBe(total);
   expect(till.totalCollected).toBe(sum([total, payments.totalTips]));
+
+  const refunds = await call<RefundsDiscountsReport>(`reports/refunds-discounts?${day}`);
+  expect(sum(refunds.discountsByReason.map(({ amount }) => amount))).toBe(refunds.discountTotal);
+  const cashiers = await call<CashierPerformanceReport>(`reports/cashier-performance?${day}`);
+  expect(cashiers).toMatchObject({ totalSales: total, totalRefunds: refunds.refundTotal });
+  expect(sum(cashiers.rows.map(({ salesTotal }) => salesTotal))).toBe(total);
+  expect(sum(cashiers.rows.map(({ refundTotal }) => refundTotal))).toBe(refunds.refundTotal);
 
   expect(await call('reports/z-report?date=2025-03-01')).toMatchObject({ statusCode: 404 });
   moveOrder(demo, open, 'CANCELLED');

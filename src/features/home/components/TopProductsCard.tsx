@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import { withDecimalComma } from '@/core/text/withDecimalComma';
 import { useProductPerformance } from '@/domain/reports/reportQueries';
 import type { ProductSales } from '@/domain/reports/types';
@@ -58,7 +59,7 @@ function RankedProduct({ product, rank }: { product: ProductSales; rank: number 
       <View style={styles.texts}>
         <Text numberOfLines={1}>{product.productName}</Text>
         <Text variant="caption" tone="faint" numberOfLines={1}>
-          {`${product.quantity} vend. · ${withDecimalComma(product.mixPct)}% del total`}
+          {`${formatQuantity(product.quantity)} vend. · ${withDecimalComma(product.mixPct)}% del total`}
         </Text>
       </View>
       <Text style={[styles.strong, tabularNums]}>{formatCLP(product.revenue)}</Text>

@@ -2,11 +2,12 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Text, useAppColor } from '@/ui';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
-import { type HeatmapDatum, heatmapPeak } from './chartMath';
+import { type HeatmapDatum, heatmapPeak, liveliestStart } from './chartMath';
 
 const CELL = 22;
 const GAP = 3;
 const LABEL_WIDTH = 34;
+const HOURS_ON_PHONE = 11;
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 
@@ -41,10 +42,10 @@ export function HeatmapView({ data, peak, valueFormatter }: HeatmapViewProps) {
   const fillOf = (value: number) =>
     value > 0 ? withAlpha(color, 0.12 + 0.88 * (value / scale)) : colors.surfaceAlt;
 
-  /** A phone has room for half a day, and nobody sells before dawn. */
-  function showFirstSales() {
-    const first = Math.min(...data.filter(({ value }) => value > 0).map(({ hour }) => hour));
-    if (first <= 23) scrollView.current?.scrollTo({ x: first * (CELL + GAP), animated: false });
+  /** A phone has room for half a day only. */
+  function showLiveliestHours() {
+    const first = liveliestStart(data, HOURS_ON_PHONE);
+    scrollView.current?.scrollTo({ x: first * (CELL + GAP), animated: false });
   }
 
   return (
@@ -67,7 +68,7 @@ export function HeatmapView({ data, peak, valueFormatter }: HeatmapViewProps) {
           ref={scrollView}
           horizontal
           showsHorizontalScrollIndicator={false}
-          onContentSizeChange={showFirstSales}
+          onContentSizeChange={showLiveliestHours}
         >
           <View style={styles.rows}>
             <View style={styles.row}>

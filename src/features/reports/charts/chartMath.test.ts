@@ -1,4 +1,4 @@
-import { barRows, donutSegments, heatmapPeak } from './chartMath';
+import { barRows, donutSegments, heatmapPeak, liveliestStart } from './chartMath';
 
 const data = (...values: number[]) =>
   values.map((value, index) => ({ label: `Serie ${index + 1}`, value }));
@@ -40,4 +40,15 @@ it('the busiest hour is the first of those that are alike, or none', () => {
   const slots = (...values: number[]) => values.map((value, hour) => ({ dow: 1, hour, value }));
   expect(heatmapPeak(slots(3, 5, 5))?.hour).toBe(1);
   expect(heatmapPeak(slots(0, 0))).toBeUndefined();
+});
+
+it.each([
+  // [hours with sales, the first of eleven that are shown]
+  [[12, 13, 14, 20, 21, 0], 12],
+  [[8, 9, 17], 8],
+  [[21, 22, 23], 13],
+  [[], 0],
+])('the map of sales at %p opens at %p', (hours, start) => {
+  const slots = hours.map((hour) => ({ dow: 5, hour, value: 1 }));
+  expect(liveliestStart(slots, 11)).toBe(start);
 });

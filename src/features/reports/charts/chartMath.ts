@@ -91,3 +91,20 @@ export const heatmapPeak = (data: readonly HeatmapDatum[]) =>
     (peak, datum) => (datum.value > (peak?.value ?? 0) ? datum : peak),
     undefined,
   );
+
+/**
+ * The first of so many hours in a row in which most happened; the latest such hour, so that no empty ones
+ * come before. A late guest who pays after midnight doesn't hide the lunch.
+ */
+export function liveliestStart(data: readonly HeatmapDatum[], hours: number): number {
+  const sumFrom = (first: number) =>
+    data.reduce(
+      (sum, { hour, value }) => (hour >= first && hour < first + hours ? sum + value : sum),
+      0,
+    );
+  let start = 0;
+  for (let first = 1; first <= 24 - hours; first += 1) {
+    if (sumFrom(first) >= sumFrom(start)) start = first;
+  }
+  return sumFrom(start) > 0 ? start : 0;
+}

@@ -12,11 +12,12 @@ export function ActivityRow({ event }: { event: ActivityEvent }) {
         <Glyph size={18} color={tint} />
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={subtitle ? 1 : 2} style={styles.strong}>
+        <Text numberOfLines={subtitle ? 1 : undefined} style={styles.strong}>
           {title}
         </Text>
         {subtitle ? (
-          <Text variant="caption" tone="muted" numberOfLines={1}>
+          // Cut off, "-$500.000" would read as a few hundred.
+          <Text variant="caption" tone="muted" numberOfLines={2}>
             {subtitle}
           </Text>
         ) : null}
