@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { newId } from '#demo/engine/ids';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
@@ -128,4 +129,40 @@ test('an order is put right, moves on under a colleague, and is voided with a PI
   await press(page, 'Autorizar');
   await expect(page.getByText('Anulada', { exact: true })).toBeVisible();
   expect(demo.state.orders.get(order.id)?.status).toBe('VOIDED');
+});
+
+test('a bill that a colleague charged while it was divided is closed without another payment', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('2'),
+    items: [dish('Pastel de choclo', '9900.00'), dish('Cazuela de vacuno', '8900.00')],
+  });
+  await openOrder(page, demo, order.id, 'caja@boldo.test');
+  await choose(page, 'Dividir por ítem');
+  const sheet = openSheet(page);
+  await sheet.getByRole('button', { name: /Pastel/ }).click();
+  await sheet.getByRole('radio', { name: /Persona 2/ }).click();
+  await sheet.getByRole('button', { name: /Cazuela/ }).click();
+  await sheet.getByRole('button', { name: /Confirmar división/ }).click();
+  await expect(sheet).toContainText('0 de 2 partes cobradas');
+  await sheet.getByRole('button', { name: 'Cerrar', exact: true }).click();
+
+  const payments = `pos-orders/${order.id}/payments`;
+  const payment = await send(payments, {
+    paymentMethodId: paymentMethodId('Débito'),
+    amount: 18_800,
+    offlineId: newId(),
+  });
+  await send(`${payments}/${payment.id}/complete`);
+  await press(page, 'Completar venta');
+  await sheet.getByRole('button', { name: 'Fue ésta la que cobré' }).first().click();
+  await press(page, 'Confirmar que ya se cobró');
+  await expect(sheet).toContainText('Todas las partes cobradas');
+  expect(demo.state.orders.get(order.id)).toMatchObject({
+    status: 'COMPLETED',
+    payments: [{ amount: '18800.00' }],
+  });
 });

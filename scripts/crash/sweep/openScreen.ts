@@ -6,8 +6,8 @@ import { queryClient } from '@/core/cache/queryClient';
 const LOOK_EVERY_MS = 50;
 /** After so many, nothing has changed. */
 const LOOKS = 10;
-/** Of the app's time. */
-const PATIENCE_MS = 120_000;
+/** Of the app's time, which runs much faster than a busy machine works. */
+const PATIENCE_MS = 600_000;
 
 const wait = (milliseconds: number) => new Promise((later) => setTimeout(later, milliseconds));
 

@@ -1,4 +1,4 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { readIfAllowed } from './readIfAllowed';
 import { sendOnce } from './sendOnce';
 
 type Addition<Row, Answer> = {
@@ -11,6 +11,7 @@ type Addition<Row, Answer> = {
   /** Whether a row that is new there can be the one that was sent. */
   isLike: (row: Row) => boolean;
   send: () => Promise<Answer>;
+  isEcho?: (error: unknown) => boolean;
   /** Systems repeat a request by themselves when its line breaks, and answer with the second one. */
   tellOfDoubled: (rows: readonly Row[]) => unknown;
 };
@@ -30,12 +31,8 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     async look() {
-      try {
-        known = new Set((await list()).map(({ id }) => id));
-      } catch (error) {
-        if (isUnanswered(error)) throw error;
-        // Whoever may not see the list can still add to it.
-      }
+      // Whoever may not see the list can still add to it.
+      known = await readIfAllowed(async () => new Set((await list()).map(({ id }) => id)));
       return known;
     },
     find: async (before) => (await findNew(before))[0] ?? null,

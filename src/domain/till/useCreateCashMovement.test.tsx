@@ -43,6 +43,11 @@ it('looks up what was sent before the line broke, before it sends anything else'
   await expect(register()).rejects.toThrow();
   switches.add({ method: 'GET', path, lose: 'request' });
   await expect(register()).rejects.toThrow();
+  // A server that stumbles hasn't said that nothing is there.
+  for (const status of [500, 503, 429]) {
+    switches.add({ method: 'GET', path, answer: { status } });
+    await expect(register()).rejects.toThrow();
+  }
   expect(booked()).toEqual(['1000.00', '5000.00']);
 
   await expect(register(7000)).rejects.toThrow(/movimiento anterior de \$5\.000.* sí se registró/);

@@ -3,10 +3,9 @@ import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { addOnce } from '@/core/writes/addOnce';
 import { cashMovementsPath, cashMovementsQuery } from './cashMovementQueries';
 import type { CashMovement, CashMovementType } from './types';
 
@@ -17,7 +16,6 @@ export type NewCashMovement = {
   reason?: string;
 };
 
-type Movements = readonly CashMovement[];
 type Registration = { dto: NewCashMovement; headers?: Record<string, string> };
 
 /** Books money into or out of a till, never twice because an answer was lost. */
@@ -35,35 +33,21 @@ export const useCreateCashMovement = (sessionId: string) =>
     },
   });
 
-async function register(client: QueryClient, sessionId: string, { dto, headers }: Registration) {
-  /** Those like it that were not there before. */
-  async function findNew(before: Movements | null): Promise<Movements> {
-    const movements = before && (await readMovements(client, sessionId));
-    return (movements ?? []).filter(
-      (movement) => isLike(movement, dto) && before?.every(({ id }) => id !== movement.id),
-    );
-  }
-  let known: Movements | null = null;
-  const movement = await sendOnce({
+const register = (client: QueryClient, sessionId: string, { dto, headers }: Registration) =>
+  addOnce<CashMovement, CashMovement>({
     target: `cash movement ${sessionId}`,
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    async look() {
-      known = await readMovements(client, sessionId);
-      return known;
+    async list() {
+      const query = { ...cashMovementsQuery(sessionId), retry: false, staleTime: 0 };
+      return (await client.fetchQuery(query)).items;
     },
-    find: async (before) => (await findNew(before))[0] ?? null,
+    isLike: (movement) => isLike(movement, dto),
     send: () =>
       apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json<CashMovement>(),
     // The second sending finds its approval used up.
     isEcho: () => headers !== undefined,
+    tellOfDoubled: () => tellOfDoubled(dto),
   });
-  // Systems repeat a request by themselves when its line breaks, and answer with the second one.
-  void findNew(known).then(
-    ({ length }) => length > 1 && tellOfDoubled(dto),
-    () => undefined,
-  );
-  return movement;
-}
 
 const tellOfDoubled = ({ amount }: NewCashMovement) =>
   addToast({
@@ -77,14 +61,3 @@ const isLike = ({ type, amount, reason }: CashMovement, dto: NewCashMovement) =>
   type === dto.type &&
   toDecimal(amount).equals(dto.amount) &&
   (reason ?? '') === (dto.reason ?? '');
-
-/** Null where the server shows no movements, so that nothing can be looked up. */
-async function readMovements(client: QueryClient, sessionId: string): Promise<Movements | null> {
-  try {
-    const query = { ...cashMovementsQuery(sessionId), retry: false, staleTime: 0 };
-    return (await client.fetchQuery(query)).items;
-  } catch (error) {
-    if (isUnanswered(error)) throw error;
-    return null;
-  }
-}

@@ -1,8 +1,8 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { isUnanswered } from '@/core/errors/httpStatus';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { readIfAllowed } from '@/core/writes/readIfAllowed';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { itemPath } from '@/domain/stock/inventory/inventoryQueries';
 import { isByOnePerson } from '@/domain/stock/inventory/moveOnce';
@@ -73,14 +73,10 @@ function traceOf(input: ProductionRunInput, recipes: readonly ProductionRecipe[]
 }
 
 /** Null for people who may not see the stock. */
-async function readMovements(itemId: string): Promise<InventoryMovement[] | null> {
-  try {
+const readMovements = (itemId: string): Promise<InventoryMovement[] | null> =>
+  readIfAllowed(async () => {
     const list = await apiClient
       .get(itemPath(itemId, 'transactions'), { searchParams: { limit: 20 } })
       .json<PagedList<InventoryMovement>>();
     return list.items;
-  } catch (error) {
-    if (isUnanswered(error)) throw error;
-    return null;
-  }
-}
+  });

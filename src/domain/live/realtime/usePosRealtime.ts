@@ -3,9 +3,10 @@ import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
-import { rememberActiveTill } from '@/domain/till/activeTill';
+import { CLOSING_TILL, rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { followOrders } from './followOrders';
 import { listenToSocket } from './listenToSocket';
@@ -21,6 +22,13 @@ export function usePosRealtime() {
     if (branchId && tenantId) return bind(client, { tenantId, branchId, tillId });
   }, [client, branchId, tenantId, tillId]);
 }
+
+/** It takes the terminal away, perhaps in front of a customer. */
+const CLOSED_ELSEWHERE: AddToastOptions = {
+  title: 'La caja se cerró desde otro dispositivo',
+  description: 'Para seguir vendiendo hay que abrir otra.',
+  color: 'warning',
+};
 
 type Place = { tenantId: string; branchId: string; tillId: string | undefined };
 
@@ -42,7 +50,10 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     [REALTIME_EVENTS.POS_SESSION_OPENED]: () => refresh(client, sessionKeys.all),
     async [REALTIME_EVENTS.POS_SESSION_CLOSED](payload) {
       const { sessionId } = (payload ?? {}) as { sessionId?: unknown };
-      if (tillId && sessionId === tillId) await rememberActiveTill(client, branchId, null);
+      if (tillId && sessionId === tillId) {
+        if (!client.isMutating({ mutationKey: CLOSING_TILL })) addToast(CLOSED_ELSEWHERE);
+        await rememberActiveTill(client, branchId, null);
+      }
       refresh(client, sessionKeys.all);
     },
   });

@@ -40,6 +40,7 @@ import {
 } from './saleProgress';
 import { findSeller } from './seller';
 import { sendRound } from './sendRound';
+import { paidAlready } from './tellThatPaid';
 
 export type CheckoutCallbacks = {
   onSale?: (orderId: string) => void;
@@ -216,6 +217,7 @@ export function createCheckout() {
       tableLabel: cart.tableLabel,
     });
     if (isOver(sale)) return finishOffline(press, soldFor(tender.amount));
+    if (sale.isPaid) return stop(paidAlready(sale));
     if (tender.isGiftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
@@ -225,7 +227,8 @@ export function createCheckout() {
     const { amount, surcharge } = offlineTotal(sale, tender.surcharge, plainMethodId);
     try {
       showKeptBenefits(sale);
-      askForUnheardPayment(sale, tender.methodId);
+      const { payment } = sale;
+      askForUnheardPayment(sale, payment !== null && payment.paymentMethodId !== tender.methodId);
       refuseOtherTotal(amount, amount - surcharge, tender);
     } catch (error) {
       return stop(error as SaleProblem, tender.methodId);

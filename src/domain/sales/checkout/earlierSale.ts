@@ -31,15 +31,15 @@ export async function refuseIfQueued(sale: SaleProgress) {
   );
 }
 
-/** Only the customer and the cashier can know, so they are asked once. */
-export function askForUnheardPayment(sale: SaleProgress, methodId: string) {
-  const { payment, paymentOfflineId, giftCard } = sale;
-  // By the same tender, the very same payment is sent once more.
-  const isOther = payment !== null && payment.paymentMethodId !== methodId;
-  if (isOther && paymentOfflineId && !giftCard) {
+/**
+ * Only the customer and the cashier can know, so they are asked once. `isOther` tells whether the sale is
+ * now paid by something else than what was sent last, which would be sent once more as it was.
+ */
+export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
+  if (isOther && sale.paymentOfflineId && !sale.giftCard) {
     sale.paymentOfflineId = null;
     throw new SaleProblem(
-      'Hubo un cobro con otro medio sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
+      'Hubo otro cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
     );
   }
   const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
@@ -99,7 +99,9 @@ export async function settleLateOrders(sales: readonly SaleProgress[], order: Cr
   for (const sale of sales) {
     try {
       const orderId = await findIfThere(sale, order);
-      if (orderId) await giveWay(await fetchSettled(sale, orderId), sale.lines);
+      const late = orderId && (await fetchSettled(sale, orderId));
+      // The cart must not change while it is being charged.
+      if (late && !isPaid(late)) await giveWay(late, sale.lines);
     } catch {
       // It stays among the open orders.
     }

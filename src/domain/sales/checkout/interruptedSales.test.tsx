@@ -261,6 +261,19 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(card.balance).toBe('34200.00');
 });
 
+it('a gift card that is known to have paid ends the sale without network, too', async () => {
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  switches().add({ ...COMPLETION, lose: 'answer' });
+  expect(await charge(checkout)).toBe(false);
+  setLine(false);
+  choose(checkout, 'Débito');
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/no recibas otro pago/);
+  expect(await charge(checkout)).toBe(true);
+  expect(await queued()).toEqual([]);
+});
+
 it('a gift card that was charged for a paid order gets its money back', async () => {
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
@@ -377,7 +390,7 @@ describe('the line goes away after a surcharge', () => {
     setLine(false);
     if (isOther) {
       expect(await charge(checkout)).toBe(false);
-      expect(checkout.current.error).toMatch(/^Hubo un cobro con otro medio sin respuesta/);
+      expect(checkout.current.error).toMatch(/^Hubo otro cobro sin respuesta/);
     }
     expect(await charge(checkout)).toBe(true);
     expect(onOfflineSale.mock.calls).toMatchObject([[{ total }, null]]);

@@ -23,8 +23,10 @@ export async function payAndRemember(
   } catch (error) {
     if (isFirst && isRefused(error)) sale.paymentOfflineId = null;
     if (giftCardCode) {
-      const { sent, isPaid } = await whatBecameOf(dto, orderId, error);
+      const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
       if (!sent || isPaid) sale.giftCard = null;
+      // It was to pay everything.
+      if (sale.payment === dto) sale.isPaid = isPaid;
     }
     throw error;
   }

@@ -4,11 +4,15 @@ import { SaleProblem } from './SaleProblem';
 import { noteSale, type SaleProgress } from './saleProgress';
 
 /** Whatever has paid it, the customer may be about to pay it once more. */
-export function tellThatPaid(sale: SaleProgress): never {
+export function paidAlready(sale: SaleProgress): SaleProblem {
   noteSale(sale, { payment: null, isToldPaid: true });
-  throw new SaleProblem(
+  return new SaleProblem(
     'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
   );
+}
+
+export function tellThatPaid(sale: SaleProgress): never {
+  throw paidAlready(sale);
 }
 
 /** An order that asks for nothing is free, or a colleague has just charged it. */

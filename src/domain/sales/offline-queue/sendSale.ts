@@ -1,3 +1,7 @@
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
 import { keepShownTotal } from './keepShownTotal';
 import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
@@ -83,12 +87,28 @@ async function cancelReplaced(
   { id, orderId, tillIds = order ? [order.sessionId] : [] }: ReplacedOrder,
 ) {
   const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
-  await request(`pos-orders/${knownId}/cancel`, 'POST');
+  const path = `pos-orders/${knownId}`;
+  await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
+    if (refusalOf(error).isOutage) throw error;
+    tellIfPaid((await request(path, 'GET')) as PosOrder);
+  });
 }
 
-/** There is none, or somebody has paid it, or cancelled it already. */
+/** There is none, or it was closed already. */
 function passIfRefused(error: unknown) {
   if (refusalOf(error).isOutage) throw error;
+}
+
+/** The cashier could not know that without network, and has charged its dishes once more. */
+function tellIfPaid(order: PosOrder) {
+  const paid = Number(order.amountPaid ?? 0);
+  if (paid <= 0) return;
+  addToast({
+    title: `${orderLabel(order)}: el cobro anterior sí entró`,
+    description: `Son ${formatCLP(paid)}, y después se cobró de nuevo sin conexión. Revisá si el cliente pagó dos veces.`,
+    color: 'warning',
+    timeout: 0,
+  });
 }
 
 /** Whether a closed order has been paid is found out with its payments. */

@@ -12,6 +12,14 @@ export const notePart = (sale: SaleProgress, id: string, { sent, isPaid, earlier
 export const isPaidAsShown = ({ isPaid, sent, methodId }: SplitLine) =>
   isPaid === true && sent?.paymentMethodId === methodId;
 
+/** Whether something was sent that these parts don't repeat: one payment of everything, or another tender. */
+export const isPaidAnew = (
+  { payment, paymentOfflineId }: SaleProgress,
+  lines: readonly SplitLine[],
+) =>
+  payment?.offlineId === paymentOfflineId ||
+  lines.some(({ earlier, methodId }) => earlier && earlier.paymentMethodId !== methodId);
+
 /** Finds out which parts were paid by a payment that nobody has heard of. Answers those. */
 export async function hearOfParts({ sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>) {
   const paid: string[] = [];

@@ -19,7 +19,9 @@ import {
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
 import { formatCLP } from '@/core/money/money';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from '../charge/useChargeTotals';
 import { NO_PROMOTION } from '../charge/usePromotionPreview';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
@@ -207,6 +209,40 @@ it('a dish that a colleague adds to a half paid order is shared out, and no surc
     flow: { totals: { surcharge: 0, remaining: 15_800 } },
   });
 });
+
+it.each([
+  ['the sale', false, /^Hubo otro cobro sin respuesta/, /ya tiene otro cobro/],
+  [
+    'what was in the cart before',
+    true,
+    /^Antes de cambiar el carrito/,
+    /el cobro anterior sí entró/,
+  ],
+])(
+  'a card that may have paid %s is asked for before it is shared out without network',
+  async (_what, hasChanged, question, told) => {
+    const toasts: string[] = [];
+    setToastAdapter({ add: ({ title }) => String(toasts.push(title)) });
+    const split = await share([['Efectivo', '5000'], ['Débito']]);
+    const { checkout } = split.current();
+    act(() => checkout.selectMethod(paymentMethodId('Débito')));
+    switches().add({ method: 'POST', path: 'pos-orders/*/payments/*/complete', lose: 'answer' });
+    const payment = { amount: 15_800, surcharge: 0, cash: 0 };
+    expect(await act(() => split.current().checkout.checkout(payment))).toBe(false);
+    setLine(false);
+    if (hasChanged) {
+      addLine('Arroz graneado', '2500.00');
+      act(() => split.current().flow.setAmount(split.current().flow.lines[1]?.id ?? '', '13300'));
+    }
+    expect(await split.charge()).toBe(false);
+    expect(split.current().checkout.error).toMatch(question);
+    expect(await split.charge()).toBe(true);
+    setLine(true);
+    await flushOffline();
+    const problems = (await queued()).map(({ error }) => error);
+    expect([...toasts, ...problems]).toContainEqual(expect.stringMatching(told));
+  },
+);
 
 it('the tip of a paid part stays when the sheet was left, which forgets the tip', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);

@@ -3,6 +3,7 @@ import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { goesToQueue } from '@/domain/sales/checkout/createCheckout';
+import { askForUnheardPayment } from '@/domain/sales/checkout/earlierSale';
 import { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import { isPrepared } from '@/domain/sales/checkout/orderSteps';
 import { isSameSum, OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
@@ -10,12 +11,14 @@ import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { printCart } from '@/domain/sales/checkout/printCart';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, isOver } from '@/domain/sales/checkout/saleProgress';
+import { paidAlready } from '@/domain/sales/checkout/tellThatPaid';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { openParts } from './openParts';
 import { partCharges } from './partCharges';
 import { paySplit } from './paySplit';
+import { isPaidAnew } from './sentParts';
 import { isGiftCardLine, tenderTypesOf } from './splitLine';
 import { splitTotals, withSurcharge } from './splitTotals';
 import { useSplitLines } from './useSplitLines';
@@ -104,6 +107,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       tableLabel: cart.tableLabel,
     };
     if (isOver(sale)) return finishOffline(sold);
+    if (sale.isPaid) return checkout.stop(paidAlready(sale));
     if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
@@ -112,6 +116,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return fail(checkout.offlineBlockedReason);
     }
     try {
+      askForUnheardPayment(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);

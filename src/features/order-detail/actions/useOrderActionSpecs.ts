@@ -60,15 +60,15 @@ export function useOrderActionSpecs({
   onChanged,
   onGoToTerminal,
 }: OrderActionInput): OrderActionSpecs {
-  const writes = useOrderWrites(order.id, delivery, onChanged);
+  const open = (name: Exclude<OpenOrderSheet['name'], 'charge' | 'preview'>) => () =>
+    onOpen({ name });
+  const writes = useOrderWrites(order.id, delivery, onChanged, open('split'));
   const addItems = useAddItems(order, onGoToTerminal);
   const kitchen = usePrintKitchen();
   const { data: tables = [] } = useTables(Boolean(order.tableId));
   const tableCode = tables.find(({ id }) => id === order.tableId)?.code;
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
-  const open = (name: Exclude<OpenOrderSheet['name'], 'charge' | 'preview'>) => () =>
-    onOpen({ name });
   return {
     charge: {
       label: `Cobrar ${formatCLP(balanceDue(order.total, order.amountPaid))}`,

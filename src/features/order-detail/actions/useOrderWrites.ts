@@ -1,3 +1,4 @@
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
@@ -10,6 +11,7 @@ export function useOrderWrites(
   orderId: string,
   delivery: DeliveryAssignment | null,
   onChanged: () => void,
+  onPartsLeft: () => void,
 ) {
   const transition = useTransitionOrder();
   const publishing = usePublishDelivery();
@@ -34,7 +36,13 @@ export function useOrderWrites(
     isMoving: transition.isPending,
     isPublishing: publishing.isPending,
     isWithdrawing: withdrawal.isPending,
-    takeStep: (action: string) => report(transition.mutateAsync({ id: orderId, action })),
+    takeStep: (action: string) =>
+      report(transition.mutateAsync({ id: orderId, action }), undefined, (error) => {
+        // The order has its money, and nobody may take it for a part once more: which parts it was for
+        // is confirmed there.
+        if (extractErrorCode(error) === 'SPLIT_NOT_FULLY_PAID') onPartsLeft();
+        else showErrorToast(error);
+      }),
     publish: () =>
       report(
         publishing.mutateAsync({ posOrderId: orderId }),

@@ -5,7 +5,7 @@ import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { isActiveBranch, rememberActiveTill } from '@/domain/till/activeTill';
+import { CLOSING_TILL, isActiveBranch, rememberActiveTill } from '@/domain/till/activeTill';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
@@ -16,6 +16,7 @@ type Closing = { sessionId: string; dto: { countedCash: number; closingNotes?: s
 const NOTICE = 'close-till';
 
 const closeMutation = mutationOptions({
+  mutationKey: CLOSING_TILL,
   mutationFn: ({ sessionId, dto }: Closing) =>
     doneDespiteError(
       apiClient
