@@ -16,6 +16,7 @@ import {
 } from './fixtures';
 
 const FRIDAY_LUNCH = new Date('2026-05-08T13:12:00-04:00');
+const AFTER_MIDNIGHT = new Date('2026-05-09T00:10:00-04:00');
 const SATURDAY_MORNING = new Date('2026-05-09T10:00:00-04:00');
 
 /** Forty parties have reserved for this Friday, and others wait at the door. */
@@ -64,6 +65,9 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   // They come early and have no table yet.
   await press(page, 'Check-in');
   await expect(sheet).toHaveAccessibleName('¿En qué mesa se sientan?');
+  // Who has reserved the first table may come any moment: it is offered last.
+  const tables = sheet.getByRole('radio');
+  await expect(tables.last()).toHaveAccessibleName(/^Mesa 1,.*Reserva 1:00/);
   await sheet.getByRole('radio', { name: /^Mesa 3,/ }).click();
   await expect(page.getByText('Check-in realizado')).toBeVisible();
   await expect(button(page, new RegExp(`${birthday}, 10 personas, Sentada`))).toBeVisible();
@@ -109,6 +113,32 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await press(page, 'Registrar cargo por no-show');
   await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
   await expect(page.getByText('$10.000 · Cobrado el 09-05-2026')).toBeVisible();
+});
+
+test('a device at the door shows what a colleague does, and keeps the evening after midnight', async ({
+  page,
+  demo,
+}) => {
+  await startFriday(page, demo);
+  await openScreen(page, '/reservations/calendar');
+  const ricardo = button(page, /Ricardo Bustos/);
+  await ricardo.click();
+  await expect(button(page, 'Check-in')).toBeVisible();
+  await page.goBack();
+  await expect(ricardo).toBeVisible();
+  Object.assign(stored(demo, 'Ricardo Bustos') ?? {}, { status: 'SEATED' });
+  await page.clock.runFor(31_000);
+  await expect(button(page, /Ricardo Bustos, 2 personas, Sentada/)).toBeVisible();
+  await ricardo.click();
+  await expect(page.getByText('2 personas · Sentada')).toBeVisible();
+  await expect(button(page, 'Check-in')).toHaveCount(0);
+  await page.goBack();
+
+  demo.clock.set(AFTER_MIDNIGHT);
+  await page.clock.setSystemTime(AFTER_MIDNIGHT);
+  await page.clock.runFor(61_000);
+  await expect(button(page, /Ricardo Bustos, 2 personas, Sentada, hace 4 h$/)).toBeVisible();
+  await expect(button(page, /^vie.? 8 · 40$/)).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the queue at the door: one party more, and the first one is called and seated', async ({
@@ -212,10 +242,13 @@ test('rules are saved as typed, and only for the branch that they were read from
   await expect(button(page, 'Revisá los datos')).toBeDisabled();
   await minutes.fill('1.000');
   await expect(page.getByText(/en bloques de 16 h 40/)).toBeVisible();
+  // A colleague has the same page open, and saves first.
+  rulesOf(BRANCHES.center).maxReservationPartySize = 20;
   await press(page, 'Guardar cambios');
   await expect(button(page, 'Sin cambios')).toBeDisabled();
   expect(rulesOf(BRANCHES.center)).toMatchObject({
     reservationSlotDurationMinutes: 1000,
+    maxReservationPartySize: 20,
     reservationDepositAmount: '15000.00',
   });
 

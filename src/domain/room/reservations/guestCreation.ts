@@ -1,4 +1,5 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
+import { readNow } from '@/core/cache/readNow';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -21,14 +22,15 @@ class NotSent extends Error {
 }
 
 /**
- * What is listed before guests are added, so that others of that name are not taken for them. Null
- * for people who may not see the list: they can still add to it.
+ * What is listed just before guests are added, so that others of that name are not taken for them, who
+ * may have come to a colleague a moment ago. Null for people who may not see the list: they can still
+ * add to it.
  */
 export const readBeforeCreation = <Row, Key extends QueryKey>(
   client: QueryClient,
   list: FetchQueryOptions<Row[], Error, Row[], Key>,
 ): Promise<Row[] | null> =>
-  client.fetchQuery({ ...list, retry: false }).catch((error) => {
+  readNow(client, list).catch((error) => {
     if (isUnanswered(error)) throw new NotSent(error);
     return null;
   });

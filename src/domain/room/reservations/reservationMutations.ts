@@ -173,13 +173,13 @@ type Charge = {
   reference?: string;
 };
 
-const CHARGED_AT = {
-  'charge-deposit': 'depositChargedAt',
-  'charge-no-show-fee': 'noShowFeeChargedAt',
+const CHARGES = {
+  'charge-deposit': { chargedAt: 'depositChargedAt', charged: 'depositAmount' },
+  'charge-no-show-fee': { chargedAt: 'noShowFeeChargedAt', charged: 'noShowFeeAmount' },
 } as const;
 
-async function recordCharge(charge: keyof typeof CHARGED_AT, { id, amount, reference }: Charge) {
-  const chargedAt = CHARGED_AT[charge];
+async function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
+  const { chargedAt, charged } = CHARGES[charge];
   // What a colleague has recorded before is other money.
   const before = await fetchReservation(id);
   return doOnce(
@@ -187,11 +187,12 @@ async function recordCharge(charge: keyof typeof CHARGED_AT, { id, amount, refer
     apiClient
       .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
       .json<unknown>(),
-    (now) => !before[chargedAt] && Boolean(now[chargedAt]),
+    // So is another sum that one has recorded in the same second.
+    (now) => !before[chargedAt] && Boolean(now[chargedAt]) && Number(now[charged]) === amount,
   );
 }
 
-const chargeMutation = (charge: keyof typeof CHARGED_AT) =>
+const chargeMutation = (charge: keyof typeof CHARGES) =>
   mutationOptions({
     mutationFn: (input: Charge) => keepBranchFor(recordCharge(charge, input)),
     ...reservationEndings,

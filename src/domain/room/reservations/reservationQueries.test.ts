@@ -72,6 +72,23 @@ test('a party pays its deposit, is confirmed, and sits down at a table with an o
   expect(seated?.status).toBe('OCCUPIED');
 });
 
+test('a deposit is not taken for another one that a colleague records in the same second', async () => {
+  const id = reservationId('Cumpleaños de Martina Sepúlveda');
+  const reservation = shift.demo.state.reservations.get(id);
+  const { charge } = use(() => ({ charge: useChargeDeposit() })).current;
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'reservations/*/charge-deposit',
+    when() {
+      const depositChargedAt = new Date().toISOString();
+      Object.assign(reservation ?? {}, { depositAmount: '12500.00', depositChargedAt });
+      return false;
+    },
+  });
+  await refused(() => charge.mutateAsync({ id, amount: 30_000 }));
+  expect(toast.mock.lastCall?.[0].title).toBe('Depósito ya cobrado');
+});
+
 test('a reservation whose answers were lost is made once, and told from one of the same name', async () => {
   const { create } = use(() => ({ create: useCreateReservation() })).current;
   const party = { customerName: 'Ana', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };

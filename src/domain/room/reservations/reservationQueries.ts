@@ -15,6 +15,8 @@ import type {
 const LIST_FRESH_MS = 10_000;
 const RANGE_FRESH_MS = 2_000;
 const AVAILABILITY_FRESH_MS = 5_000;
+// A device at the door shows them all evening, and nobody touches it.
+const POLL_MS = 30_000;
 
 type ReservationFilters = {
   page?: number;
@@ -43,7 +45,7 @@ const reservationsQuery = (filters: ReservationFilters) =>
   });
 
 export const useReservations = (filters: ReservationFilters = {}) =>
-  useQuery(reservationsQuery(filters));
+  useQuery({ ...reservationsQuery(filters), refetchInterval: POLL_MS });
 
 type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
 
@@ -70,7 +72,7 @@ export const reservationsInRangeQuery = ({ dateFrom, dateTo, status }: Reservati
 
 /** All that start between two instants. Waits while one of them is empty. */
 export const useReservationsInRange = (range: ReservationRange) =>
-  useQuery(reservationsInRangeQuery(range));
+  useQuery({ ...reservationsInRangeQuery(range), refetchInterval: POLL_MS });
 
 export const fetchReservation = (id: string, signal?: AbortSignal) =>
   apiClient.get(reservationPath(id), { signal }).json<Reservation>();
@@ -79,9 +81,12 @@ const reservationQuery = (id: string) =>
   queryOptions({
     queryKey: reservationKeys.detail(id),
     queryFn: id ? ({ signal }) => fetchReservation(id, signal) : skipToken,
+    // Opened from a list that knows better, it must not offer what a colleague has just done.
+    staleTime: RANGE_FRESH_MS,
   });
 
-export const useReservation = (id: string) => useQuery(reservationQuery(id));
+export const useReservation = (id: string) =>
+  useQuery({ ...reservationQuery(id), refetchInterval: POLL_MS });
 
 type AvailabilityQuestion = {
   /** "YYYY-MM-DD", on the branch's calendar. */
@@ -112,7 +117,7 @@ export const useAvailability = ({
 }: AvailabilityQuestion & { enabled?: boolean }) =>
   useQuery({ ...availabilityQuery(question), enabled });
 
-const settingsQuery = (branchId: string | null) =>
+export const reservationSettingsQuery = (branchId: string | null) =>
   queryOptions({
     // One branch must never work, or save, with the rules of another.
     queryKey: [...reservationKeys.settings(), branchId],
@@ -122,7 +127,8 @@ const settingsQuery = (branchId: string | null) =>
     retry: false,
   });
 
-export const useReservationSettings = () => useQuery(settingsQuery(useCurrentBranchId()));
+export const useReservationSettings = () =>
+  useQuery(reservationSettingsQuery(useCurrentBranchId()));
 
 /** Ids must stay one part of the path. */
 export const reservationPath = (id: string, action?: string) =>

@@ -1,4 +1,6 @@
+import type { DiningTable } from '../tables/types';
 import { checkReservation } from './checkReservation';
+import { expectedMeanwhile } from './expectedMeanwhile';
 import {
   canSeatReservation,
   isNoShowFeePending,
@@ -168,4 +170,33 @@ test('a good form gives clean values', () => {
   const tableId = '11111111-1111-1111-1111-111111111111';
   const values = { customerName: 'Ana', partySize: 4, tableId };
   expect(checkReservation({ ...form, tableId }).values).toMatchObject(values);
+});
+
+test('a table is spoken for by who comes before this party would leave it', () => {
+  const party = (id: string, start: string, end: string, special: Partial<Reservation> = {}) =>
+    ({
+      ...{ id, startAt: `2026-12-24T${start}:00Z`, endAt: `2026-12-24T${end}:00Z` },
+      ...{ status: 'CONFIRMED', tableId: id },
+      ...special,
+    }) as Reservation;
+  const tables = [{ id: '6', mergedIntoTableId: '5' }] as DiningTable[];
+  const evening = [
+    party('1', '20:30', '22:00'),
+    party('later', '21:00', '22:30', { tableId: '2' }),
+    party('2', '20:00', '21:30'),
+    // Late, but they may still come.
+    party('3', '19:00', '20:30'),
+    party('gone', '18:00', '19:30'),
+    party('after', '21:30', '23:00'),
+    party('seated', '19:30', '21:00', { status: 'SEATED' }),
+    party('cancelled', '20:00', '21:30', { status: 'CANCELLED' }),
+    party('6', '20:00', '21:30', { status: 'PENDING' }),
+  ];
+  const stay = { reservationId: '1', minutes: 90 };
+  const expected = expectedMeanwhile(evening, stay, tables, Date.parse('2026-12-24T20:00:00Z'));
+  expect([...expected].map(([tableId, { id }]) => `${tableId} ${id}`)).toEqual([
+    '3 3',
+    '2 2',
+    '5 6',
+  ]);
 });

@@ -7,16 +7,23 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { TABLE_STATUS, tableAccessibilityLabel } from './tableStatus';
 import type { DiningTable } from './types';
 
-type TableChipProps = { table: DiningTable; selected: boolean; onPress: () => void };
+type TableChipProps = {
+  table: DiningTable;
+  selected: boolean;
+  /** Who has reserved it for later: said in place of its status. */
+  reservedFor?: string;
+  onPress: () => void;
+};
 
-export function TableChip({ table, selected, onPress }: TableChipProps) {
+export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
   const { code, seats } = table;
-  const status = TABLE_STATUS[table.status];
+  const status = TABLE_STATUS[reservedFor ? 'RESERVED' : table.status];
+  const name = tableAccessibilityLabel(table);
   return (
     <Pressable
       role="radio"
-      aria-label={tableAccessibilityLabel(table)}
+      aria-label={reservedFor ? `${name}, ${reservedFor}` : name}
       accessibilityHint={selected ? 'Tocá para quitar la mesa' : undefined}
       aria-checked={selected}
       aria-selected={selected}
@@ -38,7 +45,7 @@ export function TableChip({ table, selected, onPress }: TableChipProps) {
         </Text>
         <View style={styles.details}>
           <Text variant="caption" style={[styles.detail, { color: status.color }]}>
-            {status.label}
+            {reservedFor ?? status.label}
           </Text>
           {seats > 0 ? (
             <>

@@ -1,5 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
+import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -7,6 +8,8 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type FreeTableRowProps = {
   table: DiningTable;
+  /** Who has reserved it for later. */
+  reservedFor?: string;
   isChosen: boolean;
   disabled: boolean;
   onPress: () => void;
@@ -14,6 +17,7 @@ type FreeTableRowProps = {
 
 export function FreeTableRow({
   table: { code, seats, area },
+  reservedFor,
   isChosen,
   disabled,
   onPress,
@@ -22,7 +26,7 @@ export function FreeTableRow({
   return (
     <Pressable
       role="radio"
-      aria-label={`Seleccionar mesa ${code}`}
+      aria-label={[`Seleccionar mesa ${code}`, reservedFor].filter(Boolean).join(', ')}
       aria-checked={isChosen}
       aria-disabled={disabled}
       disabled={disabled}
@@ -43,6 +47,11 @@ export function FreeTableRow({
         <Text variant="caption" tone="muted" numberOfLines={1}>
           {`Capacidad: ${seats}${area ? ` · ${area}` : ''}`}
         </Text>
+        {reservedFor ? (
+          <Text variant="caption" style={{ color: TABLE_STATUS.RESERVED.color }}>
+            {reservedFor}
+          </Text>
+        ) : null}
       </View>
       {isChosen ? <Check size={20} color={appColor} /> : null}
     </Pressable>

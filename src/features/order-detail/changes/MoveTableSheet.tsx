@@ -103,6 +103,7 @@ function FreeTables({ state }: { state: ReturnType<typeof useMoveTable> }) {
           <FreeTableRow
             key={table.id}
             table={table}
+            reservedFor={state.expected.get(table.id)}
             isChosen={table.id === chosen?.id}
             disabled={isMoving}
             onPress={() => choose(table.id)}

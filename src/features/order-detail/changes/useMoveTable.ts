@@ -3,6 +3,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import {
@@ -13,6 +14,9 @@ import {
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
+
+/** Nobody knows how long guests stay who have moved. */
+const USUAL_STAY = { minutes: 90 };
 
 export type OrderToMove = {
   orderId: string;
@@ -31,6 +35,7 @@ export function useMoveTable(
   const isAllowed = useCan('POS_CREATE_ORDER');
   const tables = useTables(isAllowed);
   const openOrders = useOpenOrdersByTable();
+  const expected = useExpectedMeanwhile(USUAL_STAY, tables.data);
   const { mutateAsync: moveOrder } = useMoveOrderTable();
   const [search, setSearch] = useState('');
   const [chosenId, setChosenId] = useState<string | null>(null);
@@ -87,6 +92,8 @@ export function useMoveTable(
     setSearch,
     shown: free.filter((table) => matches(table, search)),
     currentTable: tables.data?.find(({ id }) => id === currentTableId),
+    /** The tables among them that others have reserved for later. */
+    expected,
     chosen,
     choose(id: string) {
       setChosenId(id);

@@ -22,7 +22,10 @@ export function useReservationDay() {
   const [date, setDate] = useState(today);
   // How many times 21 days people have gone back: last night's guests are looked up, too.
   const [stepsBack, setStepsBack] = useState(0);
-  const firstDay = addDays(today, -stepsBack * DAYS);
+  const usualFirstDay = addDays(today, -stepsBack * DAYS);
+  // After midnight the evening that is still being served stays where it is, until people choose another.
+  const isOvertaken = date < usualFirstDay;
+  const firstDay = isOvertaken ? date : usualFirstDay;
   const lastDay = addDays(firstDay, DAYS - 1);
   const query = useReservationsInRange({
     dateFrom: startOfDayIso(firstDay, timeZone),

@@ -17,7 +17,7 @@ import { describirCargo } from './describirCargo';
 import { useReservationDetail } from './useReservationDetail';
 
 export function ReservationDetailPage({ id }: { id: string }) {
-  const { query, tableCode } = useReservationDetail(id);
+  const { query, tableText } = useReservationDetail(id);
   const timeZone = useCurrentUserStore((user) => user.timeZone);
   const { data } = query;
   return (
@@ -33,7 +33,7 @@ export function ReservationDetailPage({ id }: { id: string }) {
       {(reservation) => (
         <>
           <ReservationHero reservation={reservation} timeZone={timeZone} />
-          <ReservationFacts reservation={reservation} timeZone={timeZone} tableCode={tableCode} />
+          <ReservationFacts reservation={reservation} timeZone={timeZone} tableText={tableText} />
           <ReservationActions reservation={reservation} />
         </>
       )}
@@ -44,10 +44,10 @@ export function ReservationDetailPage({ id }: { id: string }) {
 type ReservationFactsProps = {
   reservation: Reservation;
   timeZone: string;
-  tableCode: string | null;
+  tableText: string | null;
 };
 
-function ReservationFacts({ reservation, timeZone, tableCode }: ReservationFactsProps) {
+function ReservationFacts({ reservation, timeZone, tableText }: ReservationFactsProps) {
   const { customerPhone, channel, tableId, notes } = reservation;
   const deposit = describirCargo(reservation.depositAmount, reservation.depositChargedAt, timeZone);
   const noShowFee = describirCargo(
@@ -59,7 +59,7 @@ function ReservationFacts({ reservation, timeZone, tableCode }: ReservationFacts
     <DetailCard>
       {customerPhone ? <ContactRow label="Teléfono" phone={customerPhone} /> : null}
       <DetailRow label="Canal" value={reservationChannelLabel(channel)} icon={Radio} />
-      {tableId ? <DetailRow label="Mesa" value={tableCode ?? '—'} icon={Armchair} /> : null}
+      {tableId ? <DetailRow label="Mesa" value={tableText ?? '—'} icon={Armchair} /> : null}
       {deposit ? <DetailRow label="Depósito" value={deposit} icon={Banknote} /> : null}
       {noShowFee ? (
         <DetailRow label="Cargo por no-show" value={noShowFee} icon={ReceiptText} />

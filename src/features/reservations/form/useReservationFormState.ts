@@ -79,11 +79,16 @@ export function useReservationFormState({
   });
   const largestParty = smallestLimit(maxPartySize, settings?.maxReservationPartySize);
   const partyProblem = partySizeProblem(partySize, maxPartySize, largestParty);
-  const canSubmit =
-    values !== undefined &&
-    !partyProblem &&
-    !saving.isPending &&
-    timeOptions.some(({ value }) => value === time);
+  const isTimeOffered = timeOptions.some(({ value }) => value === time);
+  const canSubmit = values !== undefined && !partyProblem && !saving.isPending && isTimeOffered;
+  // The server refuses it then, and gives no reason.
+  const offProblem =
+    settings?.reservationsEnabled === false
+      ? 'Las reservas están apagadas en esta sucursal. Se prenden en Configuración de reservas.'
+      : undefined;
+  // Without any time to choose from, the form says so in their place.
+  const timeProblem =
+    isTimeOffered || timeOptions.length === 0 ? undefined : 'Elegí la hora de inicio.';
 
   async function submit() {
     if (!values || !canSubmit) return;
@@ -105,7 +110,7 @@ export function useReservationFormState({
     largestParty,
     timeOptions,
     durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
-    error: partyProblem ?? problem,
+    error: offProblem ?? partyProblem ?? problem ?? timeProblem,
     canSubmit,
     isPending: saving.isPending,
     submit: () => void submit(),

@@ -1,7 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { reservationKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { reservationSettingsQuery } from '@/domain/room/reservations/reservationQueries';
 import type { ReservationSettings } from '@/domain/room/reservations/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { FormFooter } from '@/ui';
@@ -32,7 +35,11 @@ export function ReservationSettingsForm({
   const changed = shown.filter((section) => section.isDirty);
 
   async function saveAll() {
-    for (const section of changed) await section.submit();
+    // A section goes as a whole: what a colleague has changed since this page was opened would be undone.
+    const stored = reservationSettingsQuery(settings.locationId);
+    const latest = await readNow(client, stored).catch((error) => void showErrorToast(error));
+    if (!latest) return;
+    for (const section of changed) await section.submit(latest);
     // Until the page knows what is stored, there would seem to be something left to save.
     await client.invalidateQueries({ queryKey: reservationKeys.settings() });
   }

@@ -11,7 +11,7 @@ import {
 
 export function useAvailabilitySectionState(settings: ReservationSettings) {
   const stored = availabilityFields(settings);
-  const { fields, change } = useRecordForm(stored);
+  const { fields, changes, change } = useRecordForm(stored);
   const update = useUpdateReservationAvailability();
   return {
     ...fields,
@@ -22,12 +22,14 @@ export function useAvailabilitySectionState(settings: ReservationSettings) {
         limitError(fields.slot, LIMITS.slot) ??
         limitError(fields.maxParty, LIMITS.party),
     ),
-    /** Always ends well: the write tells of its failure. */
-    submit: () =>
-      update.mutateAsync(buildAvailabilityUpdatePayload(fields)).then(
-        () => void addToast({ title: 'Disponibilidad actualizada', color: 'success' }),
-        () => undefined,
-      ),
+    /** What was not touched goes as it is stored now. Always ends well: the write tells of its failure. */
+    submit: (latest: ReservationSettings) =>
+      update
+        .mutateAsync(buildAvailabilityUpdatePayload({ ...availabilityFields(latest), ...changes }))
+        .then(
+          () => void addToast({ title: 'Disponibilidad actualizada', color: 'success' }),
+          () => undefined,
+        ),
   };
 }
 

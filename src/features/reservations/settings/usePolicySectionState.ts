@@ -7,16 +7,16 @@ import { buildPolicyUpdatePayload, policyDirty, policyFields } from './settingsF
 
 export function usePolicySectionState(settings: ReservationSettings) {
   const stored = policyFields(settings);
-  const { fields, change } = useRecordForm(stored);
+  const { fields, changes, change } = useRecordForm(stored);
   const update = useUpdateReservationPolicy();
   return {
     ...fields,
     change,
     isDirty: policyDirty(fields, stored),
     hasError: Boolean(limitError(fields.cancelWindow, LIMITS.cancel)),
-    /** Always ends well: the write tells of its failure. */
-    submit: () =>
-      update.mutateAsync(buildPolicyUpdatePayload(fields)).then(
+    /** What was not touched goes as it is stored now. Always ends well: the write tells of its failure. */
+    submit: (latest: ReservationSettings) =>
+      update.mutateAsync(buildPolicyUpdatePayload({ ...policyFields(latest), ...changes })).then(
         () => void addToast({ title: 'Política de depósitos actualizada', color: 'success' }),
         () => undefined,
       ),

@@ -9,8 +9,9 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
@@ -101,6 +102,17 @@ export const useAddToWaitlist = () => useMutation(addMutation);
 
 const STEPS = { notify: 'NOTIFIED', seat: 'SEATED' } as const;
 
+/** Two people at the door see the same queue, and one of them was faster. */
+function showStepFailure(error: unknown) {
+  const isOvertaken = httpStatusOf(error) === 409 && !extractErrorCode(error);
+  if (!isOvertaken) return showErrorToast(error);
+  addToast({
+    title: 'La fila ya cambió',
+    description: 'Alguien más avisó, sentó o sacó a este grupo.',
+    color: 'warning',
+  });
+}
+
 const entryPath = (id: string) => `${PATH}/${encodeURIComponent(id)}`;
 
 /** Refused when it is sent a second time by itself, although it is done. */
@@ -113,7 +125,7 @@ const stepMutation = (step: keyof typeof STEPS, doneText: string) =>
           return done.find((entry) => entry.id === id) ?? null;
         }),
       ),
-    ...endings(doneText),
+    ...endings(doneText, showStepFailure),
   });
 
 export const useNotifyWaitlistEntry = () => useMutation(stepMutation('notify', 'Cliente avisado'));
@@ -122,7 +134,7 @@ export const useSeatWaitlistEntry = () => useMutation(stepMutation('seat', 'Clie
 
 const removeMutation = mutationOptions({
   mutationFn: (id: string) => keepBranchFor(deleteRecord(entryPath(id))),
-  ...endings('Quitado de la fila'),
+  ...endings('Quitado de la fila', showStepFailure),
 });
 
 export const useRemoveFromWaitlist = () => useMutation(removeMutation);

@@ -34,5 +34,6 @@ it('keeps the reservations that still count, the next one first', () => {
     ['B1', ['Hugo']],
   ]);
   expect(nextReservation(byTable.get('T1'))?.customerName).toBe('Diego');
+  expect(nextReservation(byTable.get('T1'), true)?.customerName).toBe('Paula');
   expect(nextReservation(byTable.get('5'))).toBeUndefined();
 });

@@ -22,7 +22,9 @@ export function reservationsByTable(
   return byTable;
 }
 
-export const nextReservation = (list?: readonly Reservation[]) => list?.[0];
+/** Who sat at a table that is free again has left, or moved to another one. */
+export const nextReservation = (list: readonly Reservation[] = [], isFree = false) =>
+  list.find(({ status }) => !isFree || status !== 'SEATED');
 
 function byStart(a: Reservation, b: Reservation) {
   if (a.startAt === b.startAt) return 0;

@@ -30,7 +30,7 @@ export function useTodaysReservations(tables: readonly DiningTable[]) {
     reservationsFor,
     /** Time and name of the next one. */
     reservationHint(table: DiningTable) {
-      const next = nextReservation(reservationsFor(table));
+      const next = nextReservation(reservationsFor(table), table.status === 'AVAILABLE');
       return next && `${formatTime(next.startAt, LOCALE, zone)} · ${next.customerName}`;
     },
   };

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
+import { durationMinutes } from '@/domain/room/reservations/wallClock';
 import { TableChip } from '@/domain/room/tables/TableChip';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { pageState } from '@/shell/pages/pageQuery';
@@ -24,7 +26,7 @@ export function FreeTablesSheet({
   onChoose,
   onClose,
 }: FreeTablesSheetProps) {
-  const { customerName, partySize } = reservation;
+  const { id: reservationId, customerName, partySize, startAt, endAt } = reservation;
   const [chosenId, setChosenId] = useState<string | null>(null);
   const query = useTables();
   const { byTable } = useOpenOrdersByTable();
@@ -35,6 +37,10 @@ export function FreeTablesSheet({
     useCurrentBranchId(),
     new Set(byTable.keys()),
   );
+  const stay = { reservationId, minutes: durationMinutes(startAt, endAt) };
+  const expected = useExpectedMeanwhile(stay, query.data);
+  const unreserved = free.filter(({ id }) => !expected.has(id));
+  const reserved = free.filter(({ id }) => expected.has(id));
   return (
     <FormSheet
       title="¿En qué mesa se sientan?"
@@ -50,10 +56,11 @@ export function FreeTablesSheet({
         emptyLabel="No hay ninguna mesa libre en este momento."
       >
         <View role="radiogroup" aria-label="Mesas libres" style={styles.tables}>
-          {free.map((table) => (
+          {[...unreserved, ...reserved].map((table) => (
             <TableChip
               key={table.id}
               table={table}
+              reservedFor={expected.get(table.id)}
               selected={isSeating && table.id === chosenId}
               onPress={() => {
                 if (isSeating) return;

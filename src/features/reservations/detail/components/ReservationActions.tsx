@@ -25,7 +25,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   // "Check-in" comes where "Confirmar" was, under a finger that taps twice.
   const isBusy = useChangedJustNow(status) || steps.isPending;
   // A colleague may end the reservation while something is being typed here.
-  const isSheetOpen = fee !== null || isEditing || steps.isChoosingTable;
+  const isSheetOpen = fee !== null || isEditing;
   if (!isSheetOpen && !Object.values(offered).some(Boolean)) return null;
 
   const buttons = [
@@ -120,7 +120,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
       {isEditing ? (
         <ReservationFormSheet reservation={reservation} onSuccess={closeForm} onClose={closeForm} />
       ) : null}
-      {steps.isChoosingTable ? (
+      {steps.isChoosingTable && offered.checkIn ? (
         <FreeTablesSheet
           reservation={reservation}
           isSeating={steps.isPending}

@@ -36,7 +36,7 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
               color={isLate ? colors.warning : colors.textFaint}
             />
           </View>
-          <Text variant="caption" tone="muted" numberOfLines={1}>
+          <Text variant="caption" tone="muted">
             {describeEntry(entry, page.ahora)}
           </Text>
         </View>
