@@ -130,3 +130,39 @@ test('who may not see the store gets codes with the general address', async ({ p
   await expect(point(page, 'Mesa 1, Activo · Grabado')).toBeVisible();
   await expect(page.getByText(/otra dirección/)).toHaveCount(0);
 });
+
+test('what is printed follows what colleagues changed since the page was opened', async ({
+  page,
+  demo,
+}) => {
+  const sheet = openSheet(page);
+  await storeSession(page, demo, OWNER);
+  await openScreen(page, '/pos-qr-points');
+  await expect(page.getByText('8 mesa(s) · 2 kiosco(s)')).toBeVisible();
+  Object.assign(demo.state.tables.get(tableId('1')) ?? {}, { code: 'Patio 1' });
+  Object.assign(demo.state.tables.get(tableId('2')) ?? {}, { deletedAt: demo.clock.iso() });
+
+  demo.switches.add({ path: 'qr-points', answer: { status: 503 } });
+  await press(page, 'Imprimir hoja, 9');
+  await expect(page.getByText('No se pudo revisar si los códigos cambiaron')).toBeVisible();
+  await expect(sheet).toHaveCount(0);
+  await tapTwice(page, page.getByRole('button', { name: 'Imprimir hoja, 9' }));
+  await expect(sheet).toContainText('8 código(s) en una hoja');
+  await expect(sheet).toContainText('Mesa Patio 1');
+  await expect(sheet.getByText('Mesa 2', { exact: true })).toHaveCount(0);
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+
+  await point(page, 'Mesa 2, Activo · Sin grabar, Sin mesa').click();
+  await expect(sheet).toContainText('Este código no lleva a ninguna mesa');
+  // The codes of tables 3 and 4 were mixed up.
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await point(page, 'Mesa 3, Activo · Sin grabar').click();
+  await press(page, 'Mesa: Ahora: mesa 3');
+  await press(page, 'Mesa 4');
+  await expect(sheet).toContainText('La mesa 4 ya tenía otro código');
+
+  Object.assign(demo.state.qrPoints.get(qrPointId('3')) ?? {}, { deletedAt: demo.clock.iso() });
+  await press(page, 'Compartir o imprimir cartel');
+  await expect(page.getByText('Ese punto QR ya no existe')).toBeVisible();
+  await expect(sheet).toHaveCount(0);
+});

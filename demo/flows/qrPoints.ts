@@ -22,7 +22,7 @@ function view(state: State, { tenantId, deletedAt, ...point }: QrPoint) {
   return {
     ...point,
     tableCode: table?.code ?? null,
-    ...(point.mode === 'TABLE' && { tableHasQr: Boolean(table?.qrToken) }),
+    ...(point.mode === 'TABLE' && { tableHasQr: Boolean(table?.qrToken && !table.deletedAt) }),
   };
 }
 

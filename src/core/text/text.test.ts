@@ -1,5 +1,6 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
+import { cutName } from './cutName';
 
 it('measures contrast as WCAG 2 does', () => {
   expect(contrastRatio('#000000', '#FFFFFF')).toBeCloseTo(21);
@@ -20,4 +21,13 @@ it('sorts names as Spanish does', () => {
     'Ñame',
     'Oca',
   ]);
+});
+
+it.each([
+  ['Terraza del jardín 12', 'Terraza del jardín 12', 21],
+  ['Terraza del jardín 12', 'Terraza d… 12', 13],
+  ['Terraza del jardín norte', 'Terraza del…', 13],
+  ['Terraza 123456789', 'Terraza 1234…', 13],
+])('cuts the name "%s" to "%s"', (name, cut, maxLength) => {
+  expect(cutName(name, maxLength)).toBe(cut);
 });

@@ -21,6 +21,10 @@ export function MoveQrPointToTable({ point, busy, onMove }: MoveQrPointToTablePr
   );
   // A colleague may have moved the code there already, or deleted the table.
   const target = choices.find(({ id }) => id === chosenId);
+  const present = tables.find(({ id }) => id === point.tableId);
+  // Where the codes of two tables were mixed up, the other one is there already.
+  const hasOther = present?.permanentId && present.permanentId !== point.id;
+  const takesCode = point.tableHasQr !== false && !hasOther;
   return (
     <Card style={{ gap: space.md }}>
       <Text style={{ fontWeight: font.weight.bold }}>¿A qué mesa está pegado?</Text>
@@ -36,11 +40,16 @@ export function MoveQrPointToTable({ point, busy, onMove }: MoveQrPointToTablePr
         onChange={setChosenId}
         disabled={busy}
       />
-      {target ? (
+      {target && takesCode ? (
         <Text variant="caption" style={{ color: colors.warning }}>
           {tableCode
             ? `La mesa ${tableCode} va a quedar sin código hasta que le pegues otro.`
             : 'La mesa que lo tenía va a quedar sin código.'}
+        </Text>
+      ) : null}
+      {target?.permanentId && target.permanentId !== point.id ? (
+        <Text variant="caption" style={{ color: colors.warning }}>
+          La mesa {target.code} ya tenía otro código. Escanealo también y decí en qué mesa está.
         </Text>
       ) : null}
       {choices.length === 0 && !isLoading ? (

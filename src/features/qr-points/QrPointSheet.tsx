@@ -6,11 +6,11 @@ import { QrLink } from '@/domain/room/qr-points/QrLink';
 import { qrPointName } from '@/domain/room/qr-points/qrPointList';
 import { useDeleteQrPoint } from '@/domain/room/qr-points/qrPointQueries';
 import type { QrPoint } from '@/domain/room/qr-points/types';
-import { AutoSaveSwitchRow, Button, DeleteRecordButton, FormSheet, Text } from '@/ui';
+import { AutoSaveSwitchRow, Button, Callout, DeleteRecordButton, FormSheet, Text } from '@/ui';
 import { AddressNote } from './components/AddressNote';
+import { PointPoster } from './components/settledPoints';
 import { TagMarkNote } from './components/TagMarkNote';
 import { MoveQrPointToTable } from './MoveQrPointToTable';
-import { QrPosterSheet } from './QrPosterSheet';
 import type { QrPointsPageState } from './useQrPointsPageState';
 
 type QrPointSheetProps = {
@@ -21,33 +21,35 @@ type QrPointSheetProps = {
 };
 
 export function QrPointSheet({ point, page, onWriteTag, onClose }: QrPointSheetProps) {
-  /** As it was when the poster was opened: a store that can't be read again must not change it. */
-  const [posterUrl, setPosterUrl] = useState<string | null>(null);
+  const [hasPoster, setPoster] = useState(false);
   const deletion = usePointDeletion(point, onClose);
-  const { address } = page;
-  const { id, mode, isActive, tableId } = point;
+  const { address, isLooking } = page;
+  const { id, mode, isActive, tableId, tableHasQr } = point;
   const isTable = mode === 'TABLE';
   const name = qrPointName(point);
   const url = page.urlOf(point);
+  const isMounted = useIsMounted();
+  const lookAndThen = (open: () => void) =>
+    page.lookAndThen(() => {
+      if (isMounted()) open();
+    }, id);
   return (
     <FormSheet
       title={name}
       onClose={onClose}
       sheets={
-        posterUrl ? (
-          <QrPosterSheet
-            url={posterUrl}
-            subject={{ kind: mode, label: isTable ? point.tableCode : point.label }}
-            gate={{
-              permanentId: id,
-              isActive,
-              ...(isTable && { tableQrToken: point.tableHasQr ? 'ok' : null }),
-            }}
-            onClose={() => setPosterUrl(null)}
-          />
+        hasPoster ? (
+          <PointPoster page={page} point={point} onClose={() => setPoster(false)} />
         ) : null
       }
     >
+      {tableHasQr === false ? (
+        <Callout
+          variant="warning"
+          title="Este código no lleva a ninguna mesa"
+          description="Quien lo escanee ve “no disponible”. Elegí más abajo en qué mesa está pegado."
+        />
+      ) : null}
       {address.isReady ? (
         <QrLink url={url} place={name}>
           <Text variant="caption" tone="muted">
@@ -66,14 +68,14 @@ export function QrPointSheet({ point, page, onWriteTag, onClose }: QrPointSheetP
       />
       <Button
         title="Compartir o imprimir cartel"
-        disabled={!address.isReady}
-        onPress={() => setPosterUrl(url)}
+        disabled={!address.isReady || isLooking}
+        onPress={() => void lookAndThen(() => setPoster(true))}
       />
       <Button
         title="Grabar tag NFC"
         variant="secondary"
-        disabled={!address.isReady}
-        onPress={onWriteTag}
+        disabled={!address.isReady || isLooking}
+        onPress={() => void lookAndThen(onWriteTag)}
       />
       <AutoSaveSwitchRow
         label="Activo"

@@ -4,25 +4,17 @@ import { ListPage } from '@/shell/pages/ListPage';
 import { CreateKioskSheet } from './CreateKioskSheet';
 import { QrPointRow } from './components/QrPointRow';
 import { QrPointsHead } from './components/QrPointsHead';
-import { NfcWriteSheet } from './nfc/NfcWriteSheet';
-import type { NfcWriteTarget } from './nfc/nfcWriteSession';
+import { PrintedPoints, WrittenPoints } from './components/settledPoints';
 import { QrPointSheet } from './QrPointSheet';
 import { ScanToAssignSheet } from './ScanToAssignSheet';
-import { QrBatchSheet } from './sheets/QrBatchSheet';
 import { useQrPointsPageState } from './useQrPointsPageState';
 
 export function QrPointsPage() {
   const page = useQrPointsPageState();
   const { query, points, summary, canManage } = page;
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  const [sheet, setSheet] = useState<'kiosk' | 'scan' | null>(null);
-  /** As they were when writing began: a colleague's change must not end it. */
-  const [targets, setTargets] = useState<readonly NfcWriteTarget[] | null>(null);
-  /** As they were, too: without the store's address their links would change under the printer. */
-  const [printed, setPrinted] = useState<{
-    items: readonly NfcWriteTarget[];
-    skipped: number;
-  } | null>(null);
+  const [sheet, setSheet] = useState<'kiosk' | 'scan' | 'print' | 'tag' | 'tags' | null>(null);
+  const closeSheet = () => setSheet(null);
   // Read anew each time: it may be paused, moved or deleted meanwhile.
   const selected = points.find(({ id }) => id === selectedId);
   return (
@@ -37,13 +29,8 @@ export function QrPointsPage() {
         points.length > 0 ? (
           <QrPointsHead
             page={page}
-            onPrint={() =>
-              setPrinted({
-                items: page.targets,
-                skipped: page.visible.length - page.targets.length,
-              })
-            }
-            onWriteTags={setTargets}
+            onPrint={() => void page.lookAndThen(() => setSheet('print'))}
+            onWriteTags={() => void page.lookAndThen(() => setSheet('tags'))}
             onScan={() => {
               // The code may be one that a colleague has only just made.
               void query.refetch({ cancelRefetch: false });
@@ -72,21 +59,27 @@ export function QrPointsPage() {
           key={selected.id}
           point={selected}
           page={page}
-          onWriteTag={() => setTargets([page.targetOf(selected)])}
+          onWriteTag={() => setSheet('tag')}
           onClose={() => setSelectedId(null)}
         />
       ) : null}
-      {sheet === 'kiosk' ? <CreateKioskSheet onClose={() => setSheet(null)} /> : null}
+      {sheet === 'kiosk' ? <CreateKioskSheet onClose={closeSheet} /> : null}
       {sheet === 'scan' ? (
         <ScanToAssignSheet
           points={points}
           busy={page.isMoving}
           onMove={page.moveToTable}
-          onClose={() => setSheet(null)}
+          onClose={closeSheet}
         />
       ) : null}
-      {printed ? <QrBatchSheet {...printed} onClose={() => setPrinted(null)} /> : null}
-      {targets ? <NfcWriteSheet targets={targets} onClose={() => setTargets(null)} /> : null}
+      {sheet === 'print' ? <PrintedPoints page={page} onClose={closeSheet} /> : null}
+      {sheet === 'tag' || sheet === 'tags' ? (
+        <WrittenPoints
+          page={page}
+          point={sheet === 'tag' ? selected : undefined}
+          onClose={closeSheet}
+        />
+      ) : null}
     </ListPage>
   );
 }

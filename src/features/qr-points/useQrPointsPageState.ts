@@ -19,6 +19,7 @@ import type { QrPoint } from '@/domain/room/qr-points/types';
 import { useStoreAddress } from '@/domain/room/qr-points/useStoreAddress';
 import { hydrateNfcTagMarks, useNfcTagMarks } from './nfc/nfcTagMarks';
 import type { NfcWriteTarget } from './nfc/nfcWriteSession';
+import { useLastLook } from './useLastLook';
 
 export type QrPointsPageState = ReturnType<typeof useQrPointsPageState>;
 
@@ -29,6 +30,7 @@ export function useQrPointsPageState() {
   const marks = useNfcTagMarks();
   const [filter, setFilter] = useState<QrPointFilter>('ALL');
   const changes = usePointChanges(list.refetch);
+  const lastLook = useLastLook();
   useEffect(() => void hydrateNfcTagMarks(), []);
 
   const urlOf = ({ id }: QrPoint) =>
@@ -78,6 +80,7 @@ export function useQrPointsPageState() {
     visible,
     targets: deployableQrPoints(visible).map(targetOf),
     ...changes,
+    ...lastLook,
   };
 }
 

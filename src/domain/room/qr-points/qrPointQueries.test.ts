@@ -6,7 +6,7 @@ import { qrPointId } from '#demo/seed/qrPoints';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { qrPointKeys } from '@/core/cache/queryKeys';
-import { useGenerateQrToken } from '../tables/tableEditing';
+import { useGenerateQrToken, useUpdateTable } from '../tables/tableEditing';
 import { useTables } from '../tables/tableQueries';
 import { qrPointName } from './qrPointList';
 import {
@@ -33,6 +33,7 @@ const openPoints = () =>
     update: useUpdateQrPoint(),
     remove: useDeleteQrPoint(),
     generate: useGenerateQrToken(),
+    changeTable: useUpdateTable(),
   })).result;
 
 test('a code that was stuck on another table is moved there, and leaves the old one without', async () => {
@@ -50,6 +51,9 @@ test('a code that was stuck on another table is moved there, and leaves the old 
 
   await act(() => screen.current.generate.mutateAsync(tableId('1')));
   await waitFor(() => expect(pointOf('1')).toBeDefined());
+  const input = { code: 'Patio' };
+  await act(() => screen.current.changeTable.mutateAsync({ id: tableId('1'), input }));
+  await waitFor(() => expect(pointOf('Patio')).toBeDefined());
 
   shift.demo.switches.add({ method: 'DELETE', path: 'qr-points/*', lose: 'answer' });
   await act(() => screen.current.remove.mutateAsync(id));

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import type { NfcBranchKeys, QrPoint } from './types';
 
 const MAX_POINTS = 100;
@@ -10,7 +11,7 @@ const MAX_POINTS = 100;
 /** A new one has a label at most. */
 type QrPointInput = { label?: string; isActive?: boolean; tableId?: string };
 
-const qrPointsQuery = (deleted: boolean) =>
+export const qrPointsQuery = (deleted: boolean) =>
   queryOptions({
     queryKey: qrPointKeys.list(deleted),
     queryFn: async ({ signal }) => {
@@ -39,8 +40,8 @@ export const qrPointWrites = recordWrites<QrPoint, QrPointInput>({
   path: 'qr-points',
   list: qrPointsQuery(false),
   knownBy: ['label'],
-  // Tables carry the codes of their points.
-  families: [qrPointKeys.all, tableKeys.all],
+  // Tables carry the codes of their points, and the store's name can't change while there are any.
+  families: [qrPointKeys.all, tableKeys.all, twcKeys.all],
 });
 
 /** Points of tables come into being with the table's own code. */

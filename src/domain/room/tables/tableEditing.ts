@@ -48,7 +48,8 @@ export const tableWrites = recordWrites<DiningTable, DiningTableInput>({
   path: 'dining-tables',
   list: ({ locationId }) => tablesQuery(locationId),
   knownBy: ['code', 'locationId'],
-  families: [tableKeys.all],
+  // Printed codes carry the table's name.
+  families: [tableKeys.all, qrPointKeys.all],
   async complete(input, { id }) {
     if (id && input.locationId) await refuseWithGuests(id);
     return input;
@@ -73,7 +74,7 @@ const restoreMutation = mutationOptions({
     client.setQueryData(manageableTablesQuery(true).queryKey, (deleted) =>
       deleted?.filter((table) => table.id !== id),
     );
-    refresh(client, tableKeys.all);
+    refresh(client, tableKeys.all, qrPointKeys.all);
   },
   onError: showErrorToast,
 });

@@ -9,19 +9,21 @@ import { colors } from '@/ui/tokens';
 type QrPointRowProps = { point: QrPoint; status: NfcTagStatus; onPress: () => void };
 
 export function QrPointRow({ point, status, onPress }: QrPointRowProps) {
-  const { mode, isActive } = point;
+  const { mode, isActive, tableHasQr } = point;
+  const isLost = tableHasQr === false;
   const name = qrPointName(point);
   const state = `${isActive ? 'Activo' : 'Pausado'} · ${status.label}`;
+  const badge = isLost ? 'Sin mesa' : isActive ? null : 'Pausado';
   return (
     <IconRow
       icon={mode === 'TABLE' ? Utensils : Store}
-      tone={toneOf(isActive, status)}
+      tone={toneOf(isActive && !isLost, status)}
       title={name}
       titleLines={2}
       subtitle={state}
-      accessibilityLabel={`${name}, ${state}`}
+      accessibilityLabel={`${name}, ${state}${isLost ? ', Sin mesa' : ''}`}
       dimmed={!isActive}
-      trailing={isActive ? null : <Badge label="Pausado" />}
+      trailing={badge ? <Badge label={badge} /> : null}
       onPress={onPress}
     />
   );

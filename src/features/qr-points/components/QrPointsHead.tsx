@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import type { QrPointFilter } from '@/domain/room/qr-points/qrPointList';
 import { Button, Chip, ChipRow, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
-import type { NfcWriteTarget } from '../nfc/nfcWriteSession';
 import type { QrPointsPageState } from '../useQrPointsPageState';
 import { AddressNote } from './AddressNote';
 import { BatchAction } from './BatchAction';
@@ -13,13 +12,14 @@ import { BatchAction } from './BatchAction';
 type QrPointsHeadProps = {
   page: QrPointsPageState;
   onPrint: () => void;
-  onWriteTags: (targets: readonly NfcWriteTarget[]) => void;
+  onWriteTags: () => void;
   onScan: () => void;
 };
 
 /** Which points are listed, and what can be done with all of them. */
 export function QrPointsHead({ page, onPrint, onWriteTags, onScan }: QrPointsHeadProps) {
   const { summary, filter, targets, address } = page;
+  const isBlocked = !address.isReady || page.isLooking;
   return (
     <>
       <ChipRow bg={colors.bg}>
@@ -40,15 +40,15 @@ export function QrPointsHead({ page, onPrint, onWriteTags, onScan }: QrPointsHea
               icon={Printer}
               label="Imprimir hoja"
               count={targets.length}
-              blocked={!address.isReady}
+              blocked={isBlocked}
               onPress={onPrint}
             />
             <BatchAction
               icon={Nfc}
               label="Grabar tags"
               count={targets.length}
-              blocked={!address.isReady}
-              onPress={() => onWriteTags(targets)}
+              blocked={isBlocked}
+              onPress={onWriteTags}
             />
           </View>
           <Button

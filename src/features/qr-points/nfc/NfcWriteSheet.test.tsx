@@ -1,11 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { qrPointId } from '#demo/seed/qrPoints';
 import { fakeNfc } from '#tests/nfc/FakeNfcManager';
 import { FakeTag } from '#tests/nfc/FakeTag';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { NfcWriteSheet } from './NfcWriteSheet';
+import type { NfcWriteTarget } from './nfcWriteSession';
 
 jest.mock(
   'react-native-nfc-manager',
@@ -21,16 +24,17 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
-const openSheet = (locationId: string) =>
+const openSheet = (targets: readonly NfcWriteTarget[]) =>
   render(
     <PhoneFrame>
-      <NfcWriteSheet
-        targets={[{ id: '1', name: 'Mesa 1', url: 'https://boldo.kova.example/q/1', locationId }]}
-        onClose={onClose}
-      />
+      <NfcWriteSheet targets={targets} onClose={onClose} />
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
+
+const tableOne = (locationId: string) => [
+  { id: '1', name: 'Mesa 1', url: 'https://boldo.kova.example/q/1', locationId },
+];
 
 const button = (name: string) => screen.getByRole('button', { name });
 
@@ -44,7 +48,7 @@ test('a tag that is being written keeps its sheet open', async () => {
   fakeNfc.pause = new Promise((resolve) => {
     goOn = resolve;
   });
-  openSheet(BRANCHES.center);
+  openSheet(tableOne(BRANCHES.center));
   await waitFor(() => expect(button('Grabar')).toBeEnabled());
   fireEvent.press(button('Grabar'));
   const tag = new FakeTag('a');
@@ -64,7 +68,7 @@ test('a tag that is being written keeps its sheet open', async () => {
 
 test('people know before the start what stays open and what is for ever', async () => {
   shift.demo.switches.add({ path: 'qr-points/nfc-keys', answer: { status: 403 } });
-  openSheet(BRANCHES.beach);
+  openSheet(tableOne(BRANCHES.beach));
   expect(await screen.findByText(/No pudimos preparar la protección/)).toBeVisible();
   expect(button('Grabar')).toBeDisabled();
   fireEvent.press(button('Reintentar'));
@@ -81,4 +85,29 @@ test('people know before the start what stays open and what is for ever', async 
   expect(button('Grabar')).toBeEnabled();
   choose(/para siempre/);
   expect(button('Grabar')).toBeDisabled();
+});
+
+test('people hear before they write a tag that a colleague has changed its point', async () => {
+  const { tables, qrPoints } = shift.demo.state;
+  const targets = ['1', '2'].map((table) => ({
+    id: qrPointId(table),
+    name: `Mesa ${table}`,
+    url: `https://boldo.kova.example/q/${qrPointId(table)}`,
+    locationId: BRANCHES.center,
+  }));
+  openSheet(targets);
+  await waitFor(() => expect(button('Empezar la tanda')).toBeEnabled());
+  Object.assign(tables.get(tableId('1')) ?? {}, { code: 'Patio 1' });
+  fireEvent.press(button('Empezar la tanda'));
+  expect(await screen.findByText('Mesa 1 ahora es Mesa Patio 1')).toBeVisible();
+  await fakeNfc.touch(new FakeTag('a'));
+  expect(await screen.findByText('Grabado')).toBeVisible();
+
+  Object.assign(qrPoints.get(qrPointId('2')) ?? {}, { deletedAt: '2026-05-04' });
+  // A press right after the step before is not meant for this one.
+  await waitFor(() => {
+    fireEvent.press(button('Siguiente soporte'));
+    expect(screen.queryByText('Grabado')).toBeNull();
+  });
+  expect(await screen.findByText('Este punto ya no existe')).toBeVisible();
 });

@@ -9,14 +9,14 @@ import {
   type NfcWriteTarget,
   nfcWriteReducer,
 } from './nfcWriteSession';
-import { writeNfcTag } from './writeNfcTag';
+import { type PassedTag, writeNfcTag } from './writeNfcTag';
 
 export type NfcKeysByBranch = ReadonlyMap<string, readonly NfcTagKey[]>;
 
 type NfcWriterState = {
   session: NfcWriteSession;
-  /** The tag that was held to the phone last belongs to an earlier point of the run. */
-  hasSeenWrittenTag: boolean;
+  /** Why the tag that was held to the phone last was left alone. */
+  passedTag: PassedTag | null;
 };
 
 export type NfcTagWriter = ReturnType<typeof createNfcTagWriter>;
@@ -25,9 +25,10 @@ export type NfcTagWriter = ReturnType<typeof createNfcTagWriter>;
 export function createNfcTagWriter(support: NfcSupport) {
   const store = createStore<NfcWriterState>()(() => ({
     session: IDLE_NFC_SESSION,
-    hasSeenWrittenTag: false,
+    passedTag: null,
   }));
   const writtenTags = new Set<string>();
+  const questionedTags = new Map<string, string>();
   let keysByBranch: NfcKeysByBranch = new Map();
   /** What was begun in an earlier turn has nothing more to say. */
   let turn = 0;
@@ -36,7 +37,7 @@ export function createNfcTagWriter(support: NfcSupport) {
 
   function dispatch(event: NfcWriteEvent): NfcWriteSession {
     const session = nfcWriteReducer(present(), event);
-    store.setState({ session, hasSeenWrittenTag: false });
+    store.setState({ session, passedTag: null });
     return session;
   }
 
@@ -66,12 +67,13 @@ export function createNfcTagWriter(support: NfcSupport) {
       target,
       keys: keysByBranch.get(target.locationId ?? '') ?? [],
       writtenTags,
+      questionedTags,
       goOn,
       report(event) {
         goOn();
         return dispatch(event);
       },
-      onWrittenTag: () => store.setState({ hasSeenWrittenTag: true }),
+      onPassedTag: (passedTag) => store.setState({ passedTag }),
     }).catch(failureOf);
     // Whoever ended the turn has closed it, and the next one may have begun.
     if (ownTurn !== turn) return;

@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { fakeNfc } from '#tests/nfc/FakeNfcManager';
 import { FakeTag } from '#tests/nfc/FakeTag';
+import { encodeNdefUriMessage } from '@/domain/room/nfc-tags/ndefUriMessage';
 import { createNfcTagWriter, type NfcTagWriter } from './createNfcTagWriter';
 import { getNfcSupport } from './nfcSupport';
 import { forgetNfcMark, getNfcMarks, markNfcWritten } from './nfcTagMarks';
@@ -143,6 +144,20 @@ test.each<[string, string, (tag: FakeTag) => unknown]>([
   await reach('ERROR');
   expect(nfcWriteCopy(session()).hint).toContain(reason);
   expect([tag.link, getNfcMarks()]).toEqual([null, {}]);
+});
+
+test('the tag that a colleague stuck on another table is changed only when it is held up again', async () => {
+  const tag = new FakeTag('a');
+  tag.writeMessage(encodeNdefUriMessage(targetOf(9).url));
+  tag.protect(KEY);
+  markNfcWritten(targetOf(9).id, { url: targetOf(9).url, at: '', locked: false });
+  writer.start([targetOf(1)], false, KEYS);
+  await fakeNfc.touch(tag);
+  await waitFor(() => expect(writer.store.getState().passedTag).toBe('OF_ANOTHER_POINT'));
+  expect(tag.link).toBe(targetOf(9).url);
+  expect(await touch(tag)).toBe('Grabado');
+  expect(tag.link).toBe(targetOf(1).url);
+  expect(Object.keys(getNfcMarks())).toEqual([targetOf(1).id]);
 });
 
 test('a tag that its sheet leaves half-way is not taken for a good one', async () => {

@@ -6,6 +6,7 @@ import {
   nfcChipFromCapacity,
 } from '@/domain/room/nfc-tags/nfcChips';
 import type { NfcTagKey, NfcTagMark } from '@/domain/room/nfc-tags/types';
+import { permanentIdFromScan } from '@/domain/room/qr-points/qrPermalink';
 import type { NfcAdapter } from '@/platform/nfc/types';
 import { forgetNfcMark, getNfcMarks, markNfcWritten } from './nfcTagMarks';
 import type {
@@ -15,7 +16,11 @@ import type {
   NfcWriteTarget,
 } from './nfcWriteSession';
 import { ntagChipFromVersion, ntagVersionCommand } from './ntagCommands';
+import { ntagReadLink } from './ntagReadLink';
 import { ntagWriteProtected } from './ntagWriteProtected';
+
+/** Written a moment ago, or leading to another point: a colleague may have stuck it on its table. */
+export type PassedTag = 'JUST_WRITTEN' | 'OF_ANOTHER_POINT';
 
 type TagWrite = {
   adapter: NfcAdapter;
@@ -24,15 +29,18 @@ type TagWrite = {
   keys: readonly NfcTagKey[];
   /** The chips that were written in this run: people touch them again to try them out. */
   writtenTags: Set<string>;
+  /** Those of other points, with the point's id. They are changed when they are held up once more. */
+  questionedTags: Map<string, string>;
   /** Throws once nobody waits for the tag any more, and so does `report`. */
   goOn: () => void;
   report: (event: NfcWriteEvent) => NfcWriteSession;
-  onWrittenTag: () => void;
+  /** The tag is left alone, and the next one awaited. */
+  onPassedTag: (reason: PassedTag) => void;
 };
 
 /** Waits for a tag and writes the target's link on it. Answers how that ended, or throws why it failed. */
 export async function writeNfcTag(work: TagWrite): Promise<NfcWriteEvent> {
-  const { adapter, target, keys, writtenTags } = work;
+  const { adapter, target, keys, writtenTags, questionedTags } = work;
   if (!(await adapter.isSupported())) {
     return failed({ code: 'NFC_UNAVAILABLE', detail: 'este teléfono no tiene lector NFC' });
   }
@@ -45,7 +53,7 @@ export async function writeNfcTag(work: TagWrite): Promise<NfcWriteEvent> {
 
   const ending =
     keys.length > 0
-      ? await writeProtected(work)
+      ? await writeProtected(work, questionedTags.get(tag.id ?? ''))
       : await writeOpenly(work, nfcChipFromCapacity(tag.capacity));
   if (tag.id && ending.type !== 'FAILED') writtenTags.add(tag.id);
   return ending;
@@ -53,15 +61,31 @@ export async function writeNfcTag(work: TagWrite): Promise<NfcWriteEvent> {
 
 const failed = (failure: NfcWriteFailure): NfcWriteEvent => ({ type: 'FAILED', failure });
 
-async function nextTag({ adapter, target, keys, writtenTags, goOn, onWrittenTag }: TagWrite) {
+async function nextTag(work: TagWrite) {
+  const { adapter, target, keys, goOn, onPassedTag } = work;
   while (true) {
     goOn();
     const tag = await adapter.awaitTag(`Acercá el tag de ${target.name}`, keys.length > 0);
     goOn();
-    if (!tag?.id || !writtenTags.has(tag.id)) return tag;
-    onWrittenTag();
+    const reason = tag?.id ? await reasonToPass(tag.id, work) : null;
+    goOn();
+    if (!reason) return tag;
+    onPassedTag(reason);
     await adapter.close();
   }
+}
+
+async function reasonToPass(
+  tagId: string,
+  { adapter, target, keys, writtenTags, questionedTags }: TagWrite,
+): Promise<PassedTag | null> {
+  if (writtenTags.has(tagId)) return 'JUST_WRITTEN';
+  // Without the password, the tags of a branch can't be changed anyway.
+  if (keys.length === 0 || questionedTags.has(tagId)) return null;
+  const pointId = permanentIdFromScan(await ntagReadLink(adapter));
+  if (!pointId || pointId === target.id) return null;
+  questionedTags.set(tagId, pointId);
+  return 'OF_ANOTHER_POINT';
 }
 
 function shortageOf(url: string, tagCapacity: number | null) {
@@ -69,13 +93,17 @@ function shortageOf(url: string, tagCapacity: number | null) {
   return fits ? null : failed({ code: 'TAG_TOO_SMALL', needed, capacity: capacity ?? 0 });
 }
 
-async function writeProtected({ adapter, target, keys, goOn, report }: TagWrite) {
+async function writeProtected(
+  { adapter, target, keys, goOn, report }: TagWrite,
+  formerPointId?: string,
+) {
   const chip = ntagChipFromVersion(await adapter.transceive(ntagVersionCommand()));
   const shortage = shortageOf(target.url, chip === 'UNKNOWN' ? null : NFC_CHIP_CAPACITY[chip]);
   if (shortage) return shortage;
   report({ type: 'TAG_FOUND', chip });
   const message = encodeNdefUriMessage(target.url);
   const result = await ntagWriteProtected(adapter, { chip, message, keys });
+  if (formerPointId && (result.ok || result.isHalfWritten)) forgetNfcMark(formerPointId);
   // Also when nobody waits for it any more: the tag leads nowhere now.
   if (!result.ok && result.isHalfWritten) forgetNfcMark(target.id);
   goOn();

@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import QRCode from 'react-native-qrcode-svg';
 import Svg, { G, Rect, Text, type TextProps } from 'react-native-svg';
+import { cutName } from '@/core/text/cutName';
 import { cutText } from '@/core/text/cutText';
 import { posterHeadlineSize, type QrPosterSubject, qrPosterHeadline } from './posterTexts';
 
@@ -30,7 +31,7 @@ type QrPosterArtworkProps = {
 };
 
 export function QrPosterArtwork({ url, subject, businessName, width, ref }: QrPosterArtworkProps) {
-  const headline = cutText(qrPosterHeadline(subject), 22);
+  const headline = cutName(qrPosterHeadline(subject), 22);
   const address = url.replace(/^https?:\/\//, '');
   return (
     <Svg

@@ -1,4 +1,4 @@
-import { cutText } from '@/core/text/cutText';
+import { cutName } from '@/core/text/cutName';
 import { posterHeadlineSize, qrPosterFileName, qrPosterHeadline } from './posterTexts';
 import type { QrPosterGate } from './qrPosterBlock';
 import { qrPosterBlock } from './qrPosterBlock';
@@ -13,12 +13,12 @@ test.each([
   [
     'KIOSK',
     'Terraza del jardín sur 2',
-    'TERRAZA DEL JARDÍN SU…',
+    'TERRAZA DEL JARDÍN… 2',
     62,
     'qr-terraza-del-jardin-sur-2.png',
   ],
 ] as const)('%s %p is headed %s', (kind, label, printed, size, fileName) => {
-  const headline = cutText(qrPosterHeadline({ kind, label }), 22);
+  const headline = cutName(qrPosterHeadline({ kind, label }), 22);
   expect(headline).toBe(printed);
   expect(posterHeadlineSize(headline)).toBe(size);
   expect(qrPosterFileName({ kind, label })).toBe(fileName);

@@ -1,4 +1,4 @@
-import { cutText } from '@/core/text/cutText';
+import { cutName } from '@/core/text/cutName';
 
 /** A code to print. */
 export type QrSheetItem = { id: string; name: string; url: string };
@@ -22,4 +22,4 @@ const MEAN_WIDTH = 0.55;
 
 /** Shortens a text that is wider than its cell. */
 export const fitSheetText = (text: string, width: number, fontSize: number) =>
-  cutText(text, Math.max(3, Math.floor((width * 0.9) / (fontSize * MEAN_WIDTH))));
+  cutName(text, Math.max(3, Math.floor((width * 0.9) / (fontSize * MEAN_WIDTH))));

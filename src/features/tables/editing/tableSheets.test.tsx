@@ -161,6 +161,18 @@ describe('the code of a table', () => {
     );
   });
 
+  it('is not the one that a colleague has moved to another table meanwhile', async () => {
+    const { permanentId = null, qrToken = null } = recordOf('5') ?? {};
+    await open((named) => {
+      const table = named('5');
+      Object.assign(recordOf('5') ?? {}, { permanentId: null, qrToken: null });
+      Object.assign(recordOf('T5') ?? {}, { permanentId, qrToken });
+      return <TableQrSheet table={table} canManage onClose={onClose} />;
+    }, 'QR · Mesa 5');
+    expect(await screen.findByText(/^Esta mesa no tiene un QR/)).toBeOnTheScreen();
+    expect(links()).toEqual([]);
+  });
+
   it('is made once, also for a store without a name', async () => {
     Object.assign(website() ?? {}, { domainOrSubdomain: null });
     await showCode('T5');

@@ -3,8 +3,9 @@ import { nfcChipLabel } from '@/domain/room/nfc-tags/nfcChips';
 import { Button, Text } from '@/ui';
 import { useAppColor } from '@/ui/appColor';
 import { colors, font, space } from '@/ui/tokens';
-import type { NfcWriteSession } from '../nfcWriteSession';
+import { currentNfcTarget, type NfcWriteSession } from '../nfcWriteSession';
 import type { useNfcTagWriter } from '../useNfcTagWriter';
+import { TargetChange } from './TargetChange';
 
 type NfcWriteRunProps = {
   writer: ReturnType<typeof useNfcTagWriter>;
@@ -18,6 +19,7 @@ export function NfcWriteRun({ writer, hasNewStep, onClose }: NfcWriteRunProps) {
   const { session, copy } = writer;
   const { phase, chip, index, targets } = session;
   const appColor = useAppColor();
+  const target = phase === 'FINISHED' ? null : currentNfcTarget(session);
   const hasNext = index + 1 < targets.length;
   const whenSettled = (act: () => void) => () => {
     if (!hasNewStep) act();
@@ -42,6 +44,7 @@ export function NfcWriteRun({ writer, hasNewStep, onClose }: NfcWriteRunProps) {
           </Text>
         ) : null}
       </View>
+      {target ? <TargetChange target={target} /> : null}
       {phase === 'TAG_OK' ? (
         <Button
           title={hasNext ? 'Siguiente soporte' : 'Terminar'}

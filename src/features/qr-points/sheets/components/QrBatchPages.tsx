@@ -6,6 +6,7 @@ import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { Button, Callout, Text, useSvgPngShare } from '@/ui';
 import { PictureSheet } from '@/ui/share/PictureSheet';
 import { colors, space } from '@/ui/tokens';
+import { DesignWarnings } from '../designer/DesignWarnings';
 import { QrSheetDesigner } from '../designer/QrSheetDesigner';
 import { QrSheetArtwork } from '../QrSheetArtwork';
 import { mobileSheetGeometry } from '../qrSheetGeometry';
@@ -84,6 +85,8 @@ export function QrBatchPages({ items, skipped, onClose }: QrBatchProps) {
             : `${items.length} código(s) en una hoja`}
         </Text>
       )}
+      {/* Whoever prints may not be the one who chose the design. */}
+      {isDesigning ? null : <DesignWarnings layout={layout} />}
       {design.isFailed ? (
         <Callout
           variant="warning"

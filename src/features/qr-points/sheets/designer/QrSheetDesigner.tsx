@@ -9,9 +9,9 @@ import { MAX_COLUMNS } from '../qrSheetLayout';
 import { activeStyle, applyStyle, QR_STYLES } from '../qrSheetStyles';
 import { DetailFields } from './components/DetailFields';
 import { LabelledChoice } from './components/LabelledChoice';
-import { LayoutWarnings } from './components/LayoutWarnings';
 import { LogoFields } from './components/LogoFields';
 import { styleSwatch } from './components/styleSwatch';
+import { DesignWarnings } from './DesignWarnings';
 import type { DesignerProps } from './designerProps';
 
 const STYLES = QR_STYLES.map(({ id, label, look }) => ({
@@ -50,7 +50,7 @@ export function QrSheetDesigner({ layout, onChange }: DesignerProps) {
   );
   return (
     <>
-      <LayoutWarnings layout={layout} />
+      <DesignWarnings layout={layout} />
       <FormSection icon={SwatchBook} title="Estilo">
         <ChipGroup
           value={activeStyle(layout)}

@@ -2,10 +2,10 @@ import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
 import { colors, radius, space } from '@/ui/tokens';
-import type { QrSheetLayout } from '../../qrSheetLayout';
-import { layoutWarnings } from '../layoutWarnings';
+import type { QrSheetLayout } from '../qrSheetLayout';
+import { layoutWarnings } from './layoutWarnings';
 
-export function LayoutWarnings({ layout }: { layout: QrSheetLayout }) {
+export function DesignWarnings({ layout }: { layout: QrSheetLayout }) {
   const messages = layoutWarnings(layout);
   if (messages.length === 0) return null;
   return (
