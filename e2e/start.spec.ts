@@ -1,6 +1,15 @@
 import type { Fault } from '#demo/engine/switches';
+import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
-import { expect, inDock, storeSession, storeTexts, switchAwayAndBack, test } from './fixtures';
+import {
+  expect,
+  inDock,
+  openScreen,
+  storeSession,
+  storeTexts,
+  switchAwayAndBack,
+  test,
+} from './fixtures';
 
 const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };
 
@@ -63,6 +72,18 @@ test('so does one that had ended before the start', async ({ page, demo }) => {
   endBusinessSessions(demo);
   await page.goto('/catalog');
   await expect(page).toHaveURL('/businesses');
+});
+
+test('a link opens beside the menu, although the code around its screen arrives last', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.route('**/_layout-*.js', (route) => {
+    setTimeout(() => void route.continue(), 300);
+  });
+  await openScreen(page, `/inventory/${itemId('Machas')}`);
+  await expect(page.getByRole('heading', { name: 'Machas' })).toBeVisible();
 });
 
 test('fonts that never arrive do not keep the app closed', async ({ page, demo }) => {

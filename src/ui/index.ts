@@ -7,6 +7,8 @@ export {
 export { useAppColor } from './appColor';
 export { Button } from './button/Button';
 export { HeaderAction } from './button/HeaderAction';
+export { IconButton } from './button/IconButton';
+export { RemoveButton } from './button/RemoveButton';
 export { Badge } from './card/Badge';
 export { Card } from './card/Card';
 export { cardShadow, rowShadow, tabularNums } from './card/cardStyles';

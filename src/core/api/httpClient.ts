@@ -37,7 +37,7 @@ export type PendingResponse = Promise<ApiResponse> &
 
 type Send = (path: string, options?: RequestOptions) => PendingResponse;
 
-export type HttpClient = Send & Record<'get' | 'post' | 'put' | 'patch' | 'delete', Send>;
+type HttpClient = Send & Record<'get' | 'post' | 'put' | 'patch' | 'delete', Send>;
 
 /** One request on its way, which may be sent again with other headers. */
 export type OutgoingRequest = {

@@ -17,7 +17,7 @@ export type PagedList<Item> = {
   };
 };
 
-export type WholeList<Item> = {
+type WholeList<Item> = {
   items: Item[];
   total: number;
   /** Whether the list has more rows than were read. */

@@ -1,7 +1,7 @@
 import type { PersistStorage } from 'zustand/middleware';
 
 /** "session": what belongs to the signed-in user; "local": what belongs to the device, and the cart. */
-export type PersistSlot = 'session' | 'local';
+type PersistSlot = 'session' | 'local';
 
 export type TextStorage = {
   getItem: (key: string) => Promise<string | null>;

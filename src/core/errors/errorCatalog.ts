@@ -820,4 +820,6 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'No-show ya cobrado',
     description: 'El cargo por no-show ya se registró.',
   },
+  // The app's own, for a change to what a colleague has deleted.
+  RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
 };

@@ -51,6 +51,9 @@ function catalogEntry(code: string | undefined): ErrorCatalogEntry | undefined {
   return code && Object.hasOwn(ERROR_CATALOG, code) ? ERROR_CATALOG[code] : undefined;
 }
 
+/** Whether the server gave a reason that people can be told. */
+export const isExplained = (error: unknown) => catalogEntry(extractErrorCode(error)) !== undefined;
+
 function catalogMessage(entry: ErrorCatalogEntry, message: string): ErrorMessage {
   const { title, description, preferServerMessage } = entry;
   const serverText = preferServerMessage ? message.trim() : '';

@@ -26,3 +26,20 @@ it('keeps what was typed while the rest was being saved', () => {
   act(() => endSave());
   expect(result.current.changes).toEqual({ cost: '1500' });
 });
+
+it('follows the record again where the old text was typed back, but for what a save has just changed', () => {
+  const { result, rerender } = renderHook(useRecordForm<{ name: string }>, {
+    initialProps: { name: 'Mesa 5' },
+  });
+  act(() => result.current.change({ name: 'Mesa 55' }));
+  act(() => result.current.change({ name: 'Mesa 5' }));
+  rerender({ name: 'Terraza 5' });
+  expect(result.current).toMatchObject({ fields: { name: 'Terraza 5' }, changes: {} });
+
+  act(() => result.current.change({ name: 'Barra 5' }));
+  const { reset: endSave } = result.current;
+  act(() => result.current.change({ name: 'Terraza 5' }));
+  act(() => endSave());
+  rerender({ name: 'Barra 5' });
+  expect(result.current.changes).toEqual({ name: 'Terraza 5' });
+});

@@ -1,27 +1,50 @@
 import { useState } from 'react';
 
+type Typed<Fields> = {
+  readonly texts: Partial<Fields>;
+  /** What the record held in their place. What was typed back to it is no change. */
+  readonly before: Partial<Fields>;
+};
+
 /**
  * The fields of a form over a record that may arrive or change while somebody types: what was
  * touched stays as typed, the rest follows the record. Mount it anew (`key`) for another record.
  */
 export function useRecordForm<Fields extends object>(saved: Fields) {
-  const [touched, setTouched] = useState<Partial<Fields>>({});
-  const names = Object.keys(touched) as (keyof Fields)[];
-  const changed = names.filter((name) => !Object.is(touched[name], saved[name]));
+  const [typed, setTyped] = useState<Typed<Fields>>({ texts: {}, before: {} });
+  const touched = different(typed.texts, typed.before);
+  const changes = different(touched, saved);
   return {
     fields: { ...saved, ...touched },
-    change: (changes: Partial<Fields>) => setTouched((before) => ({ ...before, ...changes })),
+    change: (texts: Partial<Fields>) =>
+      setTyped((latest) => {
+        const kept = different(latest.texts, latest.before);
+        return {
+          texts: { ...kept, ...texts },
+          before: { ...valuesOf(saved, texts), ...valuesOf(latest.before, kept) },
+        };
+      }),
     /** Only the fields that differ from the record. */
-    changes: Object.fromEntries(changed.map((name) => [name, touched[name]])) as Partial<Fields>,
-    isChanged: changed.length > 0,
+    changes,
+    isChanged: Object.keys(changes).length > 0,
     /** Lets the fields follow the record again, as after saving it, but for those changed meanwhile. */
-    reset: () => setTouched((latest) => withoutSame(latest, touched)),
+    reset: () =>
+      setTyped((latest) => {
+        const before = { ...latest.before, ...typed.texts };
+        return { texts: different(latest.texts, before), before };
+      }),
   };
 }
 
-const withoutSame = <Fields extends object>(latest: Fields, saved: Fields) =>
+const different = <Fields extends object>(fields: Partial<Fields>, others: Partial<Fields>) =>
   Object.fromEntries(
-    Object.entries(latest).filter(
-      ([name, value]) => !Object.is(value, saved[name as keyof Fields]),
+    Object.entries(fields).filter(
+      ([name, value]) => !Object.is(value, others[name as keyof Fields]),
     ),
-  ) as Fields;
+  ) as Partial<Fields>;
+
+/** Also where the record has none. */
+const valuesOf = <Fields extends object>(fields: Partial<Fields>, names: Partial<Fields>) =>
+  Object.fromEntries(
+    Object.keys(names).map((name) => [name, fields[name as keyof Fields]]),
+  ) as Partial<Fields>;

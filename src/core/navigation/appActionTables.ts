@@ -18,7 +18,7 @@ export type RouteAction = ActionBase & {
 };
 
 /** Runs the navigation command that the open screen has registered under the action's id. */
-export type CommandAction = ActionBase & {
+type CommandAction = ActionBase & {
   readonly kind: 'command';
   readonly requiresRegistered?: boolean;
 };

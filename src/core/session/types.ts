@@ -1,7 +1,7 @@
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 
 /** Stock per branch, or one stock for the whole business. */
-export type InventoryMode = 'DISTRIBUTED' | 'CENTRALIZED';
+type InventoryMode = 'DISTRIBUTED' | 'CENTRALIZED';
 
 /** Whether prices include IVA or it is added on top. */
 export type TaxMode = 'INCLUSIVE' | 'EXCLUSIVE';

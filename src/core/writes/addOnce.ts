@@ -4,7 +4,7 @@ import { sendOnce } from './sendOnce';
 type Addition<Row, Answer> = {
   /** As for `sendOnce`. */
   target: string;
-  attempt?: string;
+  attempt?: string | symbol;
   doneText: string;
   /** What it adds a row to: the latest ones will do. */
   list: () => Promise<readonly Row[]>;

@@ -1,4 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
+import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
 
 /**
@@ -17,4 +18,14 @@ export const readAgainIfUnanswered =
     await Promise.all(
       families.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: 'all' })),
     );
+  };
+
+/**
+ * The same for writes that may be repeated: without a line, reading goes on for seconds, and people hear of
+ * the failure before.
+ */
+export const refreshIfUnanswered =
+  (...families: readonly QueryKey[]) =>
+  (error: unknown, _input: unknown, _before: unknown, { client }: { client: QueryClient }) => {
+    if (isUnanswered(error)) refresh(client, ...families);
   };

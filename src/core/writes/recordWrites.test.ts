@@ -1,9 +1,11 @@
 import '@/core/device/writeBehindStorage';
-import { queryOptions } from '@tanstack/react-query';
+import { QueryObserver, queryOptions } from '@tanstack/react-query';
+import { waitFor } from '@testing-library/react-native';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { errorText } from '@/core/errors/errorText';
 import { holdsFields } from './holdsFields';
 import { recordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
@@ -58,6 +60,20 @@ test('a lost answer to a change or a deletion shows nowhere', async () => {
   shift.demo.switches.add({ method: 'DELETE', path: 'categories/*', lose: 'answer' });
   await runMutation(labels.remove, id);
   expect(stored()).toEqual([]);
+});
+
+test('who changes what a colleague has deleted hears so, and it leaves the list', async () => {
+  const { id } = await create();
+  const list = new QueryObserver(queryClient, labelsQuery);
+  const stopShowing = list.subscribe(() => undefined);
+  const isListed = () => list.getCurrentResult().data?.items.some((one) => one.id === id);
+  await waitFor(() => expect(isListed()).toBe(true));
+  await apiClient.delete(`categories/${id}`);
+  shift.demo.switches.add({ method: 'PATCH', path: 'categories/*', answer: { status: 404 } });
+  const change = runMutation(labels.change, { id, input: { color: '#445566' } });
+  await expect(change.catch(errorText)).resolves.toMatch(/^Ya no existe\./);
+  await waitFor(() => expect(isListed()).toBe(false));
+  stopShowing();
 });
 
 test.each([

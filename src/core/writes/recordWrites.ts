@@ -1,7 +1,9 @@
 import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { ApiError } from '@/core/api/apiError';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isExplained } from '@/core/errors/errorMessage';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
@@ -42,7 +44,11 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
 
   const send = (id: string, input: Partial<Input>) =>
-    sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>());
+    sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
+      (error) => {
+        throw isNotFound(error) && !isExplained(error) ? recordGone() : error;
+      },
+    );
 
   async function create(wanted: Input, { client }: Context) {
     const input = (await complete(wanted, { client })) as Input;
@@ -72,7 +78,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       show(context),
     onError(error: unknown, _input: unknown, _before: unknown, context: Context) {
       // People hear of the failure at once: without a line, reading would go on for seconds.
-      if (isUnanswered(error)) void show(context).catch(() => undefined);
+      if (isUnanswered(error) || isNotFound(error)) void show(context).catch(() => undefined);
     },
   };
 
@@ -92,6 +98,10 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
     }),
   };
 }
+
+const isNotFound = (error: unknown) => httpStatusOf(error) === 404;
+
+const recordGone = () => new ApiError(404, { errorCode: 'RECORD_GONE' });
 
 const without = <Input extends object>(input: Input, names: readonly (keyof Input)[]) =>
   Object.fromEntries(

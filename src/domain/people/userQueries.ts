@@ -40,7 +40,7 @@ const userQuery = (id: string) =>
 
 export const useUser = (id: string) => useQuery(userQuery(id));
 
-export const userWrites = recordWrites<User, UserInput>({
+const userWrites = recordWrites<User, UserInput>({
   path: 'users',
   list: usersQuery({ limit: 100 }),
   knownBy: ['email'],

@@ -1,6 +1,6 @@
 import type { Category } from '@/domain/catalog/categories/types';
 
-export type CategoryRowItem = { id: string; category: Category; isNested: boolean };
+type CategoryRowItem = { id: string; category: Category; isNested: boolean };
 
 /**
  * Every category once, in the order of the list: the top ones, each followed by its own. One whose

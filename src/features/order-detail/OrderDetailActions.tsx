@@ -1,13 +1,16 @@
 import { type ReactNode, useState } from 'react';
 import type { PosOrder } from '@/domain/orders/types';
-import { Text } from '@/ui';
+import { sheetOnDemand, Text } from '@/ui';
 import { buildOrderActions } from './actions/buildOrderActions';
 import { DELIVERY_STATUS_LABEL } from './actions/deliveryStatusLabel';
 import { OrderActionBar } from './actions/OrderActionBar';
-import { OrderActionSheets } from './actions/OrderActionSheets';
 import type { OpenOrderSheet } from './actions/openOrderSheet';
 import { useOrderActionSpecs } from './actions/useOrderActionSpecs';
 import { useOrderFacts } from './actions/useOrderFacts';
+
+const OrderActionSheet = sheetOnDemand(
+  async () => (await import('./actions/OrderActionSheet')).OrderActionSheet,
+);
 
 type OrderDetailActionsProps = {
   order: PosOrder;
@@ -61,13 +64,15 @@ export function OrderDetailActions({
             {bar}
           </>,
           <>
-            <OrderActionSheets
-              order={order}
-              sheet={sheet}
-              onOpen={show}
-              onClose={() => show(null)}
-              onChanged={onChanged}
-            />
+            {sheet ? (
+              <OrderActionSheet
+                order={order}
+                sheet={sheet}
+                onOpen={show}
+                onClose={() => show(null)}
+                onChanged={onChanged}
+              />
+            ) : null}
             {menu}
           </>,
         )

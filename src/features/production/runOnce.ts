@@ -2,8 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { readIfAllowed } from '@/core/writes/readIfAllowed';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { addOnce } from '@/core/writes/addOnce';
 import { itemPath } from '@/domain/stock/inventory/inventoryQueries';
 import { isByOnePerson } from '@/domain/stock/inventory/moveOnce';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
@@ -24,33 +23,17 @@ export async function runOnce(
   attempt: symbol,
 ): Promise<ProductionRun> {
   const trace = traceOf(input, recipes);
-  /** Those like it that were not there before. */
-  async function findNew(before: readonly string[] | null) {
-    if (!before || !trace) return [];
-    const movements = (await readMovements(trace.itemId)) ?? [];
-    return movements.filter(
-      ({ id, delta }) => !before.includes(id) && toDecimal(delta).toFixed(DECIMALS) === trace.delta,
-    );
-  }
-  let known: readonly string[] | null = null;
-  const run = await sendOnce<ProductionRun, readonly string[] | null>({
+  const answer = await addOnce<InventoryMovement, ProductionRun>({
     target: 'production run',
     attempt,
     doneText:
       'La producción anterior, que quedó sin respuesta, sí se registró. Si falta otra, ejecutala ahora.',
-    async look() {
-      known = trace && ((await readMovements(trace.itemId))?.map(({ id }) => id) ?? null);
-      return known;
-    },
-    find: async (before) => ((await findNew(before)).length > 0 ? { movements: [] } : null),
+    list: async () => (trace ? readMovements(trace.itemId) : []),
+    isLike: ({ delta }) => toDecimal(delta).toFixed(DECIMALS) === trace?.delta,
     send: () => apiClient.post('production/runs', { json: input }).json(),
+    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(),
   });
-  // Systems repeat a request by themselves when its line breaks, and answer with the second one.
-  void findNew(known).then(
-    (movements) => movements.length > 1 && isByOnePerson(movements) && tellOfDoubled(),
-    () => undefined,
-  );
-  return run;
+  return 'movements' in answer ? answer : { movements: [] };
 }
 
 const tellOfDoubled = () =>
@@ -72,11 +55,9 @@ function traceOf(input: ProductionRunInput, recipes: readonly ProductionRecipe[]
   return { itemId: output.inventoryItemId, delta: delta.toFixed(DECIMALS) };
 }
 
-/** Null for people who may not see the stock. */
-const readMovements = (itemId: string): Promise<InventoryMovement[] | null> =>
-  readIfAllowed(async () => {
-    const list = await apiClient
-      .get(itemPath(itemId, 'transactions'), { searchParams: { limit: 20 } })
-      .json<PagedList<InventoryMovement>>();
-    return list.items;
-  });
+async function readMovements(itemId: string) {
+  const list = await apiClient
+    .get(itemPath(itemId, 'transactions'), { searchParams: { limit: 20 } })
+    .json<PagedList<InventoryMovement>>();
+  return list.items;
+}

@@ -1,7 +1,7 @@
 import type { Product } from '@/domain/catalog/products/types';
 
 /** What a product has to be asked before it is a line: "quick" ones no more than how many. */
-export type ProductAddKind = 'weight' | 'open' | 'quick' | 'config';
+type ProductAddKind = 'weight' | 'open' | 'quick' | 'config';
 
 export function productAddKind({
   productType,

@@ -1,6 +1,6 @@
 export type BluetoothState = 'on' | 'off' | 'unauthorized' | 'unsupported' | 'starting';
 
-export type BluetoothDevice = { id: string; name: string | null };
+type BluetoothDevice = { id: string; name: string | null };
 
 export type BluetoothCharacteristic = {
   uuid: string;

@@ -6,7 +6,7 @@ export type GoogleAccount = {
   familyName: string | null;
 };
 
-export type GoogleClientIds = { webClientId: string; iosClientId?: string };
+type GoogleClientIds = { webClientId: string; iosClientId?: string };
 
 export type GoogleSignInService = {
   /** False in a browser and where the app was built without the native service. */

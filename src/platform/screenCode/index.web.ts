@@ -1,3 +1,4 @@
+import { filesOfPath } from './filesOfPath';
 import { allLateCode, fetchLostCode } from './lateCode';
 import { screenFiles } from './screenFiles';
 import type { ScreenCode } from './types';
@@ -8,16 +9,11 @@ const RETRY_MS = 15_000;
 /** As many lost files are the line's fault: the next ones would be lost, too. */
 const LOST_BY_LINE = 3;
 
-/** "./(app)/orders/index.tsx" answers "/orders". */
-const routeOf = (file: string) => file.replace(/^\.|\/\(\w+\)|(\/index)?\.tsx$/g, '');
-
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 export const screenCode = {
-  load: (route) =>
-    Promise.all(
-      [...screenFiles].flatMap(([file, code]) => (routeOf(file) === route ? code.fetch() : [])),
-    ),
+  load: (path) =>
+    Promise.all(filesOfPath([...screenFiles.keys()], path).map((f) => screenFiles.get(f)?.fetch())),
   // A screen opened for the first time would need the network, which a sale must not, and show
   // nothing for a third of a second even where the code is at hand.
   async loadRest() {

@@ -15,7 +15,7 @@ const SMALL = { sx: 2, sy: 4 };
 
 type BandRow = { text: string; sx: number; sy: number; height: number };
 
-export type BandBitmap = {
+type BandBitmap = {
   width: number;
   height: number;
   /** One bit per dot, the leftmost first; set bits are black. */

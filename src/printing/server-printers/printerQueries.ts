@@ -20,7 +20,7 @@ export const pKeys = {
 } as const;
 
 /** What people write of a printer; whether it is active the server decides. */
-export type PrinterInput = Partial<Omit<BackendPrinter, 'id' | 'isActive'>>;
+type PrinterInput = Partial<Omit<BackendPrinter, 'id' | 'isActive'>>;
 
 type NewPrinter = PrinterInput & Pick<BackendPrinter, 'name'>;
 

@@ -43,7 +43,7 @@ export type VisibleDock = {
   readonly customize: Opening;
 };
 
-export type AppDockModel = { readonly visible: false } | VisibleDock;
+type AppDockModel = { readonly visible: false } | VisibleDock;
 
 const TERMINAL_ROUTE = '/pos';
 

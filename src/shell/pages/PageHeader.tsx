@@ -6,7 +6,7 @@ import { NoHeaderActions } from '../header/NoHeaderActions';
 import { SubAppHeader } from '../header/SubAppHeader';
 
 /** The page's "+". */
-export type NewRecord = {
+type NewRecord = {
   /** "Nueva categoría" */
   label: string;
   /** "Crear categoría": the button of an empty list, which has none without it. */

@@ -7,7 +7,7 @@ type SeenSignal = {
   readonly firstUnseenAt: number | null;
 };
 
-export type SeenByScope = Readonly<Record<string, Readonly<Record<string, SeenSignal>>>>;
+type SeenByScope = Readonly<Record<string, Readonly<Record<string, SeenSignal>>>>;
 
 /** How long a dot can stand. */
 export const SEEN_EXPIRY_MS = 24 * 60 * 60 * 1000;

@@ -7,7 +7,7 @@ import { Text } from '../text/Text';
 import { colors, font, space } from '../tokens';
 import { tabularNums } from './cardStyles';
 
-export type ListRowProps = {
+type ListRowProps = {
   title: string;
   subtitle?: string;
   value?: string | number;

@@ -1,6 +1,6 @@
 import { showDialog } from './showDialog';
 
-export type DestructiveConfirmation = {
+type DestructiveConfirmation = {
   title: string;
   message: string;
   confirmLabel: string;

@@ -1,8 +1,11 @@
-import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
 import { Activity, type Ref, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { lateCode } from '@/platform/screenCode/lateCode';
 import { dismissMode } from '../keyboard/dismissMode';
+import { useLateCode } from '../late/useLateCode';
 import { scrollsDown } from '../screen/scrollsDown';
+import { StateView } from '../state/StateView';
 import { useIsHidden } from './useIsHidden';
 import { useVisualFocusOrder } from './useVisualFocusOrder';
 import { widthOf } from './widthOf';
@@ -23,6 +26,10 @@ type VirtualListProps<Item> = Omit<FlashListProps<Item>, 'numColumns'> & {
 /** Rows this far out of sight are drawn ahead. */
 const DRAWN_AHEAD = 250;
 
+/** Asked for by the first screen with a list, and not by the app's start. */
+const rowsCode = lateCode(async () => (await import('./RecycledRows')).RecycledRows);
+void rowsCode.fetch();
+
 /** Draws only the rows in sight, however long the list. It fills the room that it is given. */
 export function VirtualList<Item>({
   columns = () => 1,
@@ -35,6 +42,7 @@ export function VirtualList<Item>({
   const frame = useVisualFocusOrder(arrowKeysAmong);
   const [width, setWidth] = useState(0);
   const isHidden = useIsHidden(frame);
+  const { part: Rows, isLoading, retry } = useLateCode(rowsCode);
   // `onLayout` tells after the first paint, and the rows would come behind all that starts then.
   useLayoutEffect(() => setWidth(widthOf(frame.current)), [frame]);
   return (
@@ -43,10 +51,11 @@ export function VirtualList<Item>({
       style={styles.frame}
       onLayout={({ nativeEvent }) => setWidth((known) => nativeEvent.layout.width || known)}
     >
-      {width > 0 ? (
+      {Rows || isLoading ? null : <StateView error onRetry={retry} />}
+      {Rows && width > 0 ? (
         // Measured while it has no size, the list would lose its place.
         <Activity mode={isHidden ? 'hidden' : 'visible'}>
-          <FlashList
+          <Rows
             drawDistance={DRAWN_AHEAD}
             keyboardShouldPersistTaps="handled"
             keyboardDismissMode={dismissMode('on-drag')}

@@ -7,7 +7,7 @@ import {
 import type { TextFieldProps } from '../text/TextField';
 import { GroupedField } from './GroupedField';
 
-export type MoneyTextFieldProps = TextFieldProps & {
+type MoneyTextFieldProps = TextFieldProps & {
   /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
   value?: string;
   groupingSeparator?: string;

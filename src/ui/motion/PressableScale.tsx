@@ -9,7 +9,7 @@ import Animated, {
 import { haptics } from '@/platform/haptics';
 import { Pressable } from './Pressable';
 
-export type PressableScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
+type PressableScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
   style?: StyleProp<ViewStyle>;
   /** The size while pressed. */
   scaleTo?: number;

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use, useId, useLayoutEffect } from 'reac
 import { useCarriedContexts } from './carriedContexts';
 import { type LayerContent, releaseLayer, showLayer } from './layers';
 
-export type LayerPresence = {
+type LayerPresence = {
   /** False once the owner has let go: play the exit, then call `remove`. */
   isShown: boolean;
   remove: () => void;

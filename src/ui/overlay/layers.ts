@@ -10,7 +10,7 @@ export type LayerContent = {
   onLeave?: () => void;
 };
 
-export type LayerRecord = LayerContent & {
+type LayerRecord = LayerContent & {
   id: string;
   /** Let go by its owner: it may still play its exit, but no longer takes touches. */
   isLeaving: boolean;

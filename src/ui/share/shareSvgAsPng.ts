@@ -27,7 +27,7 @@ export type ShareFailure = {
   detail?: string;
 };
 
-export type ShareResult = { ok: true } | { ok: false; failure: ShareFailure };
+type ShareResult = { ok: true } | { ok: false; failure: ShareFailure };
 
 const RASTER_TIMEOUT_MS = 8000;
 

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, type ViewStyle } from 'react-native';
 import { dismissMode } from '../keyboard/dismissMode';
 import { SheetExpandedContext, SheetOverflowContext, useSheetHeaderInset } from './sheetContexts';
 
-export type SheetScrollProps = ComponentProps<typeof ScrollView> & { ref?: Ref<ScrollView> };
+type SheetScrollProps = ComponentProps<typeof ScrollView> & { ref?: Ref<ScrollView> };
 
 /** A scroll body that leaves room for its sheet's header and lets the sheet grow with it. */
 export function SheetScroll({

@@ -9,7 +9,7 @@ export const LowerSheetContext = createContext<LowerSheet | null>(null);
 /** The height of the header band that the content runs behind. */
 export const BehindHeaderContext = createContext(0);
 
-export type ReportOverflow = (contentHeight: number, viewportHeight: number) => void;
+type ReportOverflow = (contentHeight: number, viewportHeight: number) => void;
 
 /** Asks the sheet to expand when the content is taller than what shows of it. */
 export const SheetOverflowContext = createContext<ReportOverflow | null>(null);

@@ -9,7 +9,7 @@ const CLOSE_SHARE = 0.4;
 const CLOSE_DISTANCE = 160;
 const CLOSE_VELOCITY = 1000;
 
-export type SheetBox = {
+type SheetBox = {
   windowWidth: number;
   windowHeight: number;
   topInset: number;

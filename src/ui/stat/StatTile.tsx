@@ -13,7 +13,7 @@ import { colors, font, radius, withAlpha } from '../tokens';
 import { formatDeltaPct } from './formatDeltaPct';
 
 export type StatDirection = 'up' | 'down' | 'flat';
-export type StatPolarity = 'higher-better' | 'lower-better';
+type StatPolarity = 'higher-better' | 'lower-better';
 
 export type StatTileProps = {
   label: string;

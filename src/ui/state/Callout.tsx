@@ -9,9 +9,9 @@ import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 
-export type CalloutVariant = 'info' | 'warning' | 'danger' | 'success';
+type CalloutVariant = 'info' | 'warning' | 'danger' | 'success';
 
-export type CalloutProps = {
+type CalloutProps = {
   variant?: CalloutVariant;
   title: string;
   description?: string;

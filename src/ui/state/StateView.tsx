@@ -9,7 +9,7 @@ import { Text } from '../text/Text';
 import { colors, space } from '../tokens';
 import { SkeletonList } from './SkeletonList';
 
-export type StateViewProps = {
+type StateViewProps = {
   loading?: boolean;
   error?: boolean;
   empty?: boolean;

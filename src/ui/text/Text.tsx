@@ -4,7 +4,7 @@ import { colors } from '../tokens';
 import { fontFace } from './fontFace';
 import { SCALE_CAPS, type TextVariant, textVariants } from './textVariants';
 
-export type TextTone = 'default' | 'muted' | 'faint' | 'accent' | 'danger' | 'success';
+type TextTone = 'default' | 'muted' | 'faint' | 'accent' | 'danger' | 'success';
 
 export type TextProps = ComponentProps<typeof NativeText> & {
   ref?: Ref<NativeText>;

@@ -5,7 +5,7 @@ import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 
-export type IconRowProps = {
+type IconRowProps = {
   icon: Icon;
   tone?: string;
   title: string;

@@ -9,7 +9,7 @@ import { cldWidth } from './pictureUrl';
 import { productColor } from './productColor';
 import { productInitial } from './productInitial';
 
-export type ProductCardShellProps = {
+type ProductCardShellProps = {
   name: string;
   imageUrl?: string | null;
   tint?: string | null;

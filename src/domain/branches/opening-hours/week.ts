@@ -56,7 +56,7 @@ export const setWindow = (week: Week, day: Day, index: number, change: Partial<T
   );
 
 /** A week without a window limits nothing; the two kinds differ in whether somebody stored it. */
-export type HoursMeaning = 'con-horario' | 'cerrada-siempre' | 'sin-horario';
+type HoursMeaning = 'con-horario' | 'cerrada-siempre' | 'sin-horario';
 
 export function openingHoursMeaning(week: Week, stored: unknown): HoursMeaning {
   if (DAY_ORDER.some((day) => week[day].length > 0)) return 'con-horario';

@@ -3,7 +3,7 @@ import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
 import type { BranchPaymentMethod } from '@/domain/sales/payments/types';
 
-export type SurchargeFields = {
+type SurchargeFields = {
   enabled: boolean;
   mode: BranchPaymentMethod['surchargeMode'];
   /** As typed; it counts by the mode that is chosen. */

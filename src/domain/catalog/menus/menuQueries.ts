@@ -14,7 +14,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
@@ -103,7 +103,7 @@ export const useMenu = (id: Id) => useQuery(menuQuery(id));
 /** As the server has it at this moment. */
 export const readMenu = (id: string) => readNow(queryClient, menuQuery(id));
 
-export const menuWrites = recordWrites<Menu, MenuInput>({
+const menuWrites = recordWrites<Menu, MenuInput>({
   path: 'menus',
   list: menusQuery(true),
   knownBy: ['name'],
@@ -121,7 +121,7 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
   mutationOptions({
     mutationFn: write,
     onSuccess: refreshOnSuccess(menuKeys.all),
-    onError: readAgainIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
+    onError: refreshIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
   });
 
 /** Done also when its answer was lost, or when a colleague was first. */

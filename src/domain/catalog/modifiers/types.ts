@@ -47,7 +47,7 @@ export type ModifierOptionRecipe = {
 };
 
 /** "INFO_ONLY" groups can't be chosen from. */
-export type DisplayMode = 'AUTO' | 'ALWAYS_VISIBLE' | 'HIDDEN_UNTIL_EXPAND' | 'INFO_ONLY';
+type DisplayMode = 'AUTO' | 'ALWAYS_VISIBLE' | 'HIDDEN_UNTIL_EXPAND' | 'INFO_ONLY';
 
 /** How one product offers a group. */
 export type AssignmentRules = {

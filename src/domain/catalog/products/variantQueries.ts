@@ -40,7 +40,7 @@ const familiesOf = (productId: string) => [
   recipeKeys.all,
 ];
 
-export const variantWrites = (productId: string) =>
+const variantWrites = (productId: string) =>
   recordWrites<ProductVariant, VariantInput>({
     path: productPath(productId, 'variants'),
     list: variantsQuery(productId),

@@ -3,7 +3,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import type { ServerAmount } from '@/domain/orders/types';
 import { colors } from '@/ui/tokens';
 
-export type GiftCardStatus = 'ACTIVE' | 'DEPLETED' | 'EXPIRED' | 'VOID';
+type GiftCardStatus = 'ACTIVE' | 'DEPLETED' | 'EXPIRED' | 'VOID';
 
 /** A prepaid card. The server alone changes its balance. */
 export type GiftCard = {

@@ -144,7 +144,9 @@ const voidMutation = mutationOptions({
     void readAllAgain(client);
   },
   // Also a refusal: it tells that the card is no longer what the screen shows.
-  onError: (_error, _input, _before, { client }) => readAllAgain(client),
+  onError(_error, _input, _before, { client }) {
+    void readAllAgain(client);
+  },
 });
 
 export const useVoidGiftCard = () => useMutation(voidMutation);

@@ -52,7 +52,7 @@ export const useKdsReadyOrders = (screenId: string, poll = true) =>
     refetchInterval: poll && KDS_POLL_INTERVAL_MS,
   });
 
-export type KdsItemChange = { itemId: string; status: KdsItemStatus };
+type KdsItemChange = { itemId: string; status: KdsItemStatus };
 
 /** Shows a change as soon as the server has taken it, and reads the board again either way. */
 const itemStatusMutation = (screenId: string) =>

@@ -78,7 +78,7 @@ const assignMutation = mutationOptions({
       },
     ),
   onSuccess: refreshDeliveriesAndCouriers,
-  onError: readDeliveriesAgain,
+  onError: refreshDeliveriesAndCouriers,
 });
 
 export const useAssignDelivery = () => useMutation(assignMutation);
@@ -103,7 +103,7 @@ const reassignMutation = mutationOptions({
       },
     ),
   onSuccess: refreshDeliveriesAndCouriers,
-  onError: readDeliveriesAgain,
+  onError: refreshDeliveriesAndCouriers,
 });
 
 export const useReassignDelivery = () => useMutation(reassignMutation);
@@ -119,7 +119,7 @@ const cancelMutation = mutationOptions({
       async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
     ),
   onSuccess: refreshDeliveriesAndCouriers,
-  onError: readDeliveriesAgain,
+  onError: refreshDeliveriesAndCouriers,
 });
 
 export const useCancelDelivery = () => useMutation(cancelMutation);

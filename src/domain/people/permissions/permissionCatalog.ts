@@ -13,7 +13,7 @@ export type Permission = {
   description?: string | null;
 };
 
-export type PermissionAppId =
+type PermissionAppId =
   | 'ventas'
   | 'catalogo'
   | 'inventario'

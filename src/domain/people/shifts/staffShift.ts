@@ -3,7 +3,7 @@ import { userFullName } from '../userNames';
 
 export type BreakType = 'PAID' | 'UNPAID';
 
-export type ShiftBreak = {
+type ShiftBreak = {
   id: string;
   startAt: string;
   /** Absent while it lasts. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import QRCode from 'react-native-qrcode-svg';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { QrCode } from '@/ui/share/QrCode';
 import { radius, space } from '@/ui/tokens';
 import { QrDestinationNote } from './QrDestinationNote';
 
@@ -24,7 +24,7 @@ export function QrLink({ url, place, children }: QrLinkProps) {
   return (
     <View style={[styles.content, isLow && styles.beside]}>
       <View accessible role="img" aria-label={`Código QR de ${place}`} style={styles.code}>
-        <QRCode value={url} size={isLow ? LOW_QR_SIZE : QR_SIZE} />
+        <QrCode value={url} size={isLow ? LOW_QR_SIZE : QR_SIZE} />
       </View>
       <View style={isLow ? styles.grow : styles.texts}>
         <Text variant="caption" tone="muted" numberOfLines={1} style={!isLow && styles.centered}>

@@ -1,6 +1,6 @@
 import type { ReservationSlot } from './types';
 
-export type SlotState = 'disponible' | 'pasado' | 'fuera-de-plazo' | 'lleno';
+type SlotState = 'disponible' | 'pasado' | 'fuera-de-plazo' | 'lleno';
 
 /** Why a party can't have a slot; `now` in milliseconds since the epoch. */
 export function estadoSlot(slot: ReservationSlot, partySize: number, now: number): SlotState {

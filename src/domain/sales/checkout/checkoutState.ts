@@ -2,7 +2,7 @@ import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/
 import type { ActiveOrder } from '../cart/types';
 
 /** What the server asks for, where that isn't what the screen has computed. */
-export type AskedTotal = {
+type AskedTotal = {
   /** Of which sale, with which benefits: another coupon makes another total. */
   saleKey: string;
   /** Without surcharge and tip. */

@@ -19,7 +19,7 @@ import { fetchDue, resumeOrder, send } from './serverOrder';
 import { takeOverPrices } from './takeOverPrices';
 
 /** What the customer brings along. */
-export type Benefits = {
+type Benefits = {
   couponCode: string;
   loyaltyIdentifier: string;
   loyaltyDraft: LoyaltyDraft;

@@ -1,4 +1,4 @@
-export type PlatformCapabilities = {
+type PlatformCapabilities = {
   /** Answers whether the system took the link. */
   openExternalUrl: (url: string) => Promise<boolean>;
   /** A random version-4 UUID. */

@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 import type { BranchPaymentMethod } from './types';
@@ -74,7 +74,7 @@ const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: BranchMethodChanges) => changeMethod(branchId, changes),
     onSuccess: refreshPaymentMethods,
-    onError: readAgainIfUnanswered(paymentMethodKeys.all),
+    onError: refreshIfUnanswered(paymentMethodKeys.all),
   });
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>

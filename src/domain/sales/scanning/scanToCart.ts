@@ -19,7 +19,7 @@ export type ScanHandlers = {
   confirmAge?: (product: Product) => Promise<boolean>;
 };
 
-export type ScanOutcome =
+type ScanOutcome =
   'none' | 'order-token' | 'qr-point' | 'gift-card' | 'added' | 'multiple' | 'error';
 
 /** More than these are as good as several: the cashier chooses among them or types more. */

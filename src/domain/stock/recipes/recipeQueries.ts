@@ -9,7 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -64,7 +64,7 @@ const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promi
   mutationOptions({
     mutationFn: write,
     onSuccess: refreshOnSuccess(...familiesOf(variantId)),
-    onError: readAgainIfUnanswered(...familiesOf(variantId)),
+    onError: refreshIfUnanswered(...familiesOf(variantId)),
   });
 
 /** An item that the recipe already has gets the new quantity. */

@@ -1,4 +1,4 @@
-export type SupplierLinkFields = {
+type SupplierLinkFields = {
   supplierId: string;
   purchaseUnit: string;
   packSize: string;

@@ -36,7 +36,7 @@ export type ProductSupplierLink = {
 };
 
 /** A link never changes its item or its supplier. */
-export type ProductSupplierChanges = Pick<
+type ProductSupplierChanges = Pick<
   ProductSupplierLink,
   'purchaseUnit' | 'packSize' | 'costPerPurchaseUnit' | 'isPreferred'
 > & { minOrderQty?: string; orderMultiple?: string };

@@ -2,7 +2,7 @@ import { isEmail } from '@/core/text/isEmail';
 
 export type LoginValues = { email: string; password: string };
 
-export type LoginErrors = Partial<LoginValues>;
+type LoginErrors = Partial<LoginValues>;
 
 const MIN_PASSWORD_LENGTH = 6;
 

@@ -17,7 +17,7 @@ export function passwordProblem(password: string): string | undefined {
   if (!/[0-9]/.test(password)) return 'Incluye al menos un número.';
 }
 
-export type DraftErrors = Partial<Record<keyof AccountDraft, string>>;
+type DraftErrors = Partial<Record<keyof AccountDraft, string>>;
 
 /** Empty when the draft may be sent. */
 export function draftErrors(draft: AccountDraft): DraftErrors {

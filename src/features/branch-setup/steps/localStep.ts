@@ -4,10 +4,7 @@ import type { Branch, BranchSettings } from '@/domain/branches/types';
 const NAME_MIN = 2;
 const NAME_MAX = 140;
 
-export type LocalFields = Record<
-  'name' | 'address' | 'city' | 'phone' | 'whatsapp' | 'timeZone',
-  string
->;
+type LocalFields = Record<'name' | 'address' | 'city' | 'phone' | 'whatsapp' | 'timeZone', string>;
 
 export const localFields = (
   branch: Branch | undefined,

@@ -52,8 +52,6 @@ export const BRANCH_SETUP_SERVICE_FIELDS = [
   },
 ] as const;
 
-export type ServiceSwitch = (typeof BRANCH_SETUP_SERVICE_FIELDS)[number]['key'];
-
 /** The switches and the choice of the step; one that was never set is off. */
 export const serviceFields = (settings: BranchSettings | undefined) => ({
   allowPickupOrders: Boolean(settings?.allowPickupOrders),

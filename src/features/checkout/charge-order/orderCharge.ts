@@ -15,7 +15,7 @@ import { applyPaymentSurcharge } from '@/domain/sales/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 
 /** What one opening of the sheet has done to its order. Every attempt goes on from there. */
-export type OrderCharge = {
+type OrderCharge = {
   readonly orderId: string;
   /** When only this part of the order is charged. */
   readonly splitId?: string;

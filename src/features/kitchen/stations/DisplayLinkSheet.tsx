@@ -1,9 +1,9 @@
 import ExternalLink from 'lucide-react-native/icons/external-link';
 import Share2 from 'lucide-react-native/icons/share-2';
 import { StyleSheet, View } from 'react-native';
-import QRCode from 'react-native-qrcode-svg';
 import { Button, PosBottomSheet, shareText, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { QrCode } from '@/ui/share/QrCode';
 import { colors, radius, space } from '@/ui/tokens';
 
 const QR_SIZE = 200;
@@ -35,7 +35,7 @@ export function DisplayLinkSheet({ link, onClose, onOpen }: DisplayLinkSheetProp
           aria-label={`Código QR del display de ${link.screenName}`}
           style={styles.code}
         >
-          <QRCode value={link.url} size={QR_SIZE} />
+          <QrCode value={link.url} size={QR_SIZE} />
         </View>
         <View style={[styles.column, isLow && styles.fill]}>
           <Text selectable numberOfLines={2} style={styles.centered}>

@@ -12,7 +12,7 @@ const MEAL_PERIOD_LABELS = {
   ALL_DAY: 'Todo el día',
 } as const;
 
-export type MealPeriod = keyof typeof MEAL_PERIOD_LABELS;
+type MealPeriod = keyof typeof MEAL_PERIOD_LABELS;
 
 export const MEAL_PERIODS = Object.entries(MEAL_PERIOD_LABELS).map(([value, label]) => ({
   value: value as MealPeriod,

@@ -9,6 +9,7 @@ import {
 } from '@/domain/catalog/modifiers/optionRecipeQueries';
 import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import { Callout, FormSkeleton, RowSeparator, Text } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
 import { AddIngredient } from './components/AddIngredient';
 import { IngredientLine } from './components/IngredientLine';
@@ -45,7 +46,7 @@ function Recipe({ optionId }: { optionId: string }) {
   return (
     <>
       {lines.length > 0 ? (
-        <View>
+        <SettlingRows order={lines.length}>
           {lines.map((line, index) => (
             <Fragment key={line.id}>
               {index > 0 ? <RowSeparator inset={0} /> : null}
@@ -57,7 +58,7 @@ function Recipe({ optionId }: { optionId: string }) {
               />
             </Fragment>
           ))}
-        </View>
+        </SettlingRows>
       ) : (
         <Text variant="caption" tone="muted">
           {isManager

@@ -17,7 +17,7 @@ import {
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
 
-export type RefundScope = 'payment' | 'order';
+type RefundScope = 'payment' | 'order';
 
 const SHORTEST_REASON = 3;
 

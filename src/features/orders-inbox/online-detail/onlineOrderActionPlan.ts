@@ -21,7 +21,7 @@ export type OnlineOrderAction =
   | 'chat';
 
 /** What an order offers: one main button, and the rest as rows in their order. */
-export type ActionPlan = { main: OnlineOrderAction | null; others: readonly OnlineOrderAction[] };
+type ActionPlan = { main: OnlineOrderAction | null; others: readonly OnlineOrderAction[] };
 
 type Rights = {
   /** ONLINE_ORDER_VALIDATE */

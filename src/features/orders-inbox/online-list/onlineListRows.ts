@@ -1,7 +1,7 @@
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { buildOnlineOrderSections } from '../online/onlineOrderSections';
 
-export type OnlineListRow =
+type OnlineListRow =
   | { kind: 'header'; id: string; label: string; count: number }
   | { kind: 'order'; id: string; order: OnlineOrder };
 

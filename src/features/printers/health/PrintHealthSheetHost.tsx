@@ -1,10 +1,7 @@
-import { Button, PosBottomSheet, sheetOnDemand, Text } from '@/ui';
+import { Button, PosBottomSheet, Text } from '@/ui';
+import { PrintFailuresSheet } from './PrintFailuresSheet';
 import { usePrintHealth } from './usePrintHealth';
 import { useSettledJobs } from './useSettledJobs';
-
-const PrintFailuresSheet = sheetOnDemand(
-  async () => (await import('./PrintFailuresSheet')).PrintFailuresSheet,
-);
 
 type PrintHealthSheetHostProps = { open: boolean; onClose: () => void };
 

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { QuantityField, Text } from '@/ui';
+import { QuantityField, RemoveButton, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
 

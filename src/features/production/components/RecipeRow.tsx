@@ -1,8 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
-import { PressableScale, ProductMonogram, Text } from '@/ui';
+import { PressableScale, ProductMonogram, RemoveButton, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { ingredientCount } from '../ingredientCount';
 import type { ProductionRecipe } from '../types';

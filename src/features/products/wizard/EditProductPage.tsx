@@ -1,5 +1,6 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { Button, confirmDestructive, FormSkeleton, StateView } from '@/ui';
 import { FormProblems } from './components/FormProblems';
 import { ProductBasicsStep } from './components/ProductBasicsStep';
@@ -7,7 +8,6 @@ import { ProductFormFooter } from './components/ProductFormFooter';
 import { ProductFormScreen } from './components/ProductFormScreen';
 import { ProductPricingStep } from './components/ProductPricingStep';
 import { SaleRulesSection } from './components/SaleRulesSection';
-import { leaveForm } from './leaveForm';
 import { noticeOf } from './productProblems';
 import { PRODUCT_STEPS } from './productSteps';
 import { useProductEdit } from './useProductEdit';
@@ -21,6 +21,7 @@ type EditProductPageProps = {
 /** Changes one section of a product. */
 export function EditProductPage({ productId, section }: EditProductPageProps) {
   const edit = useProductEdit(productId);
+  const leave = useLeavePage('/catalog');
   const { fields, isPending, mayEdit } = edit;
   const mayDelete = useCan(PERMISSIONS.CATALOG_DELETE_PRODUCT);
   const step = PRODUCT_STEPS.find(({ id }) => id === section) ?? PRODUCT_STEPS[0];
@@ -45,7 +46,7 @@ export function EditProductPage({ productId, section }: EditProductPageProps) {
       footer={
         <ProductFormFooter
           leaveLabel={mayEdit ? 'Cancelar' : 'Volver'}
-          onLeave={leaveForm}
+          onLeave={leave}
           submitLabel={mayEdit ? 'Guardar cambios' : undefined}
           onSubmit={edit.save}
           isPending={isPending}

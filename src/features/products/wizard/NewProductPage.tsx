@@ -1,5 +1,6 @@
 import Eye from 'lucide-react-native/icons/eye';
 import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { useDeviceBack } from '@/shell/useDeviceBack';
 import { Callout, FormCollapsible, StepIndicator, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -15,7 +16,6 @@ import { ProductFormScreen } from './components/ProductFormScreen';
 import { ProductPricingStep } from './components/ProductPricingStep';
 import { PublicationSection } from './components/PublicationSection';
 import { SaleRulesSection } from './components/SaleRulesSection';
-import { leaveForm } from './leaveForm';
 import { noticeOf } from './productProblems';
 import { PRODUCT_STEPS } from './productSteps';
 import { useNewProductPage } from './useNewProductPage';
@@ -23,6 +23,7 @@ import { useNewProductPage } from './useNewProductPage';
 /** Creates a product in three steps. */
 export function NewProductPage() {
   const page = useNewProductPage();
+  const leave = useLeavePage('/catalog');
   const { fields, change, photo, stock, step, goTo, goOn, problem, creation, mayCreate } = page;
   const notice = noticeOf(problem, step);
   const { isLow } = useBreakpoint();
@@ -51,7 +52,7 @@ export function NewProductPage() {
       footer={
         <ProductFormFooter
           leaveLabel={goBack ? 'Atrás' : mayCreate ? 'Cancelar' : 'Volver'}
-          onLeave={goBack ?? leaveForm}
+          onLeave={goBack ?? leave}
           submitLabel={mayCreate ? submitLabel(page) : undefined}
           onSubmit={goOn}
           isPending={creation.isPending}

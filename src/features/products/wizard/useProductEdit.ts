@@ -9,8 +9,8 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useProduct, useUpdateProduct } from '@/domain/catalog/products/productQueries';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { showDialog } from '@/ui';
-import { leaveForm } from './leaveForm';
 import {
   changedPrice,
   changedProduct,
@@ -38,6 +38,7 @@ export function useProductEdit(id: string) {
   const mayEdit = useCanEdit('catalog.product');
   const { run } = useOneAtATime();
   const navigation = useNavigation();
+  const leave = useLeavePage('/catalog');
 
   async function attempt(work: () => Promise<void>) {
     setError(null);
@@ -62,8 +63,7 @@ export function useProductEdit(id: string) {
     const price = changedPrice(fields, changes);
     if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
     if (price) await pricing.mutateAsync(price);
-    // Whoever went elsewhere meanwhile stays there.
-    if (navigation.isFocused()) leaveForm();
+    leave();
   }
 
   return {

@@ -1,12 +1,12 @@
 import Ticket from 'lucide-react-native/icons/ticket';
 import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import {
   Button,
   Callout,
   FormSection,
   QuantityField,
+  RemoveButton,
   RowSeparator,
   StateView,
   Text,

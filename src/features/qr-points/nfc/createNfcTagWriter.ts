@@ -11,7 +11,7 @@ import {
 } from './nfcWriteSession';
 import { type PassedTag, writeNfcTag } from './writeNfcTag';
 
-export type NfcKeysByBranch = ReadonlyMap<string, readonly NfcTagKey[]>;
+type NfcKeysByBranch = ReadonlyMap<string, readonly NfcTagKey[]>;
 
 type NfcWriterState = {
   session: NfcWriteSession;

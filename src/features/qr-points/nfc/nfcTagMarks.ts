@@ -2,7 +2,7 @@ import { deviceStore } from '@/core/device/deviceStore';
 import type { NfcTagMark } from '@/domain/room/nfc-tags/types';
 
 /** By the id of the QR point. */
-export type NfcTagMarks = Readonly<Record<string, NfcTagMark>>;
+type NfcTagMarks = Readonly<Record<string, NfcTagMark>>;
 
 const { useStore, change, hydrate } = deviceStore<{ marks: NfcTagMarks }>({
   key: 'kova.nfcTags.v1',

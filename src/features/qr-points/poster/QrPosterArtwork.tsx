@@ -1,8 +1,8 @@
 import type { Ref } from 'react';
-import QRCode from 'react-native-qrcode-svg';
 import Svg, { G, Rect, Text, type TextProps } from 'react-native-svg';
 import { cutName } from '@/core/text/cutName';
 import { cutText } from '@/core/text/cutText';
+import { QrCode } from '@/ui/share/QrCode';
 import { posterHeadlineSize, type QrPosterSubject, qrPosterHeadline } from './posterTexts';
 
 /** In units of the drawing, and in pixels of the picture that is shared. */
@@ -61,7 +61,7 @@ export function QrPosterArtwork({ url, subject, businessName, width, ref }: QrPo
       </PosterText>
       {/* A drawing of its own: outside a group, its scale would apply to all that follows. */}
       <G x={(POSTER_W - QR_SIDE) / 2} y={430}>
-        <QRCode
+        <QrCode
           value={url}
           size={QR_SIDE}
           color="#000000"

@@ -11,7 +11,7 @@ import {
 } from '@/domain/room/reservations/reservationActions';
 import type { Reservation } from '@/domain/room/reservations/types';
 
-export type ReservationRights = {
+type ReservationRights = {
   canEdit: boolean;
   canConfirm: boolean;
   canSeat: boolean;

@@ -11,7 +11,7 @@ export type AvailabilityFields = {
   maxParty: string;
 };
 
-export type PolicyFields = {
+type PolicyFields = {
   required: boolean;
   /** In pesos. Empty for none. */
   deposit: string;

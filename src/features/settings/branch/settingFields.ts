@@ -6,7 +6,7 @@ import { isSameSetting, toFieldText, toPayloadValue, type ValueKind } from './se
 
 type ValueKey = (typeof VALUE_FIELDS)[number]['key'];
 
-export type SettingFields = ReturnType<typeof settingFields>;
+type SettingFields = ReturnType<typeof settingFields>;
 
 const FIRST_HOUR = 5;
 

@@ -13,7 +13,7 @@ import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
 
-export type TableOrderSheetProps = {
+type TableOrderSheetProps = {
   /** Once it is gone, the sheet goes on with what it had. */
   table: DiningTable | undefined;
   /** The tables joined to it. */

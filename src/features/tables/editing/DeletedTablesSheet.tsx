@@ -17,7 +17,7 @@ import { space } from '@/ui/tokens';
 import { DeletedTableRow } from './components/DeletedTableRow';
 import { useDeletedTables } from './useDeletedTables';
 
-export type DeletedTablesSheetProps = { onClose: () => void };
+type DeletedTablesSheetProps = { onClose: () => void };
 
 export function DeletedTablesSheet({ onClose }: DeletedTablesSheetProps) {
   const { isLow } = useBreakpoint();

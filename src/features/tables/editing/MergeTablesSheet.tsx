@@ -8,7 +8,7 @@ import { BottomSheet, SheetScroll, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { MergeTargetRow } from './components/MergeTargetRow';
 
-export type MergeTablesSheetProps = {
+type MergeTablesSheetProps = {
   source: DiningTable;
   targets: readonly DiningTable[];
   onClose: () => void;

@@ -3,7 +3,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
 import { useTableForm } from './useTableForm';
 
-export type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
+type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
   const { fields, change, ...form } = useTableForm(table, onClose);

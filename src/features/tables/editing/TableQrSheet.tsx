@@ -9,7 +9,7 @@ import { space } from '@/ui/tokens';
 import { TableCode } from './components/TableCode';
 import { useTableQr } from './useTableQr';
 
-export type TableQrSheetProps = { table: DiningTable; canManage: boolean; onClose: () => void };
+type TableQrSheetProps = { table: DiningTable; canManage: boolean; onClose: () => void };
 
 export function TableQrSheet({ table, canManage, onClose }: TableQrSheetProps) {
   const router = useRouter();

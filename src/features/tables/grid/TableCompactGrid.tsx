@@ -19,7 +19,7 @@ const GAP = 8;
 const MIN_TILE = 76;
 
 /** As many tiles as fit beside one another; each brings half of the gap at its sides. */
-export const compactColumns = (width: number) => Math.max(1, Math.floor(width / (MIN_TILE + GAP)));
+const compactColumns = (width: number) => Math.max(1, Math.floor(width / (MIN_TILE + GAP)));
 
 export function TableCompactGrid({
   tables,

@@ -12,7 +12,7 @@ import { isFromKeyboard } from './isFromKeyboard';
 import type { FloorHand } from './useFloorHand';
 import { useTableDrag } from './useTableDrag';
 
-export type DraggableFloorTableProps = {
+type DraggableFloorTableProps = {
   table: DiningTable;
   /** Its place on the drawn floor, edge included. */
   x: number;

@@ -18,7 +18,7 @@ export type { FloorPosition } from './floorGeometry';
 /** The floating button of the screen would cover a zoom bar in the middle. */
 const NARROW = 280;
 
-export type TableFloorPlanProps = {
+type TableFloorPlanProps = {
   tables: readonly DiningTable[];
   /** By the table's id. */
   positions: ReadonlyMap<string, FloorPosition>;

@@ -1,7 +1,7 @@
 /** In floor units: one layout point at a zoom of 100 %. */
 export type FloorPosition = { x: number; y: number };
 export type FloorSize = { w: number; h: number };
-export type FloorBounds = { left: number; top: number; right: number; bottom: number };
+type FloorBounds = { left: number; top: number; right: number; bottom: number };
 /** Where the floor's corner lies in the view, and how large the floor is drawn. */
 export type FloorCamera = { x: number; y: number; scale: number };
 

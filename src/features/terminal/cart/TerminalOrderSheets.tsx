@@ -14,7 +14,7 @@ import { useOrderFlow } from './useOrderFlow';
 export type OrderSheet = 'cart' | 'charge' | 'save' | null;
 
 /** What the cart gives the charge sheet. */
-export type ChargeSheetFrame = {
+type ChargeSheetFrame = {
   headerLeft: ReactNode;
   headerAccessory: ReactNode;
   /** To the step before. */
@@ -25,7 +25,7 @@ export type ChargeSheetFrame = {
 };
 
 /** What the cart gives the sheet that saves an open tab, a pickup or a delivery. */
-export type SaveSheetFrame = {
+type SaveSheetFrame = {
   /** Back to the cart. */
   onClose: () => void;
   /** The order is saved. */

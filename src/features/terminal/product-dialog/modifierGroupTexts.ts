@@ -14,7 +14,7 @@ import type { ServerAmount } from '@/domain/orders/types';
 type Choices = readonly ModifierChoice[];
 
 /** Credits, or units chosen, by pool. */
-export type PoolCounts = Readonly<Record<string, number>>;
+type PoolCounts = Readonly<Record<string, number>>;
 
 /** "+$500". Headings have a longer minus sign than the prices in a row. */
 export function signedPrice(priceDelta: ServerAmount, minus: '−' | '-') {
@@ -22,7 +22,7 @@ export function signedPrice(priceDelta: ServerAmount, minus: '−' | '-') {
   return `${delta.isNegative() ? minus : '+'}${formatCLP(delta.abs())}`;
 }
 
-export type GroupStatus = {
+type GroupStatus = {
   text: string;
   tone: 'muted' | 'warning' | 'accent' | 'faint';
 };

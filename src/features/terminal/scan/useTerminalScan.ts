@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Product } from '@/domain/catalog/products/types';
 import { type ScanHandlers, scanToCart } from '@/domain/sales/scanning/scanToCart';
 
-export type ScanMatches = { code: string; items: Product[] };
+type ScanMatches = { code: string; items: Product[] };
 
 type AddFlow = { select: (product: Product) => void };
 

@@ -1,7 +1,7 @@
 import { compareByName } from '@/core/text/collation';
 import type { Category } from '../types';
 
-export type CategoryBranch = Category & { children: Category[] };
+type CategoryBranch = Category & { children: Category[] };
 
 /** Categories nest one level deep; one below that only shows in a search. */
 export function buildCategoryTree(categories: readonly Category[]): CategoryBranch[] {

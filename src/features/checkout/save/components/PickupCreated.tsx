@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import QRCode from 'react-native-qrcode-svg';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { QrCode } from '@/ui/share/QrCode';
 import { font, radius, space } from '@/ui/tokens';
 import type { PrintSavedOrder } from '../printSavedOrder';
 
@@ -35,7 +35,7 @@ export function PickupCreated({ order, print }: PickupCreatedProps) {
             aria-label={`Código QR del encargo ${label}`}
             style={styles.code}
           >
-            <QRCode value={qrToken} size={QR_SIZE} />
+            <QrCode value={qrToken} size={QR_SIZE} />
           </View>
         ) : (
           <Text style={styles.centered}>

@@ -1,5 +1,4 @@
 import type { Ref } from 'react';
-import QRCode from 'react-native-qrcode-svg';
 import Svg, {
   Defs,
   G,
@@ -12,6 +11,7 @@ import Svg, {
 } from 'react-native-svg';
 import { formatCLP } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
+import { QrCode } from '@/ui/share/QrCode';
 import { fadedTextOn, type GiftCardPalette, readableTextOn } from './cardPalettes';
 import { fitBusinessName } from './cardTexts';
 
@@ -113,7 +113,7 @@ export function GiftCardArtwork({
           rx={20}
           fill="#FFFFFF"
         />
-        <QRCode
+        <QrCode
           value={code}
           size={QR_SIDE}
           quietZone={QUIET_ZONE}

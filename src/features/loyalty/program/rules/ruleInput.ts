@@ -9,7 +9,7 @@ export const ruleFields = (rule?: LoyaltyRule) => ({
   multiplier: numberText(rule?.multiplier ?? 2),
 });
 
-export type RuleFields = ReturnType<typeof ruleFields>;
+type RuleFields = ReturnType<typeof ruleFields>;
 
 /** What is sent, or what is missing. */
 export function readRule(fields: RuleFields): LoyaltyRuleInput | string {

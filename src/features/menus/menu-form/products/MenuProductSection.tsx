@@ -3,7 +3,6 @@ import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { Menu } from '@/domain/catalog/menus/types';
 import type { Product } from '@/domain/catalog/products/types';
 import {
@@ -11,6 +10,7 @@ import {
   Callout,
   FormSection,
   ProductMonogram,
+  RemoveButton,
   RowSeparator,
   Text,
   TextField,

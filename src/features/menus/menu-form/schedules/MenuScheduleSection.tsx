@@ -1,9 +1,8 @@
 import Clock from 'lucide-react-native/icons/clock';
 import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { MenuSchedule } from '@/domain/catalog/menus/types';
-import { Button, FormSection, RowSeparator, Text, ToggleChips } from '@/ui';
+import { Button, FormSection, RemoveButton, RowSeparator, Text, ToggleChips } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';

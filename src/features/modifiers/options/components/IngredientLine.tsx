@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
-import { RemoveButton } from '@/domain/catalog/forms/RemoveButton';
 import type { ModifierOptionRecipe } from '@/domain/catalog/modifiers/types';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { confirmDestructive, Text, tabularNums } from '@/ui';
+import { confirmDestructive, RemoveButton, Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
 
 type IngredientLineProps = {

@@ -1,5 +1,5 @@
-import QRCode from 'react-native-qrcode-svg';
 import { G, Image, Rect } from 'react-native-svg';
+import { QrCode } from '@/ui/share/QrCode';
 import { PX300_PER_MM, type QrSheetGeometry, qrRenderPlan } from '../qrSheetGeometry';
 import { inkOf, type QrSheetLayout } from '../qrSheetLayout';
 import { fitSheetText, type QrSheetItem } from '../qrSheetPages';
@@ -90,7 +90,7 @@ function Code({ url, layout, side }: { url: string; layout: QrSheetLayout; side:
       />
       {/* A drawing of its own: outside a group, its scale would apply to all that follows. */}
       <G x={quiet} y={quiet}>
-        <QRCode
+        <QrCode
           value={url}
           size={side - 2 * quiet}
           color={inkOf(layout, 'qrDark')}

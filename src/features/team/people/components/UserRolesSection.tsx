@@ -6,15 +6,16 @@ import {
   DetailCard,
   FormSection,
   ListRow,
+  RemoveButton,
   Select,
   StateView,
   Text,
   useAppColor,
 } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { radius, withAlpha } from '@/ui/tokens';
 import { ChoicesProblem } from '../../ChoicesProblem';
 import type { UserAdmin } from '../useUserAdmin';
-import { RemoveButton } from './RemoveButton';
 
 type UserRolesSectionProps = { name: string; admin: UserAdmin };
 
@@ -29,11 +30,13 @@ export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
         onRetry={() => void held.refetch()}
       >
         {assigned.length > 0 ? (
-          <DetailCard>
-            {assigned.map((assignment) => (
-              <HeldRole key={assignment.id} assignment={assignment} name={name} admin={admin} />
-            ))}
-          </DetailCard>
+          <SettlingRows order={assigned.length}>
+            <DetailCard>
+              {assigned.map((assignment) => (
+                <HeldRole key={assignment.id} assignment={assignment} name={name} admin={admin} />
+              ))}
+            </DetailCard>
+          </SettlingRows>
         ) : (
           <Text variant="caption" tone="muted">
             Sin roles asignados.

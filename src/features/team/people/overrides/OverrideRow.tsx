@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '@/core/dates/dates';
 import type { PermissionOverride } from '@/domain/people/types';
-import { Badge, confirmDestructive, Text } from '@/ui';
+import { Badge, confirmDestructive, RemoveButton, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
-import { RemoveButton } from '../components/RemoveButton';
 
 type OverrideRowProps = {
   override: PermissionOverride;

@@ -12,6 +12,7 @@ import { useBranches } from '@/domain/branches/branchQueries';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import { useDeleteUserOverride, useUserOverrides } from '@/domain/people/userAccessQueries';
 import { DetailCard, FormSection, StateView, Text, useAppColor } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { font, space } from '@/ui/tokens';
 import { OverrideFormSheet } from './OverrideFormSheet';
@@ -56,23 +57,25 @@ function Overrides({ user }: { user: User }) {
         onRetry={() => void query.refetch()}
       >
         {overrides.length > 0 ? (
-          <DetailCard>
-            {overrides.map((override) => (
-              <OverrideRow
-                key={override.id}
-                override={override}
-                label={labelOf(override.permissionId)}
-                branchName={override.branchId ? branchNameOf(override.branchId) : undefined}
-                now={query.dataUpdatedAt}
-                isRemoving={removing.isRunning}
-                onRemove={
-                  canManage
-                    ? () => void removing.run(() => remove(override.id).catch(showErrorToast))
-                    : undefined
-                }
-              />
-            ))}
-          </DetailCard>
+          <SettlingRows order={overrides.length}>
+            <DetailCard>
+              {overrides.map((override) => (
+                <OverrideRow
+                  key={override.id}
+                  override={override}
+                  label={labelOf(override.permissionId)}
+                  branchName={override.branchId ? branchNameOf(override.branchId) : undefined}
+                  now={query.dataUpdatedAt}
+                  isRemoving={removing.isRunning}
+                  onRemove={
+                    canManage
+                      ? () => void removing.run(() => remove(override.id).catch(showErrorToast))
+                      : undefined
+                  }
+                />
+              ))}
+            </DetailCard>
+          </SettlingRows>
         ) : (
           <Text variant="caption" tone="muted">
             Sin excepciones: esta persona tiene exactamente lo que dictan sus roles.

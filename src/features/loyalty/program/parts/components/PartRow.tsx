@@ -2,9 +2,8 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Icon } from '@/ui/icon';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, space } from '@/ui/tokens';
+import { IconButton, RemoveButton } from '@/ui';
+import { space } from '@/ui/tokens';
 
 type PartRowProps = {
   /** "nivel" */
@@ -31,16 +30,9 @@ export const PartRow = ({
     <View style={styles.texts}>{children}</View>
     {canManage ? (
       <>
-        <IconButton
-          icon={Pencil}
-          color={colors.textMuted}
-          label={`Editar ${noun}`}
-          disabled={isSaving}
-          onPress={onEdit}
-        />
-        <IconButton
+        <IconButton icon={Pencil} label={`Editar ${noun}`} disabled={isSaving} onPress={onEdit} />
+        <RemoveButton
           icon={Trash}
-          color={colors.danger}
           label={`Eliminar ${noun}`}
           disabled={isRemoving}
           onPress={onRemove}
@@ -50,36 +42,7 @@ export const PartRow = ({
   </View>
 );
 
-type IconButtonProps = {
-  icon: Icon;
-  color: string;
-  label: string;
-  disabled?: boolean;
-  onPress: () => void;
-};
-
-const IconButton = ({ icon: Glyph, color, label, disabled = false, onPress }: IconButtonProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    aria-disabled={disabled}
-    disabled={disabled}
-    onPress={onPress}
-    style={({ pressed }) => [styles.button, (pressed || disabled) && styles.dimmed]}
-  >
-    <Glyph size={18} color={color} />
-  </Pressable>
-);
-
 const styles = StyleSheet.create({
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   texts: { flex: 1, minWidth: 0, gap: 2, paddingVertical: space.sm },
-  button: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-  },
-  dimmed: { opacity: 0.5 },
 });

@@ -1,23 +1,24 @@
-import X from 'lucide-react-native/icons/x';
 import { StyleSheet } from 'react-native';
-import type { Icon } from '@/ui/icon';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius } from '@/ui/tokens';
+import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
+import { colors, radius } from '../tokens';
 
-type RemoveButtonProps = {
+type IconButtonProps = {
+  icon: Icon;
   label: string;
-  icon?: Icon;
+  color?: string;
   disabled?: boolean;
   onPress: () => void;
 };
 
-/** Takes a row off a list. */
-export const RemoveButton = ({
+/** An act on the row that it stands in. */
+export const IconButton = ({
+  icon: Glyph,
   label,
-  icon: Glyph = X,
+  color = colors.textMuted,
   disabled = false,
   onPress,
-}: RemoveButtonProps) => (
+}: IconButtonProps) => (
   <Pressable
     role="button"
     aria-label={label}
@@ -26,7 +27,7 @@ export const RemoveButton = ({
     onPress={onPress}
     style={({ pressed }) => [styles.button, (pressed || disabled) && styles.dimmed]}
   >
-    <Glyph size={18} color={colors.danger} />
+    <Glyph size={18} color={color} />
   </Pressable>
 );
 

@@ -13,24 +13,24 @@ import { VoidOrderSheet } from '../VoidOrderSheet';
 import type { OpenOrderSheet } from './openOrderSheet';
 import { chargeOf } from './useOrderActionSpecs';
 
-type OrderActionSheetsProps = {
+type OrderActionSheetProps = {
   order: PosOrder;
-  sheet: OpenOrderSheet | null;
+  sheet: OpenOrderSheet;
   onOpen: (sheet: OpenOrderSheet) => void;
   onClose: () => void;
   onChanged: () => void;
 };
 
-export function OrderActionSheets({
+export function OrderActionSheet({
   order,
   sheet,
   onOpen,
   onClose,
   onChanged,
-}: OrderActionSheetsProps) {
+}: OrderActionSheetProps) {
   const { id } = order;
   const ofOrder = { orderId: id, orderLabel: orderLabel(order), onClose };
-  switch (sheet?.name) {
+  switch (sheet.name) {
     case 'charge':
       return (
         <ChargeOrderSheet
@@ -88,7 +88,5 @@ export function OrderActionSheets({
       );
     case 'preview':
       return <ReceiptPreviewSheet orderId={id} footer={sheet.footer} onClose={onClose} />;
-    default:
-      return null;
   }
 }

@@ -1,0 +1,175 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { Button, FailureNote, FormSheet, Text, useAppColor } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
+import { colors, font, radius, space } from '@/ui/tokens';
+import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
+import { showDeliveryFailure } from './showDeliveryFailure';
+import type { Courier } from './types';
+
+type AssignCourierProps = {
+  /** The order that needs a courier. */
+  posOrderId?: string;
+  /** The delivery that goes to another courier instead. */
+  reassignId?: string;
+  orderLabel?: string;
+  onAssigned: () => void;
+  onClose: () => void;
+};
+
+const STATUS_LABELS: Readonly<Record<string, string>> = {
+  AVAILABLE: 'Disponible',
+  BUSY: 'Ocupado',
+  OFFLINE: 'Desconectado',
+};
+
+const isAvailable = (status: Courier['status']) => status === 'AVAILABLE';
+
+export function AssignCourier({
+  posOrderId,
+  reassignId,
+  orderLabel,
+  onAssigned,
+  onClose,
+}: AssignCourierProps) {
+  const [courierId, setCourierId] = useState<string | null>(null);
+  // Somebody else may have sent the chosen one off meanwhile.
+  const isFree = useCouriers().data?.some(
+    ({ id, status }) => id === courierId && isAvailable(status),
+  );
+  const assign = useAssignDelivery();
+  const reassign = useReassignDelivery();
+  const { run, isRunning: isSaving } = useOneAtATime();
+  const isMounted = useIsMounted();
+
+  async function confirm() {
+    if (!courierId) return;
+    try {
+      if (reassignId) await reassign.mutateAsync({ id: reassignId, courierId });
+      else if (posOrderId) await assign.mutateAsync({ posOrderId, courierId });
+      else return;
+    } catch (error) {
+      showDeliveryFailure(error, reassignId ? 'No se pudo reasignar' : 'No se pudo asignar');
+      return;
+    }
+    addToast({
+      title: reassignId ? 'Entrega reasignada' : 'Repartidor asignado',
+      color: 'success',
+    });
+    onAssigned();
+    if (isMounted()) onClose();
+  }
+
+  const action = reassignId ? 'Reasignar' : 'Asignar';
+  return (
+    <FormSheet title={reassignId ? 'Reasignar entrega' : 'Asignar repartidor'} onClose={onClose}>
+      {orderLabel ? (
+        <Text variant="caption" tone="muted">
+          Pedido {orderLabel}
+        </Text>
+      ) : null}
+      <CourierChoice value={courierId} onChange={setCourierId} />
+      <Button
+        title={isSaving ? 'Guardando…' : action}
+        loading={isSaving}
+        disabled={!isFree}
+        onPress={() => void run(confirm)}
+      />
+    </FormSheet>
+  );
+}
+
+type CourierChoiceProps = { value: string | null; onChange: (id: string) => void };
+
+function CourierChoice({ value, onChange }: CourierChoiceProps) {
+  const { data: couriers, isPending, refetch } = useCouriers();
+  if (isPending) return <Text tone="muted">Cargando repartidores…</Text>;
+  if (!couriers) {
+    const retry = { label: 'Reintentar', onPress: () => void refetch() };
+    return (
+      <FailureNote failure={{ title: 'No se pudieron cargar los repartidores.', action: retry }} />
+    );
+  }
+  if (!couriers.length) {
+    return (
+      <Text tone="muted">
+        No hay repartidores dados de alta. Invitá a uno desde tu equipo (rol repartidor).
+      </Text>
+    );
+  }
+  return (
+    <View role="radiogroup" aria-label="Repartidor" style={styles.couriers}>
+      {couriers.map((courier) => (
+        <CourierPick
+          key={courier.id}
+          courier={courier}
+          isChosen={courier.id === value}
+          onPress={() => onChange(courier.id)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type CourierPickProps = { courier: Courier; isChosen: boolean; onPress: () => void };
+
+function CourierPick({ courier, isChosen, onPress }: CourierPickProps) {
+  const appColor = useAppColor();
+  const { name, email, vehicleType, status } = courier;
+  const isFree = isAvailable(status);
+  const statusLabel = STATUS_LABELS[status] ?? status;
+  const title = name || email || 'Repartidor';
+  return (
+    <Pressable
+      role="radio"
+      aria-label={`${title}, ${statusLabel}`}
+      aria-checked={isChosen}
+      aria-disabled={!isFree}
+      disabled={!isFree}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.courier,
+        isChosen && { borderColor: appColor, backgroundColor: `${appColor}14` },
+        pressed && styles.pressed,
+        !isFree && styles.taken,
+      ]}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {title}
+        </Text>
+        {vehicleType ? (
+          <Text variant="caption" tone="muted" numberOfLines={1}>
+            {vehicleType}
+          </Text>
+        ) : null}
+      </View>
+      <Text variant="caption" tone={isFree ? 'success' : 'faint'}>
+        {statusLabel}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  couriers: { gap: space.sm },
+  courier: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 56,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  texts: { flex: 1, gap: 2 },
+  name: { fontWeight: font.weight.medium },
+  pressed: { opacity: 0.8 },
+  taken: { opacity: 0.5 },
+});

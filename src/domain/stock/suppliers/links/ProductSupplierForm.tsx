@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native';
+import {
+  DetailRow,
+  FormSheet,
+  MoneyTextField,
+  QuantityField,
+  RecordActions,
+  Select,
+  SwitchRow,
+  TextField,
+} from '@/ui';
+import { space } from '@/ui/tokens';
+import type { ProductSupplierLink, Supplier } from '../types';
+import { useItemSupplierForm } from './useItemSupplierForm';
+
+type ProductSupplierFormProps = {
+  itemId: string;
+  /** The item's. */
+  unit: string;
+  /** Missing for a new one. */
+  link?: ProductSupplierLink;
+  suppliers: readonly Supplier[];
+  onClose: () => void;
+};
+
+export function ProductSupplierForm({
+  itemId,
+  unit,
+  link,
+  suppliers,
+  onClose,
+}: ProductSupplierFormProps) {
+  const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
+  const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
+    value: fields[name],
+    onChangeText: (quantity: string) => change({ [name]: quantity }),
+    onSubmitEditing: form.submit,
+  });
+  return (
+    <FormSheet title={link ? 'Editar proveedor' : 'Vincular proveedor'} onClose={onClose}>
+      {link ? (
+        <DetailRow label="Proveedor" value={link.supplierName || 'Proveedor'} />
+      ) : (
+        <Select
+          label="Proveedor*"
+          placeholder="Elegí un proveedor"
+          value={fields.supplierId}
+          options={suppliers.map(({ id, name }) => ({ value: id, label: name }))}
+          onChange={(supplierId) => change({ supplierId: supplierId ?? '' })}
+        />
+      )}
+      <TextField
+        label="Unidad de compra*"
+        placeholder="Ej. caja"
+        autoCapitalize="none"
+        value={fields.purchaseUnit}
+        onChangeText={(purchaseUnit) => change({ purchaseUnit })}
+        onSubmitEditing={form.submit}
+      />
+      <QuantityField
+        label={`Trae (en ${unit})*`}
+        placeholder="Ej. 12"
+        unit={unit}
+        {...quantityField('packSize')}
+      />
+      <MoneyTextField
+        label="Costo por unidad de compra*"
+        placeholder="Ej. 8000"
+        allowDecimals
+        value={fields.costPerPurchaseUnit}
+        onChangeText={(costPerPurchaseUnit) => change({ costPerPurchaseUnit })}
+        onSubmitEditing={form.submit}
+      />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <QuantityField
+            label="Mínimo de pedido"
+            unit={fields.purchaseUnit}
+            placeholder="Opcional"
+            {...quantityField('minOrderQty')}
+          />
+        </View>
+        <View style={styles.half}>
+          <QuantityField
+            label="Múltiplo de pedido"
+            unit={fields.purchaseUnit}
+            placeholder="Opcional"
+            {...quantityField('orderMultiple')}
+          />
+        </View>
+      </View>
+      <SwitchRow
+        label="Proveedor preferido"
+        value={fields.isPreferred}
+        onValueChange={(isPreferred) => change({ isPreferred })}
+      />
+      <RecordActions
+        submitLabel={link ? 'Guardar cambios' : 'Vincular'}
+        form={form}
+        deletion={link && DELETION}
+      />
+    </FormSheet>
+  );
+}
+
+const DELETION = {
+  title: 'Eliminar vínculo',
+  message:
+    'Este proveedor deja de aparecer al reponer este ingrediente, con su precio y su código.',
+};
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
+  half: { flex: 1 },
+});

@@ -1,0 +1,100 @@
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useInventoryItem } from '@/domain/stock/inventory/inventoryQueries';
+import { Button, ChipGroup, FailureNote, FormSheet, QuantityField, Text, TextField } from '@/ui';
+import { StockAnchor } from './StockAnchor';
+import { useAdjustStockForm } from './useAdjustStockForm';
+
+type AdjustStockProps = {
+  itemId: string;
+  /** Shown until the stock of now is read. */
+  currentQty: string;
+  unit: string;
+  onClose: () => void;
+};
+
+export function AdjustStock({ itemId, currentQty, unit, onClose }: AdjustStockProps) {
+  const { fields, change, failure, isPending, save } = useAdjustStockForm(itemId, onClose);
+  const { data: item } = useInventoryItem(itemId);
+  const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
+  const stock = item?.quantityOnHand ?? currentQty;
+  const isCount = fields.mode === 'count';
+  const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[fields.direction];
+  return (
+    <FormSheet title="Ajustar stock" onClose={onClose}>
+      <StockAnchor quantity={stock} unit={unit} />
+      <ChipGroup
+        value={fields.mode}
+        options={MODES}
+        disabled={isPending}
+        onChange={(mode) => change({ mode })}
+      />
+      {isCount ? null : (
+        <>
+          <ChipGroup
+            label="¿Sumar o restar?"
+            value={fields.direction}
+            options={DIRECTIONS}
+            disabled={isPending}
+            onChange={(direction) => change({ direction })}
+          />
+          <ChipGroup
+            label="Tipo de movimiento"
+            value={fields.type}
+            options={TYPES}
+            disabled={isPending}
+            onChange={(type) => change({ type })}
+          />
+        </>
+      )}
+      <QuantityField
+        label={`${texts.label} (${unit})`}
+        placeholder="Ej. 3"
+        unit={unit}
+        inParts
+        editable={!isPending}
+        value={fields.amount}
+        onChangeText={(amount) => change({ amount })}
+        onSubmitEditing={save}
+      />
+      <Text variant="caption" tone="muted">
+        {texts.hint}
+      </Text>
+      <TextField
+        label="Nota"
+        placeholder="Opcional (motivo)"
+        editable={!isPending}
+        value={fields.note}
+        onChangeText={(note) => change({ note })}
+        onSubmitEditing={save}
+      />
+      <FailureNote failure={failure} />
+      <Button title="Guardar ajuste" loading={isPending} disabled={!mayAdjust} onPress={save} />
+    </FormSheet>
+  );
+}
+
+const MODES = [
+  { value: 'adjust', label: 'Ajustar (+/−)' },
+  { value: 'count', label: 'Conteo real' },
+] as const;
+
+const DIRECTIONS = [
+  { value: 'add', label: '+ Sumar' },
+  { value: 'subtract', label: '− Restar' },
+] as const;
+
+const TYPES = [
+  { value: 'MANUAL_ADJUSTMENT', label: 'Ajuste manual' },
+  { value: 'WASTE_WRITE_OFF', label: 'Merma' },
+] as const;
+
+const COUNT_TEXTS = {
+  label: 'Cantidad contada',
+  hint: 'Poné lo que contaste; el sistema calcula el ajuste contra el stock actual.',
+};
+
+const ADJUST_TEXTS = {
+  add: { label: 'Cuánto sumar', hint: 'Se SUMA al stock actual. El +/− lo elegís arriba.' },
+  subtract: { label: 'Cuánto restar', hint: 'Se RESTA del stock actual. El +/− lo elegís arriba.' },
+} as const;

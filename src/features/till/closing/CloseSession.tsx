@@ -1,0 +1,103 @@
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { CashVariance } from '@/domain/till/cashVariance';
+import type { PosSession } from '@/domain/till/types';
+import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { OpenOrdersBlock } from './components/OpenOrdersBlock';
+import { useCloseSessionFlowState } from './useCloseSessionFlowState';
+
+type CloseSessionProps = {
+  session: PosSession;
+  onClose: () => void;
+  /** Where the cart of the sales terminal would be lost. */
+  showCartWarning?: boolean;
+};
+
+/** The cashier counts the drawer, and the till closes with what they found. */
+export function CloseSession({ session, onClose, showCartWarning = true }: CloseSessionProps) {
+  const cartLines = useActiveOrderStore(({ items }) => items.length);
+  const flow = useCloseSessionFlowState(session, onClose);
+  return (
+    <FormSheet title="Cerrar caja" onClose={onClose}>
+      {showCartWarning && cartLines > 0 ? (
+        <Text style={styles.warning}>
+          Tenés una orden sin cobrar en el terminal — se perderá al cerrar.
+        </Text>
+      ) : null}
+      <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+      {flow.isBlind ? (
+        <Callout
+          title="Conteo a ciegas"
+          description="Contá el efectivo del cajón y anotalo. El total del sistema y la diferencia no se muestran acá."
+        />
+      ) : (
+        <View style={styles.expected}>
+          <Text variant="label" tone="muted">
+            Efectivo esperado
+          </Text>
+          <Text variant="heading" style={tabularNums}>
+            {flow.expected === null ? '—' : formatCLP(flow.expected)}
+          </Text>
+        </View>
+      )}
+      <MoneyTextField
+        label="Efectivo contado"
+        placeholder="0"
+        value={flow.counted}
+        onChangeText={flow.setCounted}
+      />
+      {flow.variance ? <Verdict variance={flow.variance} /> : null}
+      <TextField
+        label="Notas de cierre (opcional)"
+        placeholder="Ej. faltante justificado…"
+        value={flow.notes}
+        onChangeText={flow.setNotes}
+      />
+      <Button
+        title="Cerrar caja"
+        variant="danger"
+        loading={flow.isClosing}
+        disabled={!flow.canClose}
+        onPress={flow.close}
+      />
+    </FormSheet>
+  );
+}
+
+function Verdict({ variance }: { variance: CashVariance }) {
+  const mayForce = useCan('POS_CLOSE_SESSION_FORCE');
+  const { title, hint, isBalanced } = variance;
+  const color = colors[variance.color];
+  return (
+    <>
+      <View
+        aria-live="polite"
+        style={[
+          styles.verdict,
+          { borderColor: withAlpha(color, 0.4), backgroundColor: withAlpha(color, 0.1) },
+        ]}
+      >
+        <Text style={[styles.title, { color }]}>{title}</Text>
+        <Text variant="caption" tone="muted">
+          {hint}
+        </Text>
+      </View>
+      {isBalanced || mayForce ? null : (
+        <Text variant="caption" style={styles.warning}>
+          Cerrar con diferencia requiere permiso de cierre forzado; puede que el servidor lo
+          rechace.
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  warning: { color: colors.warning },
+  expected: { gap: space.xs },
+  verdict: { gap: space.xs, padding: space.md, borderRadius: radius.md, borderWidth: 1 },
+  title: { fontWeight: font.weight.bold },
+});
