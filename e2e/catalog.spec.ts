@@ -71,7 +71,14 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await goTo('Productos');
   const [first, ...below] = [...demo.state.products.values()].map(({ name }) => name).slice(0, 31);
   await page.getByRole('button', { name: `${first} ` }).focus();
-  for (const _row of below) await page.keyboard.press('Tab');
+  for (const name of below) {
+    // A busy browser draws the next rows later than a test presses keys.
+    await page
+      .getByRole('button', { name: `${name} ` })
+      .first()
+      .waitFor({ state: 'attached' });
+    await page.keyboard.press('Tab');
+  }
   await expect(page.locator(':focus')).toContainText(below.at(-1) ?? '');
 
   // Somebody who goes through the list comes back to where they were.
