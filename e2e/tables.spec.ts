@@ -3,7 +3,7 @@ import { productId } from '#demo/seed/catalog';
 import { fillTheRoom } from '#demo/seed/evening';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { centerOf, expect, openScreen, press, storeSession, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
@@ -67,12 +67,11 @@ test('tables stay where they were put, however people leave the plan', async ({ 
   };
   const drag = async (code: string) => {
     const before = placeOf(code);
-    const box = await tableNamed(page, code).boundingBox();
-    if (!box) throw new Error(`Table ${code} is not on the plan.`);
-    await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
+    const [x, y] = await centerOf(tableNamed(page, code));
+    await page.mouse.move(x, y);
     await page.mouse.down();
     await page.clock.runFor(400);
-    await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2 + 40, { steps: 5 });
+    await page.mouse.move(x, y + 40, { steps: 5 });
     await page.mouse.up();
     return before;
   };
