@@ -33,9 +33,10 @@ function readInTurn(query: Query) {
     return;
   }
   const { dataUpdatedAt, errorUpdatedAt } = query.state;
-  const wait = Math.max(dataUpdatedAt, errorUpdatedAt) + plan.pause - Date.now();
-  if (wait > 0) {
-    plan.timer = setTimeout(() => readInTurn(query), wait);
+  const age = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
+  // Below zero, the device's clock was set back, by a second or by hours.
+  if (age >= 0 && age < plan.pause) {
+    plan.timer = setTimeout(() => readInTurn(query), plan.pause - age);
     return;
   }
   plans.delete(query);

@@ -158,3 +158,12 @@ it('the next page waits until the list has been read again', async () => {
   }
   clearInterval(events);
 });
+
+it("follows events after the device's clock was set back", async () => {
+  const { result } = await openBoard();
+  jest.setSystemTime(Date.now() - 3_600_000);
+  ticket = 2;
+  catchUp(queryClient, KEY);
+  await wait(1000);
+  expect([result.current.shown, readings]).toEqual([2, 2]);
+});

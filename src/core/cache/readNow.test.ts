@@ -37,3 +37,10 @@ it.each([
   expect((await other) ?? 'new').toBe('new');
   list.close();
 });
+
+it("answers what the server has after the device's clock was set back", async () => {
+  const { client, query, close } = await openList();
+  client.setQueryData(query.queryKey, (known) => known, { updatedAt: Date.now() + 60_000 });
+  expect(await readNow(client, query)).toBe('new');
+  close();
+});

@@ -11,12 +11,14 @@ export async function readNow<Result, Key extends QueryKey>(
   query: FetchQueryOptions<Result, Error, Result, Key>,
 ): Promise<Result> {
   const { queryKey } = query;
+  // After the device's clock was set back, what it holds is from the future, and would count as fresh.
+  const reading = { ...query, staleTime: Number.NEGATIVE_INFINITY, retry: false };
   // What is being read may be from a moment ago.
   await client.cancelQueries({ queryKey, exact: true });
   while (true) {
     const before = timesRead(client, queryKey);
     try {
-      const answer = await client.fetchQuery({ ...query, staleTime: 0, retry: false });
+      const answer = await client.fetchQuery(reading);
       if (timesRead(client, queryKey) > before) return answer;
     } catch (error) {
       if (!(error instanceof CancelledError) || !error.revert) throw error;

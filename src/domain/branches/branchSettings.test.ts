@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { branchKeys } from '@/core/cache/queryKeys';
+import { branchKeys, taxRateKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
@@ -66,6 +66,20 @@ it('a tax rate that was changed elsewhere is taken over', async () => {
   await waitFor(() => expect(useCurrentUserStore.getState().taxRate).toBe(10.5));
 });
 
+it('a session that keeps another rate than the list is renewed for it once', async () => {
+  const rate = [...shift.demo.state.taxRates.values()].find(({ isDefault }) => isDefault);
+  Object.assign(rate ?? {}, { percentage: '12' });
+  renderHook(useFollowBranch, { wrapper: shift.wrapper });
+  const renewals = () =>
+    shift.demo.switches.received.filter(({ path }) => path === 'auth/refresh').length;
+  const before = renewals();
+  await waitFor(() => expect(renewals()).toBe(before + 1));
+  for (let reading = 0; reading < 3; reading++) {
+    await act(() => queryClient.refetchQueries({ queryKey: taxRateKeys.all }));
+  }
+  expect(renewals()).toBe(before + 1);
+});
+
 it('people in a deleted branch hear of it, and of its return', async () => {
   renderHook(useFollowBranch, { wrapper: shift.wrapper });
   await waitFor(() =>
@@ -73,7 +87,8 @@ it('people in a deleted branch hear of it, and of its return', async () => {
   );
   const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
   const branch = shift.demo.state.branches.get(BRANCHES.center);
-  for (const deletedAt of [new Date().toISOString(), null]) {
+  const deletion = new Date().toISOString();
+  for (const deletedAt of [deletion, deletion, null]) {
     Object.assign(branch ?? {}, { deletedAt });
     await readAgain();
   }

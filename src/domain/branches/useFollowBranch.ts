@@ -54,9 +54,22 @@ export function useFollowBranch() {
 function takeTaxMode(branchId: string, taxMode: TaxMode) {
   const session = useCurrentUserStore.getState();
   const inForce = session.branchTaxModes[branchId] ?? session.taxMode;
-  if (taxMode !== inForce) void refreshAccessToken();
+  void askForSession(`mode of ${branchId}`, taxMode, inForce);
 }
 
 function takeTaxRate(percentage: number) {
-  if (percentage !== useCurrentUserStore.getState().taxRate) void refreshAccessToken();
+  const { user, taxRate } = useCurrentUserStore.getState();
+  void askForSession(`rate of ${user?.tenantId}`, percentage, taxRate);
+}
+
+/** What the session was last renewed for. */
+const renewedFor = new Map<string, unknown>();
+
+/** A session that differs from the settings for good must not be renewed with each reading, all day. */
+async function askForSession<Value>(name: string, wanted: Value, inForce: Value) {
+  if (wanted === inForce) renewedFor.delete(name);
+  else if (renewedFor.get(name) !== wanted) {
+    const { status } = await refreshAccessToken();
+    if (status === 'refreshed') renewedFor.set(name, wanted);
+  }
 }

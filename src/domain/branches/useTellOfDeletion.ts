@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
+import { dismissToast } from '@/ui';
 import { useBranchSettings } from './branchQueries';
 
 /**
@@ -14,20 +15,26 @@ export function useTellOfDeletion(branchId: string | null) {
   const { error, errorUpdatedAt, dataUpdatedAt } = useBranchSettings(branchId);
   const [deletedId, setDeletedId] = useState<string | null>(null);
   const isDeleted = extractErrorCode(error) === 'BRANCH_NOT_FOUND';
-  const isBack = deletedId === branchId && !error && dataUpdatedAt > errorUpdatedAt;
+  const isKnown = branchId !== null && deletedId === branchId;
+  const isBack = isKnown && !error && dataUpdatedAt > errorUpdatedAt;
 
   useEffect(() => {
-    if (!isDeleted || !errorUpdatedAt) return;
-    setDeletedId(branchId);
-    addToast(BRANCH_DELETED);
-  }, [isDeleted, branchId, errorUpdatedAt]);
+    if (isDeleted) setDeletedId(branchId);
+  }, [isDeleted, branchId]);
+
+  // Once for all the readings that fail by it, and until somebody has seen it.
+  useEffect(() => {
+    if (!isKnown) return;
+    const notice = addToast(BRANCH_DELETED);
+    return () => dismissToast(notice);
+  }, [isKnown]);
 
   useEffect(() => {
-    if (!isBack || !branchId) return;
+    if (!isBack) return;
     setDeletedId(null);
     addToast(BRANCH_RESTORED);
     void client.refetchQueries({ type: 'active', predicate: ({ state }) => state.error !== null });
-  }, [client, isBack, branchId]);
+  }, [client, isBack]);
 }
 
 const dedupeKey = 'branch-deleted';
@@ -36,7 +43,7 @@ const BRANCH_DELETED = {
   title: 'Eliminaron esta sucursal',
   description: 'No se puede vender en ella hasta que la restauren.',
   color: 'danger',
-  timeout: 15_000,
+  timeout: 0,
   action: { label: 'Elegir otra', onPress: () => void changeBranch(null) },
   dedupeKey,
 } as const;

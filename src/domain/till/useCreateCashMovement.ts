@@ -1,6 +1,7 @@
 import { type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { formatCLP, toDecimal } from '@/core/money/money';
@@ -37,10 +38,7 @@ const register = (client: QueryClient, sessionId: string, { dto, headers }: Regi
   addOnce<CashMovement, CashMovement>({
     target: `cash movement ${sessionId}`,
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    async list() {
-      const query = { ...cashMovementsQuery(sessionId), retry: false, staleTime: 0 };
-      return (await client.fetchQuery(query)).items;
-    },
+    list: async () => (await readNow(client, cashMovementsQuery(sessionId))).items,
     isLike: (movement) => isLike(movement, dto),
     send: () =>
       apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json<CashMovement>(),

@@ -20,7 +20,7 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
-import { askForUnheardPayment, RestInCart } from './earlierSale';
+import { askForUnheardPayment, RestInCart, whyPaidSaleWaits } from './earlierSale';
 import { isQueued } from './isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
 import { isPrepared, keptBenefits } from './orderSteps';
@@ -40,7 +40,6 @@ import {
 } from './saleProgress';
 import { findSeller } from './seller';
 import { sendRound } from './sendRound';
-import { paidAlready } from './tellThatPaid';
 
 export type CheckoutCallbacks = {
   onSale?: (orderId: string) => void;
@@ -217,7 +216,7 @@ export function createCheckout() {
       tableLabel: cart.tableLabel,
     });
     if (isOver(sale)) return finishOffline(press, soldFor(tender.amount));
-    if (sale.isPaid) return stop(paidAlready(sale));
+    if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
     if (tender.isGiftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }

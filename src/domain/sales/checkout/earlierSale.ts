@@ -10,6 +10,7 @@ import { isInQueue } from './isQueued';
 import { SaleProblem } from './SaleProblem';
 import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
 import { fetchSettled, lookForLateGiftCard, send } from './serverOrder';
+import { paidAlready } from './tellThatPaid';
 import type { SentCart } from './types';
 
 /*
@@ -67,11 +68,17 @@ const paidParts = (sales: readonly SaleProgress[]) =>
 
 /** No voucher tells the customer whether it has paid, and its money must not be lost to them. */
 export function refuseUnheardGiftCard(sale: SaleProgress) {
-  if (![sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) return;
-  throw new SaleProblem(
+  if ([sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) throw unheardGiftCard();
+}
+
+const unheardGiftCard = () =>
+  new SaleProblem(
     'Hubo un cobro con gift card sin respuesta, y sin conexión no se puede saber si entró. Cobrá de nuevo cuando vuelva la conexión.',
   );
-}
+
+/** What stands in the way of a paid sale without network: that people don't know, or a card's payment. */
+export const whyPaidSaleWaits = (sale: SaleProgress) =>
+  sale.isToldPaid ? unheardGiftCard() : paidAlready(sale);
 
 /** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
 export async function settleEarlierSale(sale: SaleProgress, order: CreatePosOrderDto) {

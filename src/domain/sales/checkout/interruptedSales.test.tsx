@@ -274,6 +274,26 @@ it('a gift card that is known to have paid ends the sale without network, too', 
   expect(await queued()).toEqual([]);
 });
 
+it('a paid sale whose gift card was not heard of waits for the network, and says so', async () => {
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  switches().add({ ...PAYMENT, lose: 'request' });
+  expect(await charge(checkout)).toBe(false);
+  const [order] = newOrders();
+  if (!order) throw new Error('no order');
+  payAsColleague(order, 'Efectivo', 15_800);
+  order.status = 'COMPLETED';
+  choose(checkout, 'Débito');
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/no recibas otro pago/);
+  setLine(false);
+  expect(await charge(checkout)).toBe(false);
+  expect(checkout.current.error).toMatch(/gift card sin respuesta/);
+  setLine(true);
+  expect(await charge(checkout)).toBe(true);
+  expect(sold()).toMatchObject([{ paid: '15800.00', payments: 1 }]);
+});
+
 it('a gift card that was charged for a paid order gets its money back', async () => {
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });

@@ -210,3 +210,29 @@ it('waits for a deleted branch as long as it takes to restore it', async () => {
   await flush();
   expect(await left()).toEqual([]);
 });
+
+it('sells lunch at the table where somebody had breakfast that is off the menu by now', async () => {
+  await sell('breakfast', 'table');
+  await sell('lunch', 'table');
+  refuse = (_, offlineId) =>
+    offlineId === 'breakfast'
+      ? new ApiError(409, { errorCode: 'PRODUCT_NOT_IN_ACTIVE_MENU' })
+      : null;
+  await flush();
+  expect(await left()).toEqual([['breakfast', 0, expect.stringContaining('fuera de la carta')]]);
+  await sell('dinner', 'table');
+  await flush();
+  expect((await left()).map(([id]) => id)).toEqual(['breakfast']);
+  expect(calls.filter((call) => call === 'breakfast')).toHaveLength(1);
+});
+
+it('still cancels what a cart was sent as before it changed once its deleted branch is back', async () => {
+  await store.change('A', (sale) => ({ ...sale, replaced: [{ id: 'earlier', orderId: '#0' }] }));
+  refuse = () => new ApiError(404, { errorCode: 'BRANCH_NOT_FOUND' });
+  await flush();
+  refuse = () => null;
+  calls = [];
+  time += 5 * 60 * SECOND;
+  await flush();
+  expect(calls).toEqual(['#0/cancel', ...stepsOf('A')]);
+});

@@ -10,7 +10,8 @@ import type { SyncStore } from './syncStore';
 const FIRST_PAUSE_MS = 5000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
-const LONGEST_PAUSE_MS = FIRST_PAUSE_MS * 2 ** MAX_RETRIES;
+/** For what may last all day, with many sales that wait for it. */
+const LONGEST_PAUSE_MS = 5 * 60_000;
 const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
 const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
 /** What passes without telling this device. */
@@ -80,6 +81,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       if (isOutage) return { isInVain, pauseMs };
       isInVain = false;
       if (!left || hasFailed(left)) open.delete(id);
+      else open.set(id, left);
     }
   }
   return { isInVain: false, pauseMs: 0 };
@@ -132,11 +134,15 @@ const byTurn = (a: QueuedSale, b: QueuedSale) =>
 /** The server seats one order at a table, so the next sale there follows when this one is paid. */
 function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused: Set<string>) {
   const tableId = sale.order?.tableId;
-  const first = tableId && [...open.values()].find(({ order }) => order?.tableId === tableId);
+  const isThere = (other: QueuedSale) => other.order?.tableId === tableId && !isPutOff(other);
+  const first = tableId && [...open.values()].find(isThere);
   if (!first || first.id === sale.id) return false;
   if (refused.has(first.id)) refused.add(sale.id);
   return true;
 }
+
+/** Its order is refused for now, perhaps until tomorrow's breakfast, and keeps no table until then. */
+const isPutOff = ({ orderId, error }: QueuedSale) => orderId === undefined && error !== null;
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {

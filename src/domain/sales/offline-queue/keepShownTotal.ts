@@ -38,7 +38,7 @@ export async function keepShownTotal(
     await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment);
     return { total: undefined };
   } catch (error) {
-    if (refusalOf(error).isOutage) throw error;
+    if (refusalOf(error).isUnjudged) throw error;
   }
   addToast({
     title: `${orderLabel(order)}: ${excess.isPositive() ? 'faltan' : 'sobran'} ${formatCLP(excess.abs())}`,

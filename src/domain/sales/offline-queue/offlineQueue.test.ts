@@ -23,6 +23,7 @@ import {
   sampleSale,
 } from '../../../../scripts/crash/sampleSales';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
+import { retryAllOfflineSales } from './offlineSalesList';
 import { getSyncStore } from './syncStore';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
@@ -363,7 +364,10 @@ describe('with the API set up', () => {
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
     });
 
-    it('once what it sold is on the menu again', async () => {
+    it.each([
+      ['by itself', () => jest.advanceTimersByTimeAsync(5 * 60_000)],
+      ['at once when somebody asks for it', retryAllOfflineSales],
+    ])('once what it sold is on the menu again, %s', async (_case, goOn) => {
       jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
       const { menus } = demo.state;
       const inForce = [...menus];
@@ -377,7 +381,7 @@ describe('with the API set up', () => {
       ]);
 
       for (const [id, menu] of inForce) menus.set(id, menu);
-      await jest.advanceTimersByTimeAsync(60_000);
+      await goOn();
       await passEnd();
       expect(findProblems(demo.state, [sale])).toEqual([]);
     });

@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { flushOffline } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
-import { FRESH, type QueuedSale } from './queuedSale';
+import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore } from './syncStore';
 
 const REFRESH_MS = 4000;
@@ -35,15 +35,22 @@ export async function refreshOfflineSales(): Promise<void> {
   for (const listener of listeners) listener();
 }
 
-/** Sends what is due. Failed sales wait for a retry of their own. */
+/** Sends also what waits for its turn. Failed sales have a retry of their own. */
 export async function retryAllOfflineSales() {
-  await flushOffline();
-  await refreshOfflineSales();
+  const store = getSyncStore();
+  const waiting = (await store.all()).filter((sale) => sale.nextRetryAt && !hasFailed(sale));
+  for (const { id } of waiting) await store.change(id, (sale) => ({ ...sale, nextRetryAt: null }));
+  await send();
 }
 
 export async function retryOfflineSale({ key }: OfflineSale) {
   await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
-  await retryAllOfflineSales();
+  await send();
+}
+
+async function send() {
+  await flushOffline();
+  await refreshOfflineSales();
 }
 
 /**

@@ -21,11 +21,14 @@ export function refusalOf(error: unknown) {
     error instanceof RateLimitError ? 429 : (failed.status ?? failed.response?.status ?? null);
   const code = extractErrorCode(error);
   const conflict = status === 409 ? code : undefined;
+  const isOutage = status === null || OUTAGES.includes(status);
   return {
     /** Null when no answer came. */
     status,
     /** Nothing else would fare better now, and it isn't the sale's fault. */
-    isOutage: status === null || OUTAGES.includes(status),
+    isOutage,
+    /** It tells nothing about the order. With a deleted branch, that may come back. */
+    isUnjudged: isOutage || code === 'BRANCH_NOT_FOUND',
     /** How long the server wants to be left alone. */
     pauseMs: (failed.retryAfter ?? 0) * 1000,
     code,

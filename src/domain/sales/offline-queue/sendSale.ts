@@ -89,14 +89,14 @@ async function cancelReplaced(
   const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
   const path = `pos-orders/${knownId}`;
   await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
-    if (refusalOf(error).isOutage) throw error;
+    if (refusalOf(error).isUnjudged) throw error;
     tellIfPaid((await request(path, 'GET')) as PosOrder);
   });
 }
 
 /** There is none, or it was closed already. */
 function passIfRefused(error: unknown) {
-  if (refusalOf(error).isOutage) throw error;
+  if (refusalOf(error).isUnjudged) throw error;
 }
 
 /** The cashier could not know that without network, and has charged its dishes once more. */

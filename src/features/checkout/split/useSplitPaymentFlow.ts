@@ -3,7 +3,7 @@ import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { goesToQueue } from '@/domain/sales/checkout/createCheckout';
-import { askForUnheardPayment } from '@/domain/sales/checkout/earlierSale';
+import { askForUnheardPayment, whyPaidSaleWaits } from '@/domain/sales/checkout/earlierSale';
 import { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
 import { isPrepared } from '@/domain/sales/checkout/orderSteps';
 import { isSameSum, OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
@@ -11,7 +11,6 @@ import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { printCart } from '@/domain/sales/checkout/printCart';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, isOver } from '@/domain/sales/checkout/saleProgress';
-import { paidAlready } from '@/domain/sales/checkout/tellThatPaid';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
@@ -107,7 +106,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       tableLabel: cart.tableLabel,
     };
     if (isOver(sale)) return finishOffline(sold);
-    if (sale.isPaid) return checkout.stop(paidAlready(sale));
+    if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
     if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }

@@ -7,6 +7,7 @@ import type { PosSession } from '@/domain/till/types';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
+import { UnsentSalesWarning } from './components/UnsentSalesWarning';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
 type CloseSessionProps = {
@@ -28,6 +29,7 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
         </Text>
       ) : null}
       <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+      <UnsentSalesWarning sessionId={session.id} />
       {flow.isBlind ? (
         <Callout
           title="Conteo a ciegas"
