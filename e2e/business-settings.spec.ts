@@ -1,18 +1,20 @@
-import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
-import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
-
-async function openAsOwner(page: Page, demo: Demo, path: string) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
-}
+import {
+  expect,
+  loseAnswer,
+  openAs,
+  openScreen,
+  openSheet,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 
 test('an unfinished branch waits for its owner, and a deleted one comes back', async ({
   page,
   demo,
 }) => {
-  await openAsOwner(page, demo, '/settings');
+  await openAs(page, demo, '/settings');
   await page.getByRole('button', { name: 'Sucursales', exact: true }).last().click();
   await expect(page.getByText('2 sucursales')).toBeVisible();
 
@@ -31,11 +33,11 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
 
   await press(page, 'Cerrar');
   await expect(page).not.toHaveURL(/onboarding/);
-  await openAsOwner(page, demo, '/settings/branches');
+  await openAs(page, demo, '/settings/branches');
   await press(page, 'Seguir configurando');
   await expect(page).toHaveURL(new RegExp(`onboarding/branch-setup\\?branchId=${made[0]?.id}`));
 
-  await openAsOwner(page, demo, '/settings/branches');
+  await openAs(page, demo, '/settings/branches');
   await page.getByRole('button', { name: 'Boldo Centro, abierta' }).click();
   await press(page, 'Eliminar sucursal');
   await press(page, 'Eliminar');
@@ -50,7 +52,7 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
 });
 
 test('whoever saves undoes nothing that a colleague has changed', async ({ page, demo }) => {
-  await openAsOwner(page, demo, '/settings/branches');
+  await openAs(page, demo, '/settings/branches');
   const center = page.getByRole('button', { name: 'Boldo Centro, abierta' });
   await expect(center).toBeVisible();
   const branch = demo.state.branches.get(BRANCHES.center);
@@ -63,7 +65,7 @@ test('whoever saves undoes nothing that a colleague has changed', async ({ page,
   await expect(page.getByRole('button', { name: 'Boldo Centro, cerrada' })).toBeVisible();
   expect(branch).toMatchObject({ isOpen: false, phone: '+56 2 2999 0000', code: null });
 
-  await openAsOwner(page, demo, '/settings/general');
+  await openAs(page, demo, '/settings/general');
   const header = page.getByLabel('Encabezado del recibo');
   const save = page.getByRole('button', { name: 'Guardar cambios' });
   await header.fill('  ');
@@ -86,7 +88,7 @@ test('whoever saves undoes nothing that a colleague has changed', async ({ page,
 });
 
 test('a new key is shown once, and the log tells who changed it', async ({ page, demo }) => {
-  await openAsOwner(page, demo, '/settings/integrations');
+  await openAs(page, demo, '/settings/integrations');
   await press(page, 'Rotar Sistema contable');
   await press(page, 'Rotar');
   const key = openSheet(page).getByText(/^kv_live_sk_\w{32}$/);
@@ -101,7 +103,7 @@ test('a new key is shown once, and the log tells who changed it', async ({ page,
   Object.assign(latest ?? {}, {
     metadata: { body: { posPin: '2468', reason: 'Cambio de turno' } },
   });
-  await openAsOwner(page, demo, '/settings/audit');
+  await openAs(page, demo, '/settings/audit');
   await expect(page.getByText('33 eventos')).toBeVisible();
   await press(page, 'Siguiente');
   await expect(page.getByText('Página 2 de 2')).toBeVisible();

@@ -116,6 +116,12 @@ export async function openScreen(page: Page, path: string) {
   await closeMenu(page);
 }
 
+/** Signed in as somebody, by default the owner. */
+export async function openAs(page: Page, demo: Demo, path: string, email = 'duena@boldo.test') {
+  await storeSession(page, demo, email);
+  await openScreen(page, path);
+}
+
 /** What is on its way out of sight still has buttons, but takes no presses. */
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();

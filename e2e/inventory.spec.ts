@@ -4,21 +4,7 @@ import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
-
-const open = async (page: Page, demo: Demo, path: string) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
-};
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
@@ -32,7 +18,7 @@ test('flour arrives, is wasted, sold and counted, and the stock is right to the 
   page,
   demo,
 }) => {
-  await open(page, demo, '/inventory');
+  await openAs(page, demo, '/inventory');
   await expect(
     page.getByRole('button', { name: /^Valor del stock .* Ver qué reponer/ }),
   ).toBeVisible();
@@ -79,7 +65,7 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   page,
   demo,
 }) => {
-  await open(page, demo, '/inventory/receive');
+  await openAs(page, demo, '/inventory/receive');
   const find = async (name: string) => {
     await page.getByLabel('Buscar ingrediente').fill(name);
     await page.getByRole('button', { name: new RegExp(`^${name}, `) }).click();
@@ -98,7 +84,7 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
   expect(stockOf(demo, 'Café en grano')).toBe('24500');
 
-  await open(page, demo, '/inventory/adjustments');
+  await openAs(page, demo, '/inventory/adjustments');
   await find('Torta tres leches');
   await press(page, '− Restar');
   await openSheet(page).getByLabel('Cuánto restar (unidad)').pressSequentially('0,5');
@@ -110,7 +96,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   page,
   demo,
 }) => {
-  await open(page, demo, '/inventory/stock');
+  await openAs(page, demo, '/inventory/stock');
   await press(page, 'Nuevo ingrediente');
   await goOn(page);
   await expect(page.getByRole('alert')).toHaveText('Requerido');
@@ -169,7 +155,7 @@ test('what runs low is found among all items, also where a list has several page
     const id = `spice-${number}`;
     demo.state.inventoryItems.set(id, { ...model, id, name: `Especia ${number}` });
   }
-  await open(page, demo, '/inventory/stock');
+  await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText(/^100 de 160 ítems/)).toBeVisible();
   await press(page, 'Bajo mínimo: 3');
   await expect(page.getByRole('button', { name: 'Machas, 0 unidad, Sin stock' })).toBeVisible();
@@ -185,7 +171,7 @@ test('where each branch counts for itself, goods are sent from one to the other'
   countByBranch(demo.state, RESTAURANT);
   const at = (branchId: string) =>
     [...demo.state.branchStock.values()].find((row) => row.branchId === branchId)?.quantityOnHand;
-  await open(page, demo, '/inventory/transfers');
+  await openAs(page, demo, '/inventory/transfers');
   await page.getByText('24', { exact: true }).first().click();
   await press(page, 'Transferir');
   await expect(page.getByRole('alert')).toHaveText('Elegí la sucursal destino.');
@@ -205,9 +191,9 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await expect(page.getByText('Transferencia realizada')).toBeVisible();
   expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['18.5', '29.5']);
 
-  await open(page, demo, '/inventory/stock');
+  await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText('Existencias de esta sucursal')).toBeVisible();
   await expect(page.getByText('18,5')).toBeVisible();
-  await open(page, demo, `/inventory/movements?item=${itemId('Harina')}`);
+  await openAs(page, demo, `/inventory/movements?item=${itemId('Harina')}`);
   await expect(page.getByText('el historial vive en cada ajuste de stock')).toBeVisible();
 });

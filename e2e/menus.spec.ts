@@ -3,7 +3,7 @@ import { amountPaid } from '#demo/flows/pricing';
 import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 /** A Thursday. The day after is a holiday. */
 const TODAY = '2026-09-17';
@@ -12,11 +12,6 @@ const HOLIDAY = '2026-09-18';
 const BEERS = ['Schop 500 cc', 'Cerveza artesanal'];
 
 const at = (date: string, time: string) => new Date(`${date}T${time}-03:00`);
-
-async function open(page: Page, demo: Demo, path: string, email = 'duena@boldo.test') {
-  await storeSession(page, demo, email);
-  await openScreen(page, path);
-}
 
 /** People need longer for a step: a tap right after the last one counts as its second half. */
 const takeTime = (page: Page) => page.clock.runFor(500);
@@ -75,7 +70,7 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
   demo.clock.set(at(TODAY, '11:40'));
   await page.clock.install({ time: at(TODAY, '11:40') });
   Object.assign(demo.state.menus.get(menuId('Carta')) ?? {}, { schedules: [] });
-  await open(page, demo, '/catalog/menus');
+  await openAs(page, demo, '/catalog/menus');
   await expect(page.getByText('Catálogo completo').first()).toBeVisible();
 
   // One of its days is stored, and nobody hears of it.
@@ -113,7 +108,7 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
   await expect(plan).toContainText('Once · 12:00–16:00');
   await expect(plan).toContainText('Publicado');
 
-  await open(page, demo, '/pos', 'caja@boldo.test');
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
   await expect(sells(page, 'Barros Luco')).toBeVisible();
   await waitUntil(page, demo, at(TODAY, '12:00:10'));
   await expect(page.getByRole('button', { name: 'Almuerzo', pressed: true })).toBeVisible();
@@ -131,7 +126,7 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
   await expect(openSheet(page)).toHaveAccessibleName('Barros Luco');
 
   await waitUntil(page, demo, at(HOLIDAY, '12:10'));
-  await open(page, demo, '/pos', 'caja@boldo.test');
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
   await expect(page.getByRole('button', { name: 'Once', pressed: true })).toBeVisible();
   await expect(sells(page, 'Cazuela de vacuno')).toHaveCount(0);
 });
@@ -170,7 +165,7 @@ test('beers are two for one from six o’clock, with a coupon that ends with the
     schedules: card?.schedules.map((slot) => ({ ...slot, endMinute: 18 * 60 })),
     products: card?.products.filter((entry) => !beers.includes(entry.productId)),
   });
-  await open(page, demo, '/catalog/menus');
+  await openAs(page, demo, '/catalog/menus');
   await createMenu(page, {
     name: 'Noche',
     products: BEERS,
@@ -221,7 +216,7 @@ test('beers are two for one from six o’clock, with a coupon that ends with the
   await press(page, 'Guardar cambios');
   await expect(openSheet(page)).toHaveCount(0);
 
-  await open(page, demo, '/pos', 'caja@boldo.test');
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
   await chooseAllMenus(page);
   await press(page, 'Cervezas y copas');
   await sells(page, 'Schop 500 cc').click();
@@ -236,7 +231,7 @@ test('beers are two for one from six o’clock, with a coupon that ends with the
   expect(sale && amountPaid(sale).toNumber()).toBe(4500);
 
   await waitUntil(page, demo, at(HOLIDAY, '18:10'));
-  await open(page, demo, '/pos', 'caja@boldo.test');
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
   await chargeBeers(page, 'salud');
   await expect(openSheet(page).getByText('El cupón venció.')).toBeVisible();
   await expect(openSheet(page).getByRole('button', { name: 'Cobrar · $8.400' })).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { categoryId, productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openAs, press, test } from './fixtures';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -18,13 +18,8 @@ const WRITES = [
 ];
 
 const startProduct = async (page: Page, demo: Demo, name: string) => {
-  await open(page, demo, '/catalog/new');
+  await openAs(page, demo, '/catalog/new');
   await page.getByLabel('Nombre*').fill(name);
-};
-
-const open = async (page: Page, demo: Demo, path: string) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
 };
 
 /** Answers what the second step asks, and leaves the third one as it is. */
@@ -128,15 +123,15 @@ test('a section is changed and nothing else; a deleted product comes back', asyn
     demo.switches.received
       .filter(({ method, path }) => method !== 'GET' && path.startsWith('products'))
       .map(({ body }) => body);
-  await open(page, demo, `/catalog/${id}/edit?section=availability`);
+  await openAs(page, demo, `/catalog/${id}/edit?section=availability`);
   await expect(page.getByLabel('Depósito de envase (retornable)')).toHaveValue('1.500');
 
-  await open(page, demo, `/catalog/${id}/edit`);
+  await openAs(page, demo, `/catalog/${id}/edit`);
   await page.getByLabel('Nombre*').fill('Bebida en lata 350 cc');
   await press(page, 'Guardar cambios');
   await expect.poll(writes).toEqual([{ name: 'Bebida en lata 350 cc' }]);
 
-  await open(page, demo, `/catalog/${id}/edit`);
+  await openAs(page, demo, `/catalog/${id}/edit`);
   demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 2 });
   await expect(async () => {
     await press(page, 'Eliminar producto');

@@ -2,14 +2,9 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
-
-const open = async (page: Page, demo: Demo, path: string) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
-};
 
 const variantsOf = ({ state }: Demo, id: string) =>
   [...state.variants.values()].filter((variant) => variant.productId === id);
@@ -21,7 +16,7 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
   const id = productId('Cappuccino');
   Object.assign(demo.state.products.get(id) ?? {}, { name: LONG_NAME });
   for (const variant of variantsOf(demo, id)) demo.state.variants.delete(variant.id);
-  await open(page, demo, `/catalog/${id}/variants`);
+  await openAs(page, demo, `/catalog/${id}/variants`);
   await expect(page.getByText('Este producto todavía no tiene variantes.')).toBeVisible();
 
   const describeSize = async (name: string, price: string, barcode: string) => {
@@ -111,7 +106,7 @@ test('a combo with a choice is put together with the keyboard alone', async ({ p
   bundleItems.clear();
   bundleItemGroups.clear();
   for (const variant of variantsOf(demo, id)) demo.state.variants.delete(variant.id);
-  await open(page, demo, `/catalog/${id}/bundle`);
+  await openAs(page, demo, `/catalog/${id}/bundle`);
 
   await tabTo(page, 'Precio');
   await page.keyboard.type('8900');
@@ -157,7 +152,7 @@ test('whoever goes back from a combo has its price saved, or hears that it is no
   const price = () => variantsOf(demo, id)[0]?.price;
   const goBack = () => press(page, 'Atrás o menú');
   const openCombo = () => page.getByRole('button', { name: /^Configurar el combo/ }).click();
-  await open(page, demo, `/catalog/${id}`);
+  await openAs(page, demo, `/catalog/${id}`);
   await openCombo();
   await page.getByLabel('Precio', { exact: true }).fill('8.900');
   await goBack();
@@ -175,7 +170,7 @@ test('whoever goes back from a combo has its price saved, or hears that it is no
 });
 
 test('a price typed while the device is busy arrives whole', async ({ page, demo }) => {
-  await open(page, demo, `/catalog/${productId('Colación')}/bundle`);
+  await openAs(page, demo, `/catalog/${productId('Colación')}/bundle`);
   const price = page.getByLabel('Precio', { exact: true });
   await price.click();
   await page.keyboard.press('Shift+Tab');

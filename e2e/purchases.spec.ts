@@ -6,6 +6,7 @@ import type { Demo } from '#demo/startDemo';
 import {
   expect,
   loseAnswer,
+  openAs,
   openScreen,
   openSheet,
   press,
@@ -14,11 +15,6 @@ import {
   test,
 } from './fixtures';
 import { sell } from './sell';
-
-const open = async (page: Page, demo: Demo, path: string) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
-};
 
 const flourOf = ({ state }: Demo) => state.inventoryItems.get(itemId('Harina'))?.quantityOnHand;
 
@@ -44,7 +40,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
 }) => {
   // The chat opens in a window of its own.
   await context.route('https://wa.me/**', (route) => route.fulfill({ body: 'chat' }));
-  await open(page, demo, '/inventory/suppliers');
+  await openAs(page, demo, '/inventory/suppliers');
   await press(page, 'Nuevo proveedor');
   await openSheet(page).getByLabel('Nombre*').fill('Molino San Cristóbal');
   await openSheet(page).getByLabel('Email').fill('molino');
@@ -62,7 +58,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await press(page, 'Guardar cambios');
   await expect(page.getByText('Rosa Bustamante')).toHaveCount(0);
 
-  await open(page, demo, '/inventory/purchase-orders');
+  await openAs(page, demo, '/inventory/purchase-orders');
   await orderFlour(page, 'Molino San Cristóbal', '10,25');
   await loseAnswer(page, '**/api/purchase-orders');
   await orderFlour(page, 'Distribuidora Los Andes', '25,5');
@@ -114,7 +110,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await expect(page.getByRole('button', { name: /mercadería|Anular/ })).toHaveCount(0);
   expect(flourOf(demo)).toBe('110.25');
 
-  await open(page, demo, '/inventory/production');
+  await openAs(page, demo, '/inventory/production');
   await page.getByRole('button', { name: /^Torta tres leches, / }).click();
   await press(page, 'Ejecutar producción');
   await expect(page.getByText('-0,4', { exact: true })).toBeVisible();
@@ -124,7 +120,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await charge();
   expect(flourOf(demo)).toBe('109.49');
 
-  await open(page, demo, '/inventory/stock');
+  await openAs(page, demo, '/inventory/stock');
   await press(page, 'Harina, 109,49 kg');
   await press(page, 'Ajustar stock');
   await press(page, 'Conteo real');
@@ -138,14 +134,14 @@ test('what runs low becomes one order for each supplier, which somebody else app
   page,
   demo,
 }) => {
-  await open(page, demo, '/inventory/purchase-orders');
+  await openAs(page, demo, '/inventory/purchase-orders');
   const approval = page.getByRole('switch', { name: /requieren aprobación/ });
   await approval.click();
   await expect(approval).toBeChecked();
   await expect(page.getByText('Las órdenes nuevas requieren aprobación').last()).toBeVisible();
 
   Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, { quantityOnHand: '14.9' });
-  await open(page, demo, '/inventory/restock');
+  await openAs(page, demo, '/inventory/restock');
   await expect(page.getByText('1 sin proveedor')).toBeVisible();
   // Both kinds of fish are on their way. The flour is not.
   await expect(page.getByText('Ya pedido en OC-0002')).toHaveCount(2);

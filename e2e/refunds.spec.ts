@@ -1,19 +1,12 @@
-import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
-import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, openAs, openSheet, press, test } from './fixtures';
 import { sell } from './sell';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
-
-async function openPage(page: Page, demo: Demo, path: string) {
-  await storeSession(page, demo, 'encargada@boldo.test');
-  await openScreen(page, path);
-}
 
 test('part of a lunch goes back in cash, once, and the till expects less', async ({
   page,
@@ -23,7 +16,7 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     requireRefundEvidence: true,
   });
-  await openPage(page, demo, '/pos-refunds');
+  await openAs(page, demo, '/pos-refunds', 'encargada@boldo.test');
   await press(page, '#1, Reembolsable');
   const sheet = openSheet(page);
   const submit = sheet.getByRole('button', { name: 'Procesar reembolso' });
@@ -48,6 +41,6 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
     evidenceUrls: [expect.stringContaining('/media/files/')],
   });
 
-  await openPage(page, demo, '/pos-session');
+  await openAs(page, demo, '/pos-session', 'encargada@boldo.test');
   await expect(page.getByText('$57.000', { exact: true })).toBeVisible();
 });

@@ -1,21 +1,6 @@
-import type { Page } from '@playwright/test';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import type { Demo } from '#demo/startDemo';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
-
-async function openAsOwner(page: Page, demo: Demo, path: string) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, path);
-}
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 function websiteOf(demo: Demo) {
   const website = demo.state.websites.get(RESTAURANT);
@@ -31,7 +16,7 @@ test('two people edit the website, publish it and connect a domain at the third 
   const site = websiteOf(demo);
   const unpublished = { status: 'DRAFT', domainOrSubdomain: null, primaryColor: null } as const;
   Object.assign(site, unpublished);
-  await openAsOwner(page, demo, '/online/website');
+  await openAs(page, demo, '/online/website');
   const publish = page.getByRole('button', { name: 'Habilitar web' });
   await expect(page.getByText('Elige tu dirección pública')).toBeVisible();
   await expect(publish).toBeDisabled();
@@ -98,7 +83,7 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
   demo,
 }) => {
   const site = websiteOf(demo);
-  await openAsOwner(page, demo, '/online/website');
+  await openAs(page, demo, '/online/website');
   await press(page, 'Ver vista previa de Bistró');
   await press(page, 'Previsualizar plantilla Aura');
   await press(page, 'Usar plantilla Aura');
@@ -131,7 +116,7 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
   await expect.poll(() => site.presetId).toBe(null);
   expect(site).toMatchObject({ showPrices: false, primaryColor: '#1D3F8F' });
 
-  await openAsOwner(page, demo, '/online/store');
+  await openAs(page, demo, '/online/store');
   await press(page, 'Elegir Fondo: #FFFDF7');
   await openSheet(page).getByLabel('Código HEX').last().fill('#1b2333');
   await press(page, 'Aplicar color');
@@ -145,7 +130,7 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
     menuBannerText: null,
   });
 
-  await openAsOwner(page, demo, '/online/followers');
+  await openAs(page, demo, '/online/followers');
   await expect(page.getByText('oficina@aliwen.test')).toBeVisible();
   await expect(page.getByText('Cliente', { exact: true })).toBeVisible();
   await press(page, 'Siguen el negocio');
