@@ -35,6 +35,7 @@ export { showDialog } from './dialog/showDialog';
 export { useKeyboardHeight } from './keyboard/useKeyboardHeight';
 export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
 export { sheetOnDemand } from './late/sheetOnDemand';
+export { FieldPair } from './layout/FieldPair';
 export { MoneyTextField } from './money/MoneyTextField';
 export { QuantityField } from './money/QuantityField';
 export { PressableScale } from './motion/PressableScale';

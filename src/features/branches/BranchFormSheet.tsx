@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { Branch } from '@/domain/branches/types';
-import { ChipGroup, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
+import { ChipGroup, FieldPair, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { PublicAddressNote } from './components/PublicAddressNote';
 import { useBranchForm } from './useBranchForm';
@@ -40,24 +40,20 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
         value={fields.address}
         onChangeText={(address) => change({ address })}
       />
-      <View style={styles.pair}>
-        <View style={styles.half}>
-          <TextField
-            label="Ciudad"
-            placeholder="Opcional"
-            value={fields.city}
-            onChangeText={(city) => change({ city })}
-          />
-        </View>
-        <View style={styles.half}>
-          <TextField
-            label="Región"
-            placeholder="Opcional"
-            value={fields.region}
-            onChangeText={(region) => change({ region })}
-          />
-        </View>
-      </View>
+      <FieldPair>
+        <TextField
+          label="Ciudad"
+          placeholder="Opcional"
+          value={fields.city}
+          onChangeText={(city) => change({ city })}
+        />
+        <TextField
+          label="Región"
+          placeholder="Opcional"
+          value={fields.region}
+          onChangeText={(region) => change({ region })}
+        />
+      </FieldPair>
       <ChipGroup
         label="País"
         value={fields.country}
@@ -134,8 +130,6 @@ const DELETION = {
 };
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
   address: { gap: space.xs },
   warning: { color: colors.warning },
 });

@@ -1,9 +1,9 @@
 import Clock from 'lucide-react-native/icons/clock';
 import MapPin from 'lucide-react-native/icons/map-pin';
-import { StyleSheet, View } from 'react-native';
 import { TIMEZONE_OPTIONS } from '@/domain/branches/timeZones';
 import { BareFormPage } from '@/shell/pages/BareFormPage';
 import {
+  FieldPair,
   FormCollapsible,
   FormFooter,
   FormSection,
@@ -12,7 +12,6 @@ import {
   Text,
   TextField,
 } from '@/ui';
-import { space } from '@/ui/tokens';
 import { useCreateBranchForm } from './useCreateBranchForm';
 
 export function CreateBranchPage() {
@@ -50,25 +49,21 @@ export function CreateBranchPage() {
           value={fields.address}
           onChangeText={(address) => change({ address })}
         />
-        <View style={styles.pair}>
-          <View style={styles.half}>
-            <TextField
-              label="Ciudad"
-              placeholder="Opcional"
-              value={fields.city}
-              onChangeText={(city) => change({ city })}
-            />
-          </View>
-          <View style={styles.half}>
-            <TextField
-              label="Teléfono"
-              placeholder="Opcional"
-              keyboardType="phone-pad"
-              value={fields.phone}
-              onChangeText={(phone) => change({ phone })}
-            />
-          </View>
-        </View>
+        <FieldPair>
+          <TextField
+            label="Ciudad"
+            placeholder="Opcional"
+            value={fields.city}
+            onChangeText={(city) => change({ city })}
+          />
+          <TextField
+            label="Teléfono"
+            placeholder="Opcional"
+            keyboardType="phone-pad"
+            value={fields.phone}
+            onChangeText={(phone) => change({ phone })}
+          />
+        </FieldPair>
       </FormSection>
       <FormCollapsible icon={Clock} title="Zona horaria">
         <Select
@@ -81,8 +76,3 @@ export function CreateBranchPage() {
     </BareFormPage>
   );
 }
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
-});

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useAppColor } from '../appColor';
 import type { Icon } from '../icon';
 import { Faded } from '../motion/Faded';
-import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
-import { colors, font, radius, space } from '../tokens';
+import { colors, font, space } from '../tokens';
+import { ChoiceCard } from './ChoiceCard';
 
 type Choice<Value extends string> = {
   value: Value;
@@ -40,7 +40,7 @@ export function ChoiceGroup<Value extends string>({
         </Text>
       ) : null}
       {options.map((option) => (
-        <ChoiceCard
+        <ChoiceRow
           key={option.value}
           label={option.label}
           hint={option.hint}
@@ -55,7 +55,7 @@ export function ChoiceGroup<Value extends string>({
   );
 }
 
-type ChoiceCardProps = {
+type ChoiceRowProps = {
   label: string;
   hint?: string;
   icon?: Icon;
@@ -65,7 +65,7 @@ type ChoiceCardProps = {
   onPress: () => void;
 };
 
-function ChoiceCard({
+function ChoiceRow({
   label,
   hint,
   icon: Glyph,
@@ -73,22 +73,15 @@ function ChoiceCard({
   isChecked,
   disabled,
   onPress,
-}: ChoiceCardProps) {
+}: ChoiceRowProps) {
   const appColor = useAppColor();
   return (
-    <Pressable
-      role="radio"
-      aria-label={accessibilityLabel}
-      accessibilityHint={hint}
-      aria-checked={isChecked}
-      aria-disabled={disabled}
+    <ChoiceCard
+      label={accessibilityLabel}
+      hint={hint}
+      isChecked={isChecked}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.card,
-        isChecked && { borderColor: appColor, backgroundColor: `${appColor}14` },
-        pressed && styles.pressed,
-      ]}
     >
       {Glyph ? <Glyph size={20} color={isChecked ? appColor : colors.textMuted} /> : null}
       <View style={styles.texts}>
@@ -100,26 +93,13 @@ function ChoiceCard({
         ) : null}
       </View>
       {isChecked ? <Check size={20} color={appColor} /> : null}
-    </Pressable>
+    </ChoiceCard>
   );
 }
 
 const styles = StyleSheet.create({
   group: { gap: space.sm },
   label: { marginLeft: 2 },
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    minHeight: 56,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
   texts: { flex: 1, gap: 2 },
   checkedLabel: { fontWeight: font.weight.medium },
-  pressed: { opacity: 0.8 },
 });

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { Button, FailureNote, FormSheet, Text, useAppColor } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius, space } from '@/ui/tokens';
+import { Button, FailureNote, FormSheet, Text } from '@/ui';
+import { ChoiceCard } from '@/ui/select/ChoiceCard';
+import { font, space } from '@/ui/tokens';
 import { useAssignDelivery, useCouriers, useReassignDelivery } from './courierQueries';
 import { showDeliveryFailure } from './showDeliveryFailure';
 import type { Courier } from './types';
@@ -117,25 +117,17 @@ function CourierChoice({ value, onChange }: CourierChoiceProps) {
 type CourierPickProps = { courier: Courier; isChosen: boolean; onPress: () => void };
 
 function CourierPick({ courier, isChosen, onPress }: CourierPickProps) {
-  const appColor = useAppColor();
   const { name, email, vehicleType, status } = courier;
   const isFree = isAvailable(status);
   const statusLabel = STATUS_LABELS[status] ?? status;
   const title = name || email || 'Repartidor';
   return (
-    <Pressable
-      role="radio"
-      aria-label={`${title}, ${statusLabel}`}
-      aria-checked={isChosen}
-      aria-disabled={!isFree}
+    <ChoiceCard
+      label={`${title}, ${statusLabel}`}
+      isChecked={isChosen}
       disabled={!isFree}
+      style={!isFree && styles.taken}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.courier,
-        isChosen && { borderColor: appColor, backgroundColor: `${appColor}14` },
-        pressed && styles.pressed,
-        !isFree && styles.taken,
-      ]}
     >
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
@@ -150,26 +142,13 @@ function CourierPick({ courier, isChosen, onPress }: CourierPickProps) {
       <Text variant="caption" tone={isFree ? 'success' : 'faint'}>
         {statusLabel}
       </Text>
-    </Pressable>
+    </ChoiceCard>
   );
 }
 
 const styles = StyleSheet.create({
   couriers: { gap: space.sm },
-  courier: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    minHeight: 56,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
   texts: { flex: 1, gap: 2 },
   name: { fontWeight: font.weight.medium },
-  pressed: { opacity: 0.8 },
   taken: { opacity: 0.5 },
 });

@@ -1,6 +1,4 @@
-import { StyleSheet, View } from 'react-native';
-import { TextField } from '@/ui';
-import { space } from '@/ui/tokens';
+import { FieldPair, TextField } from '@/ui';
 
 type TimePairProps = {
   /** "HH:MM", as `end`. */
@@ -19,7 +17,7 @@ export const TimePair = ({
   onChangeStart,
   onChangeEnd,
 }: TimePairProps) => (
-  <View style={styles.pair}>
+  <FieldPair>
     <TimeField
       label="Inicio"
       placeholder={placeholders[0]}
@@ -27,7 +25,7 @@ export const TimePair = ({
       onChangeText={onChangeStart}
     />
     <TimeField label="Fin" placeholder={placeholders[1]} value={end} onChangeText={onChangeEnd} />
-  </View>
+  </FieldPair>
 );
 
 type TimeFieldProps = {
@@ -38,12 +36,5 @@ type TimeFieldProps = {
 };
 
 const TimeField = (field: TimeFieldProps) => (
-  <View style={styles.time}>
-    <TextField {...field} keyboardType="numbers-and-punctuation" />
-  </View>
+  <TextField {...field} keyboardType="numbers-and-punctuation" />
 );
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  time: { flex: 1, minWidth: 0 },
-});

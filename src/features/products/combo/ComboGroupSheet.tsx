@@ -1,11 +1,9 @@
 import ListChecks from 'lucide-react-native/icons/list-checks';
 import MousePointerClick from 'lucide-react-native/icons/mouse-pointer-click';
-import { StyleSheet, View } from 'react-native';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { BundleItemGroup } from '@/domain/catalog/products/types';
-import { FormSection, TextField } from '@/ui';
-import { space } from '@/ui/tokens';
+import { FieldPair, FormSection, TextField } from '@/ui';
 import { useComboGroupForm } from './useComboGroupForm';
 
 type ComboGroupSheetProps = {
@@ -40,7 +38,7 @@ export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetPr
           onChangeText={(name) => change({ name })}
           onSubmitEditing={form.submit}
         />
-        <View style={styles.pair}>
+        <FieldPair>
           <CountField
             label="Mínimo"
             value={fields.minSelect}
@@ -53,7 +51,7 @@ export function ComboGroupSheet({ productId, group, onClose }: ComboGroupSheetPr
             onChange={(maxSelect) => change({ maxSelect })}
             onSubmit={form.submit}
           />
-        </View>
+        </FieldPair>
       </FormSection>
     </CatalogFormSheet>
   );
@@ -67,17 +65,15 @@ type CountFieldProps = {
 };
 
 const CountField = ({ label, value, onChange, onSubmit }: CountFieldProps) => (
-  <View style={styles.half}>
-    <TextField
-      label={label}
-      placeholder="1"
-      keyboardType="number-pad"
-      selectTextOnFocus
-      value={value}
-      onChangeText={(text) => onChange(text.replace(/\D/g, ''))}
-      onSubmitEditing={onSubmit}
-    />
-  </View>
+  <TextField
+    label={label}
+    placeholder="1"
+    keyboardType="number-pad"
+    selectTextOnFocus
+    value={value}
+    onChangeText={(text) => onChange(text.replace(/\D/g, ''))}
+    onSubmitEditing={onSubmit}
+  />
 );
 
 const DELETION = {
@@ -85,8 +81,3 @@ const DELETION = {
   message:
     'Se van también los ítems que tenía adentro, y el combo deja de ofrecer esa elección al vender.',
 };
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
-});

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import {
   Button,
   Callout,
+  FieldPair,
   FormSection,
   QuantityField,
   RemoveButton,
@@ -49,7 +50,7 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
         value={fields.code}
         onChangeText={(code) => change({ code })}
       />
-      <View style={styles.pair}>
+      <FieldPair>
         <Limit
           label="Usos máx."
           value={fields.maxUses}
@@ -60,7 +61,7 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
           value={fields.maxUsesPerCustomer}
           onChange={(maxUsesPerCustomer) => change({ maxUsesPerCustomer })}
         />
-      </View>
+      </FieldPair>
       <DatePair
         from={fields.validFrom}
         to={fields.validTo}
@@ -114,14 +115,11 @@ function Codes({ codes, isRemoving, removeCode }: ReturnType<typeof usePromotion
 type LimitProps = { label: string; value: string; onChange: (text: string) => void };
 
 const Limit = ({ onChange, ...field }: LimitProps) => (
-  <View style={styles.grow}>
-    <QuantityField {...field} unit="usos" placeholder="Ilimitado" onChangeText={onChange} />
-  </View>
+  <QuantityField {...field} unit="usos" placeholder="Ilimitado" onChangeText={onChange} />
 );
 
 const styles = StyleSheet.create({
   code: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.md },
   grow: { flex: 1, minWidth: 0 },
   strong: { fontWeight: font.weight.bold },
-  pair: { flexDirection: 'row', gap: space.md },
 });

@@ -1,8 +1,6 @@
 import Hash from 'lucide-react-native/icons/hash';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
-import { StyleSheet, View } from 'react-native';
-import { Callout, FormCollapsible, FormSection, QuantityField, SwitchRow } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Callout, FieldPair, FormCollapsible, FormSection, QuantityField, SwitchRow } from '@/ui';
 import { ruleSentence } from '../assignmentFields';
 import { ModifierRuleCards } from '../ModifierRuleCards';
 import type { ModifierAssignForm } from '../useModifierAssignForm';
@@ -14,24 +12,20 @@ export function QuantitySection({ form }: { form: ModifierAssignForm }) {
       <ModifierRuleCards form={form} />
       <Callout title="Así se pedirá al vender" description={ruleSentence(fields)} />
       <FormCollapsible icon={SlidersHorizontal} title="Personalizar reglas">
-        <View style={styles.pair}>
-          <View style={styles.half}>
-            <QuantityField
-              label="Mínimo a elegir"
-              unit="unidad"
-              value={fields.minSelect}
-              onChangeText={(minSelect) => change({ minSelect })}
-            />
-          </View>
-          <View style={styles.half}>
-            <QuantityField
-              label="Máximo a elegir"
-              unit="unidad"
-              value={fields.maxSelect}
-              onChangeText={(maxSelect) => change({ maxSelect })}
-            />
-          </View>
-        </View>
+        <FieldPair>
+          <QuantityField
+            label="Mínimo a elegir"
+            unit="unidad"
+            value={fields.minSelect}
+            onChangeText={(minSelect) => change({ minSelect })}
+          />
+          <QuantityField
+            label="Máximo a elegir"
+            unit="unidad"
+            value={fields.maxSelect}
+            onChangeText={(maxSelect) => change({ maxSelect })}
+          />
+        </FieldPair>
         <SwitchRow
           label="Obligatorio"
           hint="El cliente debe elegir"
@@ -48,8 +42,3 @@ export function QuantitySection({ form }: { form: ModifierAssignForm }) {
     </FormSection>
   );
 }
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
-});
