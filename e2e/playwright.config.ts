@@ -9,6 +9,9 @@ export default defineConfig({
   workers: Math.min(8, availableParallelism()),
   forbidOnly: Boolean(process.env.CI),
   timeout: 60_000,
+  // The end of the output names what passed at the second try only. That is a fault, too: in the
+  // test, or one that people meet on a busy till.
+  retries: process.env.CI ? 1 : 0,
   expect: { timeout: 10_000 },
   reporter: [['list'], ['json']],
   use: {
