@@ -33,8 +33,9 @@ async function codeInPicture(page: Page, file: string, size: number) {
       const isDark = (x: number, y: number) => (data[4 * (side * y + x)] ?? 255) < 128;
       const line = Array.from({ length: side }, (_, index) => index);
       const inked = line.filter((x) => line.some((y) => isDark(x, y)));
+      // Some codes have a column without ink.
       const start = inked[0] ?? 0;
-      const module = (inked.length + 1) / modules;
+      const module = ((inked.at(-1) ?? 0) - start + 2) / modules;
       const middles = Array.from({ length: modules }, (_, index) =>
         Math.floor(start + (index + 0.5) * module),
       );
