@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
-import { colors, font, radius, space, withAlpha } from '../tokens';
+import { colors, font, radius, space } from '../tokens';
+import { IconTile } from '../visuals/IconTile';
 import { cardShadow } from './cardStyles';
 
 type NavCardProps = {
@@ -16,7 +17,7 @@ type NavCardProps = {
 
 /** Leads to another screen. */
 export function NavCard({
-  icon: Glyph,
+  icon,
   tone = colors.textMuted,
   title,
   description,
@@ -30,9 +31,7 @@ export function NavCard({
       onPress={onPress}
       style={[styles.card, cardShadow]}
     >
-      <View style={[styles.tile, { backgroundColor: withAlpha(tone, 0.12) }]}>
-        <Glyph size={20} color={tone} />
-      </View>
+      <IconTile icon={icon} tint={tone} strength={0.12} />
       <View style={styles.texts}>
         <Text style={styles.title}>{title}</Text>
         {description ? (
@@ -54,13 +53,6 @@ const styles = StyleSheet.create({
     padding: space.lg,
     borderRadius: radius.lg,
     backgroundColor: colors.surface,
-  },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
   },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: font.weight.medium },

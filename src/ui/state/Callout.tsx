@@ -8,6 +8,7 @@ import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { IconTile } from '../visuals/IconTile';
 
 type CalloutVariant = 'info' | 'warning' | 'danger' | 'success';
 
@@ -32,15 +33,13 @@ export function Callout({
   title,
   description,
   children,
-  icon: Glyph = ICONS[variant],
+  icon = ICONS[variant],
   action,
 }: CalloutProps) {
   const tone = colors[variant];
   return (
     <View style={[styles.box, { backgroundColor: `${tone}14`, borderColor: `${tone}33` }]}>
-      <View aria-hidden style={[styles.tile, { backgroundColor: `${tone}24` }]}>
-        <Glyph size={18} color={tone} />
-      </View>
+      <IconTile icon={icon} tint={tone} size={36} />
       <View style={styles.texts}>
         <Text style={styles.strong}>{title}</Text>
         {description ? (
@@ -75,13 +74,6 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.lg,
     borderWidth: 1,
-  },
-  tile: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 10,
   },
   texts: { flex: 1, gap: space.xs },
   strong: { fontWeight: font.weight.bold },

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
-import { colors, font, radius, space } from '../tokens';
+import { colors, font, space } from '../tokens';
+import { IconTile } from './IconTile';
 
 type IconRowProps = {
   icon: Icon;
@@ -24,7 +25,7 @@ type IconRowProps = {
 };
 
 export function IconRow({
-  icon: Glyph,
+  icon,
   tone = colors.accent,
   title,
   titleLines = 1,
@@ -45,9 +46,7 @@ export function IconRow({
       onPress={onPress}
       style={[styles.row, dimmed && styles.dimmed]}
     >
-      <View style={[styles.tile, { backgroundColor: `${tone}1F` }]}>
-        <Glyph size={20} color={tone} />
-      </View>
+      <IconTile icon={icon} tint={tone} size={46} strength={0.12} />
       <View style={styles.texts}>
         <View style={styles.heading}>
           <Text numberOfLines={titleLines} style={styles.title}>
@@ -71,13 +70,6 @@ export function IconRow({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10 },
   dimmed: { opacity: 0.45 },
-  tile: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   title: { flex: 1, fontWeight: font.weight.bold },

@@ -1,18 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import { Text, useAppColor } from '@/ui';
+import { IconTile, Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 
 type CatalogSetupIntroProps = { icon: Icon; title: string; description: string };
 
 /** Says at the top of a catalogue form what it is for. */
-export function CatalogSetupIntro({ icon: Glyph, title, description }: CatalogSetupIntroProps) {
+export function CatalogSetupIntro({ icon, title, description }: CatalogSetupIntroProps) {
   const color = useAppColor();
   return (
     <View style={[styles.block, { backgroundColor: withAlpha(color, 0.08) }]}>
-      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.18) }]}>
-        <Glyph size={20} color={color} />
-      </View>
+      <IconTile icon={icon} tint={color} size={40} />
       <View style={styles.texts}>
         <Text style={styles.title}>{title}</Text>
         <Text variant="caption" tone="muted">
@@ -25,13 +23,6 @@ export function CatalogSetupIntro({ icon: Glyph, title, description }: CatalogSe
 
 const styles = StyleSheet.create({
   block: { flexDirection: 'row', gap: space.md, padding: space.lg, borderRadius: radius.lg },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: font.weight.medium },
 });

@@ -7,7 +7,7 @@ import { getApiBaseUrl } from '@/core/api/apiClient';
 import { resolveLanDevOrigin } from '@/core/config/devOrigin';
 import { env } from '@/core/config/env';
 import { addToast } from '@/core/notices/addToast';
-import { Card, openExternalLink, shareText, Text } from '@/ui';
+import { Card, IconTile, openExternalLink, shareText, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -99,10 +99,8 @@ const NoAddress = () => (
   </Card>
 );
 
-const Tile = ({ icon: Glyph, color }: { icon: Icon; color: string }) => (
-  <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-    <Glyph size={20} color={color} />
-  </View>
+const Tile = ({ icon, color }: { icon: Icon; color: string }) => (
+  <IconTile icon={icon} tint={color} size={40} />
 );
 
 const styles = StyleSheet.create({
@@ -114,13 +112,6 @@ const styles = StyleSheet.create({
     backgroundColor: withAlpha(colors.info, 0.08),
   },
   missing: { backgroundColor: withAlpha(colors.warning, 0.08) },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: font.weight.bold },
   pending: { flex: 1, paddingLeft: space.md, color: colors.warning },

@@ -1,7 +1,7 @@
 import Boxes from 'lucide-react-native/icons/boxes';
 import { StyleSheet, View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
-import { Text, tabularNums, useAppColor } from '@/ui';
+import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 
 type StockAnchorProps = { label?: string; quantity: string; unit?: string };
@@ -17,9 +17,7 @@ export function StockAnchor({ label = 'Stock actual', quantity, unit }: StockAnc
       aria-label={`${label}: ${stock}`}
       style={[styles.strip, { backgroundColor: withAlpha(color, 0.1) }]}
     >
-      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
-        <Boxes size={18} color={color} />
-      </View>
+      <IconTile icon={Boxes} tint={color} size={36} />
       <Text variant="caption" tone="muted" numberOfLines={1} style={styles.label}>
         {label}
       </Text>
@@ -35,13 +33,6 @@ const styles = StyleSheet.create({
     gap: space.md,
     padding: space.md,
     borderRadius: radius.md,
-  },
-  tile: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
   },
   label: { flex: 1 },
   stock: { maxWidth: '65%', textAlign: 'right', fontWeight: font.weight.bold },

@@ -3,8 +3,8 @@ import BookOpen from 'lucide-react-native/icons/book-open';
 import CloudOff from 'lucide-react-native/icons/cloud-off';
 import { StyleSheet, View } from 'react-native';
 import { useActiveMenu } from '@/domain/catalog/menus/menuQueries';
-import { Text } from '@/ui';
-import { colors, font, radius, space } from '@/ui/tokens';
+import { IconTile, Text } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
 
 type BranchActiveRowProps = {
   branchId: string;
@@ -14,12 +14,10 @@ type BranchActiveRowProps = {
 };
 
 export function BranchActiveRow({ branchId, branchName, tone, showBranch }: BranchActiveRowProps) {
-  const { icon: Glyph, color, text, textStyle, caption } = useRowLook(branchId, tone);
+  const { icon, color, text, textStyle, caption } = useRowLook(branchId, tone);
   return (
     <View style={styles.row}>
-      <View aria-hidden style={[styles.tile, { backgroundColor: `${color}1F` }]}>
-        <Glyph size={18} color={color} />
-      </View>
+      <IconTile icon={icon} tint={color} size={36} />
       <View style={styles.texts}>
         {showBranch ? (
           <Text variant="caption" numberOfLines={1} style={styles.branch}>
@@ -58,13 +56,6 @@ function useRowLook(branchId: string, tone: string) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.md },
-  tile: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   branch: { color: colors.textFaint },
   menu: { fontWeight: font.weight.medium },

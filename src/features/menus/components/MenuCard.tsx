@@ -3,9 +3,9 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { StyleSheet, View } from 'react-native';
 import type { Menu } from '@/domain/catalog/menus/types';
-import { Card, PressableScale, Text } from '@/ui';
+import { Card, IconTile, PressableScale, Text } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 import { scheduleSummary } from '../menu-form/schedules/weeklySlots';
 
 /** As many as fit into two lines. */
@@ -41,9 +41,7 @@ function MenuTexts({ menu, hasChevron = false }: { menu: Menu; hasChevron?: bool
   return (
     <Card style={styles.card}>
       <View style={[styles.bar, { backgroundColor: color }]} />
-      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.12) }]}>
-        <UtensilsCrossed size={20} color={color} />
-      </View>
+      <IconTile icon={UtensilsCrossed} tint={color} />
       <View style={styles.texts}>
         <View style={styles.heading}>
           <Text numberOfLines={2} style={styles.name}>
@@ -81,13 +79,6 @@ const styles = StyleSheet.create({
   button: { borderRadius: 16 },
   card: { flexDirection: 'row', alignItems: 'center', gap: space.md, overflow: 'hidden' },
   bar: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 3 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0, gap: space.xs },
   heading: { flexDirection: 'row', alignItems: 'baseline', gap: space.sm },
   name: { flex: 1, minWidth: 0, fontWeight: font.weight.medium },

@@ -1,10 +1,8 @@
 import Layers from 'lucide-react-native/icons/layers';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
-import { useAppColor } from '@/ui';
+import { IconTile, useAppColor } from '@/ui';
 import { PickerField } from '@/ui/select/PickerField';
-import { radius, withAlpha } from '@/ui/tokens';
 import { ModifierGroupPicker } from './ModifierGroupPicker';
 
 type ModifierGroupFieldProps = {
@@ -24,11 +22,7 @@ export function ModifierGroupField({ value, groups, onChange }: ModifierGroupFie
         name="Grupo de modificadores"
         text={chosen?.name ?? 'Elegí un grupo'}
         isEmpty={!chosen}
-        tile={
-          <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
-            <Layers size={16} color={color} />
-          </View>
-        }
+        tile={<IconTile icon={Layers} tint={color} size={30} />}
         onPress={() => setOpen(true)}
       />
       <ModifierGroupPicker
@@ -41,13 +35,3 @@ export function ModifierGroupField({ value, groups, onChange }: ModifierGroupFie
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  tile: {
-    width: 30,
-    height: 30,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-  },
-});

@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import Layers from 'lucide-react-native/icons/layers';
 import { StyleSheet, View } from 'react-native';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
-import { Text } from '@/ui';
+import { IconTile, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { ModifierOptionsSummary } from './ModifierOptionsSummary';
@@ -33,9 +33,7 @@ export const ModifierGroupPickerRow = ({
       pressed && styles.pressed,
     ]}
   >
-    <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
-      <Layers size={20} color={color} />
-    </View>
+    <IconTile icon={Layers} tint={color} />
     <View style={styles.texts}>
       <Text style={selected ? [styles.selected, { color }] : styles.name}>{group.name}</Text>
       <ModifierOptionsSummary groupId={group.id} />
@@ -55,13 +53,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
   },
   pressed: { opacity: 0.8 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   name: { fontWeight: font.weight.medium },
   selected: { fontWeight: font.weight.bold },

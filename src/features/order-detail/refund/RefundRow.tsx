@@ -4,16 +4,16 @@ import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import { Badge, Text, tabularNums } from '@/ui';
+import { Badge, IconTile, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 import { REFUND_LISTS, type RefundListName } from './refundLists';
 
 type RefundRowProps = { order: PosOrder; list: RefundListName; onPress: () => void };
 
 export function RefundRow({ order, list, onPress }: RefundRowProps) {
-  const { badge, color, icon: Glyph } = REFUND_LISTS[list];
+  const { badge, color, icon } = REFUND_LISTS[list];
   const { isTablet } = useBreakpoint();
   const createdAt = formatDateTime(order.createdAt);
   const name = [orderLabel(order), order.orderName].filter(Boolean).join(' · ');
@@ -24,9 +24,7 @@ export function RefundRow({ order, list, onPress }: RefundRowProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-        <Glyph size={20} color={color} />
-      </View>
+      <IconTile icon={icon} tint={color} />
       <View style={styles.texts}>
         <View style={styles.line}>
           <Text numberOfLines={2} style={styles.name}>
@@ -52,13 +50,6 @@ export function RefundRow({ order, list, onPress }: RefundRowProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   pressed: { opacity: 0.7 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   column: { alignItems: 'flex-start', gap: space.xs },

@@ -6,9 +6,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ConnectionStatus } from '@/printing/paired-printers/createConnectionMonitor';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
-import { Text } from '@/ui';
+import { IconTile, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, radius, space } from '@/ui/tokens';
 import { PrinterNameField } from './PrinterNameField';
 import { rollLabel } from './rollWidths';
 
@@ -38,9 +38,7 @@ export function PairedPrinterHead({ printer, status, onRename, onRemove }: Paire
   };
   return (
     <View style={styles.head}>
-      <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(tone, 0.14) }]}>
-        <Glyph size={20} color={tone} />
-      </View>
+      <IconTile icon={Glyph} tint={tone} />
       <View style={styles.texts}>
         {isRenaming ? (
           <PrinterNameField name={printer.name} onSave={rename} />
@@ -82,13 +80,6 @@ export function PairedPrinterHead({ printer, status, onRename, onRemove }: Paire
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: space.xs },
   name: {
     flexDirection: 'row',

@@ -3,9 +3,9 @@ import Printer from 'lucide-react-native/icons/printer';
 import Wifi from 'lucide-react-native/icons/wifi';
 import { StyleSheet, View } from 'react-native';
 import type { PrinterRole } from '@/printing/server-printers/describePrinterRole';
-import { Badge, PressableScale, Text } from '@/ui';
+import { Badge, IconTile, PressableScale, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 
 type PrinterRowProps = {
   name: string;
@@ -37,9 +37,7 @@ export function PrinterRow({
   const parts = (
     <>
       <View style={styles.head}>
-        <View style={[styles.tile, { backgroundColor: withAlpha(tint, 0.14) }]}>
-          <Glyph size={20} color={tint} />
-        </View>
+        <IconTile icon={Glyph} tint={tint} />
         <View style={styles.texts}>
           <Text numberOfLines={2} style={styles.name}>
             {name}
@@ -80,13 +78,6 @@ const styles = StyleSheet.create({
   row: { gap: space.sm, paddingVertical: space.md },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   inactive: { opacity: 0.6 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: 2 },
   name: { fontWeight: font.weight.bold },
   warning: { color: colors.warning },

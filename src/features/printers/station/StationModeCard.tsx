@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { batterySettings } from '@/platform/batterySettings';
 import { foregroundService } from '@/platform/foregroundService';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
-import { Callout, Card, ListRow, RowIcon, SwitchRow, Text } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { Callout, Card, IconTile, ListRow, RowIcon, SwitchRow, Text } from '@/ui';
+import { colors, font, space, withAlpha } from '@/ui/tokens';
 import { StationActivity } from './StationActivity';
 import { useStationCard } from './useStationCard';
 
@@ -20,9 +20,7 @@ export function StationModeCard() {
       </Text>
       <Card style={[styles.card, isOn && isReady && styles.active]}>
         <View style={styles.head}>
-          <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(tone, 0.14) }]}>
-            <Printer size={20} color={tone} />
-          </View>
+          <IconTile icon={Printer} tint={tone} />
           <View style={styles.texts}>
             <Text aria-live="polite" style={styles.headline}>
               {headline}
@@ -91,13 +89,6 @@ const styles = StyleSheet.create({
     backgroundColor: withAlpha(colors.success, 0.07),
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, gap: 2 },
   headline: { fontWeight: font.weight.bold },
 });

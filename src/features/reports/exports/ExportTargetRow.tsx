@@ -1,7 +1,7 @@
 import Download from 'lucide-react-native/icons/download';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { ReportRangeParams } from '@/domain/reports/reportQueries';
-import { Text, useAppColor } from '@/ui';
+import { IconTile, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import type { ExportFormat } from './exportedFile';
@@ -16,12 +16,10 @@ type ExportTargetRowProps = { target: ExportTarget; params: ReportRangeParams };
 export function ExportTargetRow({ target, params }: ExportTargetRowProps) {
   const color = useAppColor();
   const { exportFile, job } = useReportFileExport();
-  const { icon: Glyph, label, hint } = target;
+  const { icon, label, hint } = target;
   return (
     <View role="listitem" style={styles.row}>
-      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-        <Glyph size={20} color={color} />
-      </View>
+      <IconTile icon={icon} tint={color} size={40} />
       <View style={styles.texts}>
         <Text numberOfLines={2} style={styles.label}>
           {label}
@@ -86,15 +84,7 @@ function FormatButton({ format, label, isBusy, isDisabled, onPress }: FormatButt
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 10 },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginRight: space.xs,
-    borderRadius: radius.md,
-  },
-  texts: { flex: 1, minWidth: 0, gap: 2 },
+  texts: { flex: 1, minWidth: 0, gap: 2, marginLeft: space.xs },
   label: { fontWeight: font.weight.medium },
   hint: { fontSize: font.size.xs },
   button: {

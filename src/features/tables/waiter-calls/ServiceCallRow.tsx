@@ -11,7 +11,7 @@ import {
   useAcknowledgeServiceCall,
   useResolveServiceCall,
 } from '@/domain/room/waiter-calls/serviceCallQueries';
-import { Button, Text } from '@/ui';
+import { Button, IconTile, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type ServiceCallRowProps = {
@@ -22,7 +22,7 @@ type ServiceCallRowProps = {
 };
 
 export function ServiceCallRow({ call, now, onRefresh }: ServiceCallRowProps) {
-  const { label, tone, icon: Glyph } = serviceCallKind(call.kind);
+  const { label, tone, icon } = serviceCallKind(call.kind);
   const color = colors[tone];
   const isAttended = call.status === 'ACKNOWLEDGED';
   const acknowledge = useAcknowledgeServiceCall();
@@ -59,9 +59,7 @@ export function ServiceCallRow({ call, now, onRefresh }: ServiceCallRowProps) {
         </Text>
       </View>
       <View style={styles.row}>
-        <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
-          <Glyph size={20} color={color} />
-        </View>
+        <IconTile icon={icon} tint={color} size={40} />
         <View style={styles.fill}>
           <Text style={styles.strong}>{label}</Text>
           <Text variant="caption" style={{ color: isAttended ? colors.info : color }}>
@@ -119,12 +117,5 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   table: { flex: 1, fontWeight: font.weight.bold },
   strong: { fontWeight: font.weight.bold },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   note: { gap: space.xs, padding: space.md, borderRadius: radius.md },
 });

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Text, useAppColor } from '@/ui';
+import { IconTile, Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
-import { font, radius, space, withAlpha } from '@/ui/tokens';
+import { font, space } from '@/ui/tokens';
 
 type ProductSectionProps = {
   title: string;
@@ -11,20 +11,13 @@ type ProductSectionProps = {
   children?: ReactNode;
 };
 
-export function ProductSection({
-  title,
-  icon: Glyph,
-  showHeader = true,
-  children,
-}: ProductSectionProps) {
+export function ProductSection({ title, icon, showHeader = true, children }: ProductSectionProps) {
   const appColor = useAppColor();
   return (
     <View role="group" aria-label={title} style={styles.section}>
       {showHeader ? (
         <View style={styles.header}>
-          <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.12) }]}>
-            <Glyph size={18} color={appColor} />
-          </View>
+          <IconTile icon={icon} tint={appColor} size={32} />
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
@@ -38,12 +31,5 @@ export function ProductSection({
 const styles = StyleSheet.create({
   section: { gap: space.md },
   header: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  tile: {
-    width: 32,
-    height: 32,
-    borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   title: { flex: 1, fontWeight: font.weight.bold },
 });

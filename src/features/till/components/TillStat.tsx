@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Text, tabularNums } from '@/ui';
+import { IconTile, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { PressableScale } from '@/ui/motion/PressableScale';
 import { FittingText } from '@/ui/text/FittingText';
-import { font, radius, withAlpha } from '@/ui/tokens';
+import { font, radius } from '@/ui/tokens';
 
 type TillStatProps = {
   icon: Icon;
@@ -14,12 +14,10 @@ type TillStatProps = {
 };
 
 /** One figure of a till; several stand side by side. */
-export function TillStat({ icon: Glyph, label, value, color, onPress }: TillStatProps) {
+export function TillStat({ icon, label, value, color, onPress }: TillStatProps) {
   const face = (
     <>
-      <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-        <Glyph size={16} color={color} />
-      </View>
+      <IconTile icon={icon} tint={color} size={32} />
       <Text variant="caption" tone="faint" numberOfLines={1} style={styles.label}>
         {label}
       </Text>
@@ -43,13 +41,6 @@ export function TillStat({ icon: Glyph, label, value, color, onPress }: TillStat
 
 const styles = StyleSheet.create({
   stat: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4, borderRadius: radius.md },
-  tile: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-  },
   label: { fontSize: font.size.xs },
   value: { alignSelf: 'stretch', textAlign: 'center', fontWeight: font.weight.bold },
 });

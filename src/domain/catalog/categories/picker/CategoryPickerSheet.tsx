@@ -1,8 +1,8 @@
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BottomSheet, SearchField, SheetScroll, Text } from '@/ui';
-import { colors, radius, space, withAlpha } from '@/ui/tokens';
+import { BottomSheet, IconTile, SearchField, SheetScroll, Text } from '@/ui';
+import { colors, space } from '@/ui/tokens';
 import type { Category } from '../types';
 import { CategoryRow } from './CategoryRow';
 import { buildCategoryTree, filterCategories } from './categoryTree';
@@ -75,11 +75,7 @@ export function CategoryPickerSheet({
         ) : (
           <>
             <PickerRow
-              leading={
-                <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.16) }]}>
-                  <LayoutGrid size={20} color={color} />
-                </View>
-              }
+              leading={<IconTile icon={LayoutGrid} tint={color} />}
               title={allLabel}
               subtitle={allSubtitle}
               label={allLabel}
@@ -115,13 +111,6 @@ const Matches = ({ query, rows }: { query: string; rows: ReactNode[] }) =>
 const styles = StyleSheet.create({
   search: { paddingHorizontal: space.lg },
   list: { gap: space.xs, paddingHorizontal: space.lg, paddingBottom: space.xxl },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   children: {
     marginLeft: space.xl + space.sm,
     paddingLeft: space.sm,

@@ -2,8 +2,8 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Layers from 'lucide-react-native/icons/layers';
 import { StyleSheet, View } from 'react-native';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
-import { PressableScale, Text } from '@/ui';
-import { colors, radius, space, withAlpha } from '@/ui/tokens';
+import { IconTile, PressableScale, Text } from '@/ui';
+import { colors, radius, space } from '@/ui/tokens';
 import { ModifierOptionsSummary } from '../ModifierOptionsSummary';
 
 type ModifierGroupRowProps = {
@@ -26,9 +26,7 @@ export const ModifierGroupRow = ({
     style={[styles.card, !isActive && styles.inactive]}
   >
     <View style={styles.heading}>
-      <View style={[styles.tile, { backgroundColor: withAlpha(tone, 0.16) }]}>
-        <Layers size={20} color={tone} />
-      </View>
+      <IconTile icon={Layers} tint={tone} size={40} />
       <View style={styles.texts}>
         <Text variant="subtitle">{name}</Text>
         {isActive ? null : (
@@ -57,12 +55,5 @@ const styles = StyleSheet.create({
   },
   inactive: { opacity: 0.6 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  tile: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0 },
 });

@@ -1,10 +1,10 @@
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
-import { StyleSheet, View } from 'react-native';
 import type { UserRoleAssignment } from '@/domain/people/types';
 import {
   confirmDestructive,
   DetailCard,
   FormSection,
+  IconTile,
   ListRow,
   RemoveButton,
   Select,
@@ -13,7 +13,6 @@ import {
   useAppColor,
 } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
-import { radius, withAlpha } from '@/ui/tokens';
 import { ChoicesProblem } from '../../ChoicesProblem';
 import type { UserAdmin } from '../useUserAdmin';
 
@@ -93,24 +92,10 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
     <ListRow
       title={title}
       subtitle={isPrimary ? `${place} · principal` : place}
-      leading={
-        <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(tone, 0.14) }]}>
-          <ShieldCheck size={18} color={tone} />
-        </View>
-      }
+      leading={<IconTile icon={ShieldCheck} tint={tone} size={36} />}
       trailing={
         <RemoveButton label={`Quitar ${title}`} disabled={admin.isAssigning} onPress={askFirst} />
       }
     />
   );
 }
-
-const styles = StyleSheet.create({
-  tile: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-  },
-});

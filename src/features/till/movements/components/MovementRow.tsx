@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import type { CashMovement } from '@/domain/till/types';
-import { Text, tabularNums } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { IconTile, Text, tabularNums } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
 
 export function MovementRow({ movement }: { movement: CashMovement }) {
   const { type, amount, reason, paymentMethodName, createdAt } = movement;
@@ -14,9 +14,7 @@ export function MovementRow({ movement }: { movement: CashMovement }) {
   const Glyph = isEntry ? ArrowDownLeft : ArrowUpRight;
   return (
     <View style={styles.row}>
-      <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-        <Glyph size={20} color={color} />
-      </View>
+      <IconTile icon={Glyph} tint={color} />
       <View style={styles.texts}>
         <Text style={styles.strong}>
           {reason || (isEntry ? 'Entrada de efectivo' : 'Salida de efectivo')}
@@ -34,13 +32,6 @@ export function MovementRow({ movement }: { movement: CashMovement }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: font.weight.bold },
 });

@@ -10,7 +10,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
 import type { CashMovementType, PosSession } from '@/domain/till/types';
-import { Text, tabularNums, useAppColor } from '@/ui';
+import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { TillStat } from '../../components/TillStat';
@@ -34,9 +34,7 @@ export function TillCard({ session, cash, collected, openOrderCount, onMoveCash 
       style={[styles.card, { borderColor: withAlpha(appColor, 0.25) }]}
     >
       <View style={styles.heading}>
-        <View aria-hidden style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.18) }]}>
-          <Wallet size={18} color={appColor} />
-        </View>
+        <IconTile icon={Wallet} tint={appColor} size={36} />
         <Text style={styles.title}>Caja actual</Text>
         <TillAge openedAt={session.openedAt} />
       </View>
@@ -101,13 +99,6 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 20,
   },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  tile: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 10,
-  },
   title: { flex: 1, fontWeight: font.weight.bold },
   age: {
     flexDirection: 'row',

@@ -6,10 +6,10 @@ import { formatCLP } from '@/core/money/money';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PosSession } from '@/domain/till/types';
-import { Button, Card, Text, tabularNums, useAppColor } from '@/ui';
+import { Button, Card, IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, radius, space } from '@/ui/tokens';
 import { SessionArqueo } from './SessionArqueo';
 
 type SessionRowProps = {
@@ -64,11 +64,7 @@ function RowHeader({ session, cashier, branch, isExpanded, onToggle }: RowHeader
       style={({ pressed }) => [styles.header, pressed && styles.pressed]}
     >
       {/* A phone needs the room for the texts. */}
-      {isTablet ? (
-        <View style={[styles.tile, { backgroundColor: withAlpha(appColor, 0.14) }]}>
-          <Wallet size={20} color={appColor} />
-        </View>
-      ) : null}
+      {isTablet ? <IconTile icon={Wallet} tint={appColor} /> : null}
       <View style={styles.texts}>
         <Text style={styles.strong}>{cashier}</Text>
         {/* Two texts, so that a line ends between them and not within the date. */}
@@ -100,13 +96,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
   },
   pressed: { opacity: 0.8 },
-  tile: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-  },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   place: { flexDirection: 'row', flexWrap: 'wrap' },
   strong: { fontWeight: font.weight.bold },
