@@ -6,8 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import type { CashierPerformanceReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { BarChartView } from '../charts/BarChartView';
-import { ChartCard } from '../charts/ChartCard';
+import { AmountBars } from '../charts/AmountBars';
 import { ConcernTile } from '../rows/ConcernTile';
 import { ALERT_BADGE, barColor, countFlagged } from '../rows/flagged';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
@@ -35,20 +34,15 @@ export function CashierContent({ report }: { report: CashierPerformanceReport })
         />
         <ConcernTile label="Con alerta" count={flagged} icon={TriangleAlert} tone={colors.danger} />
       </StatGrid>
-      <ChartCard
+      <AmountBars
         title="Rurezo por cajero"
         trailing={counted(rows.length, 'cajero', 'cajeros')}
-        isEmpty={rows.length === 0}
-      >
-        <BarChartView
-          data={rows.map((row) => ({
-            label: row.userName,
-            value: Number(row.salesTotal),
-            color: barColor(row),
-          }))}
-          valueFormatter={formatCLP}
-        />
-      </ChartCard>
+        data={rows.map((row) => ({
+          label: row.userName,
+          value: Number(row.salesTotal),
+          color: barColor(row),
+        }))}
+      />
       <ReportGroup title="Detalle por cajero" inset={REPORT_ROW_INSET}>
         {rows.map((row, index) => (
           <ReportRow

@@ -3,8 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import { formatCLP } from '@/core/money/money';
 import type { CrossCashierSettlementsReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
-import { BarChartView } from '../charts/BarChartView';
-import { ChartCard } from '../charts/ChartCard';
+import { AmountBars } from '../charts/AmountBars';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
 import { busiestPairs, pairText } from './cashierPairs';
@@ -22,13 +21,7 @@ export function CrossCashierContent({ report }: { report: CrossCashierSettlement
         <StatTile label="Cobros cruzados" value={String(count)} icon={ArrowLeftRight} tone={TONE} />
         <StatTile label="Monto" value={formatCLP(totalAmount)} icon={Banknote} />
       </StatGrid>
-      <ChartCard
-        title="Por par de cajeros"
-        trailing={`Top ${pairs.length}`}
-        isEmpty={pairs.length === 0}
-      >
-        <BarChartView data={pairs} valueFormatter={formatCLP} />
-      </ChartCard>
+      <AmountBars title="Por par de cajeros" trailing={`Top ${pairs.length}`} data={pairs} />
       <ReportGroup
         title="Últimos cobros"
         hint={`${latest.length} de ${count}`}

@@ -7,8 +7,7 @@ import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { MarginReport } from '@/domain/reports/types';
 import { Callout, StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { BarChartView } from '../charts/BarChartView';
-import { ChartCard } from '../charts/ChartCard';
+import { AmountBars } from '../charts/AmountBars';
 import { tileChange } from '../period/reportRange';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
@@ -55,16 +54,11 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
           tone={colors.warning}
         />
       </StatGrid>
-      <ChartCard
+      <AmountBars
         title={groupBy === 'product' ? 'Margen por producto' : 'Margen por categoría'}
         trailing={`Top ${best.length}`}
-        isEmpty={best.length === 0}
-      >
-        <BarChartView
-          data={best.map(({ name, margin }) => ({ label: name, value: Number(margin) }))}
-          valueFormatter={formatCLP}
-        />
-      </ChartCard>
+        data={best.map(({ name, margin }) => ({ label: name, value: Number(margin) }))}
+      />
       <ReportGroup
         title="Detalle"
         hint={`${listed.length} de ${rows.length}`}

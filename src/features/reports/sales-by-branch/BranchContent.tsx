@@ -5,7 +5,7 @@ import { formatCLP } from '@/core/money/money';
 import type { SalesByBranchReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { BarChartView } from '../charts/BarChartView';
+import { AmountBars } from '../charts/AmountBars';
 import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
@@ -32,9 +32,7 @@ export function BranchContent({ report }: { report: SalesByBranchReport }) {
           tone={colors.warning}
         />
       </StatGrid>
-      <ChartCard title="Rurezo por sucursal" isEmpty={data.length === 0}>
-        <BarChartView data={data} valueFormatter={formatCLP} />
-      </ChartCard>
+      <AmountBars title="Rurezo por sucursal" data={data} />
       <ChartCard title="Participación" isEmpty={data.length === 0}>
         <DonutChartView
           data={data}

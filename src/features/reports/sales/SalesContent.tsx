@@ -6,7 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import type { SalesTrendReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { BarChartView } from '../charts/BarChartView';
+import { AmountBars } from '../charts/AmountBars';
 import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { LineChartView } from '../charts/LineChartView';
@@ -63,19 +63,14 @@ export function SalesContent({ report }: { report: SalesTrendReport }) {
           valueFormatter={formatCLP}
         />
       </ChartCard>
-      <ChartCard
+      <AmountBars
         title="Por categoría"
         trailing={`Top ${categories.length}`}
-        isEmpty={categories.length === 0}
-      >
-        <BarChartView
-          data={categories.map(({ categoryName, total }) => ({
-            label: categoryName,
-            value: Number(total),
-          }))}
-          valueFormatter={formatCLP}
-        />
-      </ChartCard>
+        data={categories.map(({ categoryName, total }) => ({
+          label: categoryName,
+          value: Number(total),
+        }))}
+      />
     </>
   );
 }

@@ -6,8 +6,7 @@ import { formatQuantity } from '@/core/text/quantity';
 import type { ProductPerformanceReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { BarChartView } from '../charts/BarChartView';
-import { ChartCard } from '../charts/ChartCard';
+import { AmountBars } from '../charts/AmountBars';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
 import { percentText } from '../rows/reportTexts';
@@ -37,19 +36,14 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
           tone={colors.textFaint}
         />
       </StatGrid>
-      <ChartCard
+      <AmountBars
         title="Más vendidos (por ingreso)"
         trailing={`Top ${best.length}`}
-        isEmpty={best.length === 0}
-      >
-        <BarChartView
-          data={best.map(({ productName, revenue }) => ({
-            label: productName,
-            value: Number(revenue),
-          }))}
-          valueFormatter={formatCLP}
-        />
-      </ChartCard>
+        data={best.map(({ productName, revenue }) => ({
+          label: productName,
+          value: Number(revenue),
+        }))}
+      />
       <ReportGroup
         title="Menos vendidos"
         hint={`${least.length} de ${bottom.length}`}
