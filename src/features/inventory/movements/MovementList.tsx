@@ -1,28 +1,51 @@
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
-import { Fragment } from 'react';
+import History from 'lucide-react-native/icons/history';
+import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatQuantity } from '@/core/text/quantity';
+import type { useInventoryItemTransactions } from '@/domain/stock/inventory/inventoryQueries';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
 import { signedQuantity } from '@/domain/stock/inventory/signedQuantity';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
-import { RowSeparator, Text, tabularNums } from '@/ui';
+import { RowSeparator, StateView, Text, tabularNums } from '@/ui';
 import { font, space, withAlpha } from '@/ui/tokens';
 import { isInflow, movementAuthorLabel, movementColorClass } from './movementTexts';
 
-type MovementListProps = { movements: readonly InventoryMovement[]; unit: string };
+type MovementListProps = {
+  query: ReturnType<typeof useInventoryItemTransactions>;
+  unit: string;
+  skeletonRows?: number;
+  /** Below the movements, if there are any. */
+  footer?: ReactNode;
+};
 
-export const MovementList = ({ movements, unit }: MovementListProps) => (
-  <View>
-    {movements.map((movement, index) => (
-      <Fragment key={movement.id}>
-        {index > 0 ? <RowSeparator inset={48} /> : null}
-        <MovementRow movement={movement} unit={unit} />
-      </Fragment>
-    ))}
-  </View>
-);
+export function MovementList({ query, unit, skeletonRows, footer }: MovementListProps) {
+  const movements = query.data?.items ?? [];
+  return (
+    <StateView
+      loading={query.isLoading}
+      skeletonRows={skeletonRows}
+      error={query.isLoadingError}
+      errorLabel="No se pudieron cargar los movimientos."
+      onRetry={() => void query.refetch()}
+      empty={movements.length === 0}
+      emptyLabel="Sin movimientos registrados."
+      emptyIcon={History}
+    >
+      <View>
+        {movements.map((movement, index) => (
+          <Fragment key={movement.id}>
+            {index > 0 ? <RowSeparator inset={48} /> : null}
+            <MovementRow movement={movement} unit={unit} />
+          </Fragment>
+        ))}
+      </View>
+      {footer}
+    </StateView>
+  );
+}
 
 function MovementRow({ movement, unit }: { movement: InventoryMovement; unit: string }) {
   const { type, delta, balanceAfter, createdAt } = movement;

@@ -4,7 +4,7 @@ import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
 import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { LIST_PAGE_LIMIT, StateView } from '@/ui';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { usePickedItem } from '../usePickedItem';
@@ -38,21 +38,10 @@ type ItemMovementsProps = { item: InventoryItem; onBack: () => void };
 
 function ItemMovements({ item, onBack }: ItemMovementsProps) {
   const query = useInventoryItemTransactions(item.id, { limit: LIST_PAGE_LIMIT });
-  const movements = query.data?.items ?? [];
   return (
     <>
       <PickedItemBar item={item} onChange={onBack} />
-      <StateView
-        loading={query.isLoading}
-        error={query.isLoadingError}
-        errorLabel="No se pudieron cargar los movimientos."
-        onRetry={() => void query.refetch()}
-        empty={movements.length === 0}
-        emptyLabel="Sin movimientos registrados."
-        emptyIcon={History}
-      >
-        <MovementList movements={movements} unit={item.unit} />
-      </StateView>
+      <MovementList query={query} unit={item.unit} />
     </>
   );
 }
