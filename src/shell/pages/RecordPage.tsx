@@ -11,6 +11,8 @@ type RecordPageProps<Data> = PageHeaderProps & {
   footer?: ReactNode;
   /** In the place of what is read: `FormSkeleton` for a form. */
   skeleton?: ReactNode;
+  /** Below the record, also when that can't be read. */
+  below?: ReactNode;
   /** The sections of what was read, and sheets. */
   children: (data: Data) => ReactNode;
 };
@@ -21,6 +23,7 @@ export function RecordPage<Data>({
   errorLabel,
   skeleton = <DetailSkeleton />,
   footer,
+  below,
   children,
   ...header
 }: RecordPageProps<Data>) {
@@ -31,6 +34,7 @@ export function RecordPage<Data>({
     return (
       <PlainPage {...header} footer={footer} pulling={pulling}>
         {children(data)}
+        {below}
       </PlainPage>
     );
   }
@@ -39,7 +43,10 @@ export function RecordPage<Data>({
       {pageState(query) === 'loading' ? (
         skeleton
       ) : (
-        <StateView error errorLabel={errorLabel} onRetry={() => void query.refetch()} />
+        <>
+          <StateView error errorLabel={errorLabel} onRetry={() => void query.refetch()} />
+          {below}
+        </>
       )}
     </PlainPage>
   );

@@ -3,14 +3,10 @@ import Lock from 'lucide-react-native/icons/lock';
 import Palette from 'lucide-react-native/icons/palette';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import {
-  type TenantSettings,
-  useTenantSettings,
-} from '@/domain/branches/business-settings/tenantSettingsQueries';
+import { useTenantSettings } from '@/domain/branches/business-settings/tenantSettingsQueries';
 import { ImageUploadField } from '@/domain/catalog/pictures/ImageUploadField';
 import { useHideDock } from '@/shell/dock/useHideDock';
-import { PlainPage } from '@/shell/pages/PlainPage';
-import { pageState } from '@/shell/pages/pageQuery';
+import { RecordPage } from '@/shell/pages/RecordPage';
 import {
   Callout,
   DetailCard,
@@ -19,47 +15,26 @@ import {
   FormSection,
   FormSkeleton,
   NavCard,
-  StateView,
   TextField,
 } from '@/ui';
 import { AppVersionCard } from './AppVersionCard';
 import { useGeneralSettings } from './useGeneralSettings';
 
-const TITLE = 'Configuración general';
-
 /** What the receipts of the business say, and which app this is. */
 export function GeneralSettingsPage() {
   useHideDock();
   const query = useTenantSettings();
-  if (query.data) return <SettingsForm settings={query.data} />;
-  if (pageState(query) === 'loading') {
-    return (
-      <PlainPage title={TITLE}>
-        <FormSkeleton />
-      </PlainPage>
-    );
-  }
-  return (
-    <PlainPage title={TITLE}>
-      <StateView
-        error
-        errorLabel="No se pudo cargar la configuración."
-        onRetry={() => void query.refetch()}
-      />
-      <AppVersionCard />
-    </PlainPage>
-  );
-}
-
-function SettingsForm({ settings }: { settings: TenantSettings }) {
   const mayEdit = useCan(PERMISSIONS.SETTINGS_GENERAL_EDIT);
   const mayEditWebsite = useCan(PERMISSIONS.WEBSITE_EDIT);
-  const { fields, change, isChanged, isSaving, failure, save } = useGeneralSettings(settings);
+  const { fields, change, isChanged, isSaving, failure, save } = useGeneralSettings(query.data);
   const isOpen = mayEdit && !isSaving;
   return (
-    <PlainPage
-      title={TITLE}
-      description={describe(mayEdit, isChanged)}
+    <RecordPage
+      title="Configuración general"
+      description={query.data && describe(mayEdit, isChanged)}
+      query={query}
+      errorLabel="No se pudo cargar la configuración."
+      skeleton={<FormSkeleton />}
       footer={
         mayEdit && isChanged ? (
           <FormFooter
@@ -70,53 +45,57 @@ function SettingsForm({ settings }: { settings: TenantSettings }) {
           />
         ) : null
       }
+      below={<AppVersionCard />}
     >
-      {mayEdit ? null : (
-        <Callout
-          title="Solo lectura"
-          description="Tu rol puede ver esta configuración, pero no cambiarla."
-        />
+      {(settings) => (
+        <>
+          {mayEdit ? null : (
+            <Callout
+              title="Solo lectura"
+              description="Tu rol puede ver esta configuración, pero no cambiarla."
+            />
+          )}
+          <TextField
+            label="Encabezado del recibo"
+            placeholder="Nombre del negocio, dirección…"
+            multiline
+            editable={isOpen}
+            value={fields.receiptHeader}
+            onChangeText={(receiptHeader) => change({ receiptHeader })}
+          />
+          <TextField
+            label="Pie del recibo"
+            placeholder="¡Gracias por tu compra!"
+            multiline
+            editable={isOpen}
+            value={fields.receiptFooter}
+            onChangeText={(receiptFooter) => change({ receiptFooter })}
+          />
+          <ImageUploadField
+            label="Logo del recibo"
+            folder="logos"
+            disabled={!isOpen}
+            value={fields.receiptLogoUrl}
+            onChange={(receiptLogoUrl) => change({ receiptLogoUrl })}
+          />
+          {mayEditWebsite ? (
+            <NavCard
+              icon={Palette}
+              title="Colores de tu marca"
+              description="Tiñen los correos a tus clientes y tu tienda online"
+              onPress={() => router.navigate('/online/website')}
+            />
+          ) : null}
+          <FormSection icon={Lock} title="No editable desde el móvil">
+            <DetailCard>
+              <DetailRow label="Moneda" value={settings.currency} />
+              <DetailRow label="Zona horaria" value={settings.timezone} />
+              <DetailRow label="IVA por defecto" value={`${Number(settings.defaultTaxRate)}%`} />
+            </DetailCard>
+          </FormSection>
+        </>
       )}
-      <TextField
-        label="Encabezado del recibo"
-        placeholder="Nombre del negocio, dirección…"
-        multiline
-        editable={isOpen}
-        value={fields.receiptHeader}
-        onChangeText={(receiptHeader) => change({ receiptHeader })}
-      />
-      <TextField
-        label="Pie del recibo"
-        placeholder="¡Gracias por tu compra!"
-        multiline
-        editable={isOpen}
-        value={fields.receiptFooter}
-        onChangeText={(receiptFooter) => change({ receiptFooter })}
-      />
-      <ImageUploadField
-        label="Logo del recibo"
-        folder="logos"
-        disabled={!isOpen}
-        value={fields.receiptLogoUrl}
-        onChange={(receiptLogoUrl) => change({ receiptLogoUrl })}
-      />
-      {mayEditWebsite ? (
-        <NavCard
-          icon={Palette}
-          title="Colores de tu marca"
-          description="Tiñen los correos a tus clientes y tu tienda online"
-          onPress={() => router.navigate('/online/website')}
-        />
-      ) : null}
-      <FormSection icon={Lock} title="No editable desde el móvil">
-        <DetailCard>
-          <DetailRow label="Moneda" value={settings.currency} />
-          <DetailRow label="Zona horaria" value={settings.timezone} />
-          <DetailRow label="IVA por defecto" value={`${Number(settings.defaultTaxRate)}%`} />
-        </DetailCard>
-      </FormSection>
-      <AppVersionCard />
-    </PlainPage>
+    </RecordPage>
   );
 }
 

@@ -7,13 +7,13 @@ import {
 
 type Receipt = Pick<TenantSettings, 'receiptHeader' | 'receiptFooter' | 'receiptLogoUrl'>;
 
-export function useGeneralSettings({ receiptHeader, receiptFooter, receiptLogoUrl }: Receipt) {
-  const stored: Receipt = { receiptHeader, receiptFooter, receiptLogoUrl };
-  const { fields, change, reset } = useRecordForm({
-    receiptHeader: receiptHeader ?? '',
-    receiptFooter: receiptFooter ?? '',
-    receiptLogoUrl: receiptLogoUrl ?? null,
-  });
+export function useGeneralSettings(settings: Receipt | undefined) {
+  const stored = {
+    receiptHeader: settings?.receiptHeader ?? '',
+    receiptFooter: settings?.receiptFooter ?? '',
+    receiptLogoUrl: settings?.receiptLogoUrl ?? null,
+  };
+  const { fields, change, reset } = useRecordForm(stored);
   const { mutateAsync: update } = useUpdateTenantSettings();
   const { send, isRunning, failure } = useSheetWrites(reset);
   const changes = differences(trimmed(stored), trimmed(fields));
