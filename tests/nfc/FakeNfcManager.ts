@@ -79,6 +79,11 @@ export class FakeNfcManager {
     return this.tag;
   }
 
+  /** Takes the phone off its tag. */
+  lift() {
+    this.tag = null;
+  }
+
   /** Holds a tag to the phone as soon as the app waits for one; null is a card of another kind. */
   async touch(tag: FakeTag | null) {
     while (!this.request || !this.isReading) {

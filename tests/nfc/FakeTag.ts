@@ -19,6 +19,9 @@ export class FakeTag {
   refusesLock = false;
   /** A page that somebody locked on its own. */
   lockedPage: number | null = null;
+  /** The phone moves off before the tag has answered a password. */
+  leavesAtPassword = false;
+  private isAway = false;
   /** The pages at whose writing the phone loses contact, in this order, before or after it is done. */
   losses: { page: number; isDone: boolean }[] = [];
 
@@ -60,9 +63,12 @@ export class FakeTag {
   /** Every touch begins without the password. */
   powerUp() {
     this.isOpen = false;
+    this.isAway = false;
   }
 
   transceive([command, page = 0, ...data]: readonly number[]): number[] {
+    if (command === 0x1b && this.leavesAtPassword) this.isAway = true;
+    if (this.isAway) throw new Error('Tag was lost.');
     switch (command) {
       case 0x60:
         return [0, 4, 4, 2, 1, 0, this.size.storage, 3];

@@ -71,7 +71,11 @@ function adapterOf({ default: manager, NfcTech, NfcAdapter: flags }: Library): N
     },
     transceive: (command) => orSay(LOST_CONTACT, manager.nfcAHandler.transceive([...command])),
     writeMessage: (message) =>
-      orSay(LOST_CONTACT, manager.ndefHandler.writeNdefMessage([...message])),
+      // The system doesn't tell one from the other.
+      orSay(
+        `${LOST_CONTACT}, o tiene contraseña`,
+        manager.ndefHandler.writeNdefMessage([...message]),
+      ),
     async makeReadOnly() {
       // Unlike what its types say, the library answers false when the tag refused.
       const isDone: unknown = await orSay(LOST_CONTACT, manager.ndefHandler.makeReadOnly());

@@ -119,9 +119,17 @@ test('a tag counts as locked only when it says so', async () => {
   expect(await touch(good)).toBe('Grabado y bloqueado');
   expect(Object.values(getNfcMarks()).map(({ locked }) => locked)).toEqual([false, true]);
   expect([stubborn.link, good.link]).toEqual([targetOf(1).url, targetOf(2).url]);
+
+  // A second tag for the same point breaks off: the locked one is as good as before.
+  const broken = new FakeTag('c');
+  broken.losses = [{ page: 6, isDone: false }];
+  writer = createNfcTagWriter(getNfcSupport());
+  writer.start([targetOf(2)], false);
+  expect(await touch(broken)).toBe('No se pudo grabar');
+  expect(getNfcMarks()).toMatchObject({ [targetOf(2).id]: { locked: true } });
 });
 
-test.each<[string, string, (tag: FakeTag) => unknown]>([
+test.each<[string, string, (tag: FakeTag) => unknown, typeof KEYS?]>([
   [
     'a phone without a reader',
     'no tiene lector NFC',
@@ -135,11 +143,25 @@ test.each<[string, string, (tag: FakeTag) => unknown]>([
     (tag) => Object.assign(tag, { lockedPage: 4 }),
   ],
   ["another business's tag", 'ya está bloqueado', (tag) => tag.protect(FOREIGN_KEY)],
+  [
+    'our own tag, taken away before it knew the password',
+    'se perdió el contacto',
+    (tag) => {
+      tag.protect(KEY);
+      tag.leavesAtPassword = true;
+    },
+  ],
+  [
+    'a tag with a password, in a run without,',
+    'o tiene contraseña',
+    (tag) => tag.protect(KEY),
+    new Map(),
+  ],
   ['a small tag', '(72 bytes y el tag tiene 48)', () => Object.assign(fakeNfc, { capacity: 48 })],
-])('%s is left alone, and people read why', async (_, reason, prepare) => {
+])('%s is left alone, and people read why', async (_, reason, prepare, keys = KEYS) => {
   const tag = new FakeTag('a');
   prepare(tag);
-  writer.start([targetOf(1)], false, KEYS);
+  writer.start([targetOf(1)], false, keys);
   void fakeNfc.touch(tag);
   await reach('ERROR');
   expect(nfcWriteCopy(session()).hint).toContain(reason);
@@ -154,8 +176,13 @@ test('the tag that a colleague stuck on another table is changed only when it is
   writer.start([targetOf(1)], false, KEYS);
   await fakeNfc.touch(tag);
   await waitFor(() => expect(writer.store.getState().passedTag).toBe('OF_ANOTHER_POINT'));
+  // The phone stays where it is: the next wait finds the tag again.
+  const ending = touch(tag);
+  const commands = jest.spyOn(tag, 'transceive');
+  await waitFor(() => expect(commands.mock.calls.length).toBeGreaterThan(2));
   expect(tag.link).toBe(targetOf(9).url);
-  expect(await touch(tag)).toBe('Grabado');
+  fakeNfc.lift();
+  expect(await ending).toBe('Grabado');
   expect(tag.link).toBe(targetOf(1).url);
   expect(Object.keys(getNfcMarks())).toEqual([targetOf(1).id]);
 });

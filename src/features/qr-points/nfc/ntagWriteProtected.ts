@@ -54,6 +54,8 @@ export async function ntagWriteProtected(
   try {
     const config = await exchange(channel, ntagReadCommand(configPage));
     if (ntagIsProtected(config) && !(await primeraClaveQueAbre(channel, keys))) {
+      // Reading needs no key, and fails when the tag was taken away before it could answer one.
+      await exchange(channel, ntagReadCommand(configPage));
       return refusal(
         'FOREIGN_TAG',
         'Este tag está protegido con otra contraseña: es de otro local, o alguien lo grabó por su cuenta. Usá uno nuevo.',

@@ -15,7 +15,7 @@ import type {
   NfcWriteSession,
   NfcWriteTarget,
 } from './nfcWriteSession';
-import { ntagChipFromVersion, ntagVersionCommand } from './ntagCommands';
+import { ntagChipFromVersion, ntagReadCommand, ntagVersionCommand } from './ntagCommands';
 import { ntagReadLink } from './ntagReadLink';
 import { ntagWriteProtected } from './ntagWriteProtected';
 
@@ -71,9 +71,24 @@ async function nextTag(work: TagWrite) {
     goOn();
     if (!reason) return tag;
     onPassedTag(reason);
+    if (reason === 'OF_ANOTHER_POINT') await untilTakenAway(adapter);
+    goOn();
     await adapter.close();
   }
 }
+
+/** A phone that stays on a tag finds it again, as if it were held up once more. */
+async function untilTakenAway({ transceive }: NfcAdapter) {
+  try {
+    while ((await transceive(ntagReadCommand(0))).length > 1) {
+      await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+    }
+  } catch {
+    // It is gone, or nobody waits any more.
+  }
+}
+
+const LOOK_AGAIN_MS = 100;
 
 async function reasonToPass(
   tagId: string,
@@ -103,9 +118,9 @@ async function writeProtected(
   report({ type: 'TAG_FOUND', chip });
   const message = encodeNdefUriMessage(target.url);
   const result = await ntagWriteProtected(adapter, { chip, message, keys });
-  if (formerPointId && (result.ok || result.isHalfWritten)) forgetNfcMark(formerPointId);
+  if (formerPointId && (result.ok || result.isHalfWritten)) forgetChangedTag(formerPointId);
   // Also when nobody waits for it any more: the tag leads nowhere now.
-  if (!result.ok && result.isHalfWritten) forgetNfcMark(target.id);
+  if (!result.ok && result.isHalfWritten) forgetChangedTag(target.id);
   goOn();
   if (result.ok) {
     mark(target, { hasPassword: true });
@@ -125,7 +140,7 @@ async function writeOpenly(
     await adapter.writeMessage(encodeNdefUriMessage(target.url));
   } catch (error) {
     // It may have broken off between two pages, unless the tag takes nothing without its password.
-    if (!getNfcMarks()[target.id]?.hasPassword) forgetNfcMark(target.id);
+    if (!getNfcMarks()[target.id]?.hasPassword) forgetChangedTag(target.id);
     throw error;
   }
   // Before anything else: the tag is written, also when nobody waits for it any more.
@@ -143,6 +158,11 @@ async function writeOpenly(
 }
 
 const WRITTEN: NfcWriteEvent = { type: 'WRITTEN' };
+
+/** Nobody can change a locked tag, so it was another one of the same point. */
+function forgetChangedTag(pointId: string) {
+  if (!getNfcMarks()[pointId]?.locked) forgetNfcMark(pointId);
+}
 
 const mark = ({ id, url }: NfcWriteTarget, protection: Partial<NfcTagMark> = {}) =>
   markNfcWritten(id, { url, at: new Date().toISOString(), locked: false, ...protection });
