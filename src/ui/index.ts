@@ -36,6 +36,7 @@ export { useKeyboardHeight } from './keyboard/useKeyboardHeight';
 export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
 export { sheetOnDemand } from './late/sheetOnDemand';
 export { FieldPair } from './layout/FieldPair';
+export { FieldWithButton } from './layout/FieldWithButton';
 export { MoneyTextField } from './money/MoneyTextField';
 export { QuantityField } from './money/QuantityField';
 export { PressableScale } from './motion/PressableScale';

@@ -1,7 +1,5 @@
-import { StyleSheet, View } from 'react-native';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
-import { Button, PosBottomSheet, Text, TextField } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Button, FieldWithButton, PosBottomSheet, Text, TextField } from '@/ui';
 import { AccountNotice } from './components/AccountNotice';
 import { RedemptionForm } from './components/RedemptionForm';
 import { useLoyaltyRedeem } from './useLoyaltyRedeem';
@@ -22,25 +20,22 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
     <PosBottomSheet visible title="Fidelización" onClose={onClose}>
       {redemption.program ? (
         <>
-          <View style={styles.search}>
-            <View style={styles.field}>
-              <TextField
-                label="Cliente (teléfono / email / RUT)"
-                autoCapitalize="none"
-                value={cart.identifier}
-                onChangeText={cart.onChangeIdentifier}
-                onSubmitEditing={redemption.handleLookup}
-              />
-            </View>
+          <FieldWithButton>
+            <TextField
+              label="Cliente (teléfono / email / RUT)"
+              autoCapitalize="none"
+              value={cart.identifier}
+              onChangeText={cart.onChangeIdentifier}
+              onSubmitEditing={redemption.handleLookup}
+            />
             <Button
               title="Buscar"
               variant="secondary"
               fullWidth={false}
-              style={styles.button}
               loading={redemption.looking}
               onPress={redemption.handleLookup}
             />
-          </View>
+          </FieldWithButton>
           <AccountNotice {...redemption} />
           {redemption.balance?.found && (
             <RedemptionForm {...redemption} balance={redemption.balance} />
@@ -53,9 +48,3 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
     </PosBottomSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: space.sm },
-  field: { flex: 1 },
-  button: { alignSelf: 'flex-end' },
-});

@@ -1,7 +1,5 @@
-import { StyleSheet, View } from 'react-native';
 import type { GiftCard } from '@/domain/guests/gift-cards/giftCard';
-import { Button, MoneyTextField, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Button, FieldWithButton, MoneyTextField, Text } from '@/ui';
 import { type ReadCard, useGiftCardActions } from './useGiftCardActions';
 
 type GiftCardActionsProps = {
@@ -41,26 +39,23 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
       {failure}
       <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
       {actions.canReload ? (
-        <View style={styles.reload}>
-          <View style={styles.amount}>
-            <MoneyTextField
-              label="Recargar (CLP)"
-              placeholder="10000"
-              value={actions.amount}
-              onChangeText={actions.setAmount}
-              onSubmitEditing={actions.reload}
-            />
-          </View>
+        <FieldWithButton>
+          <MoneyTextField
+            label="Recargar (CLP)"
+            placeholder="10000"
+            value={actions.amount}
+            onChangeText={actions.setAmount}
+            onSubmitEditing={actions.reload}
+          />
           <Button
             title="Recargar"
             variant="secondary"
             fullWidth={false}
             loading={actions.isReloading}
             disabled={!actions.amount || actions.isBusy}
-            style={styles.button}
             onPress={actions.reload}
           />
-        </View>
+        </FieldWithButton>
       ) : null}
       {actions.canVoid ? (
         <Button
@@ -74,9 +69,3 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  reload: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
-  amount: { flex: 1 },
-  button: { alignSelf: 'flex-end' },
-});

@@ -1,6 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import {
   DetailRow,
+  FieldPair,
   FormSheet,
   MoneyTextField,
   QuantityField,
@@ -9,7 +9,6 @@ import {
   SwitchRow,
   TextField,
 } from '@/ui';
-import { space } from '@/ui/tokens';
 import type { ProductSupplierLink, Supplier } from '../types';
 import { useItemSupplierForm } from './useItemSupplierForm';
 
@@ -71,24 +70,20 @@ export function ProductSupplierForm({
         onChangeText={(costPerPurchaseUnit) => change({ costPerPurchaseUnit })}
         onSubmitEditing={form.submit}
       />
-      <View style={styles.pair}>
-        <View style={styles.half}>
-          <QuantityField
-            label="Mínimo de pedido"
-            unit={fields.purchaseUnit}
-            placeholder="Opcional"
-            {...quantityField('minOrderQty')}
-          />
-        </View>
-        <View style={styles.half}>
-          <QuantityField
-            label="Múltiplo de pedido"
-            unit={fields.purchaseUnit}
-            placeholder="Opcional"
-            {...quantityField('orderMultiple')}
-          />
-        </View>
-      </View>
+      <FieldPair>
+        <QuantityField
+          label="Mínimo de pedido"
+          unit={fields.purchaseUnit}
+          placeholder="Opcional"
+          {...quantityField('minOrderQty')}
+        />
+        <QuantityField
+          label="Múltiplo de pedido"
+          unit={fields.purchaseUnit}
+          placeholder="Opcional"
+          {...quantityField('orderMultiple')}
+        />
+      </FieldPair>
       <SwitchRow
         label="Proveedor preferido"
         value={fields.isPreferred}
@@ -108,8 +103,3 @@ const DELETION = {
   message:
     'Este proveedor deja de aparecer al reponer este ingrediente, con su precio y su código.',
 };
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
-  half: { flex: 1 },
-});

@@ -1,4 +1,4 @@
-import { FieldPair } from '../FieldPair';
+import { FieldPair } from '@/ui';
 import { NumberField } from '../NumberField';
 import type { ProgramFields } from '../programFields';
 

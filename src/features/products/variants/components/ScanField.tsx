@@ -1,8 +1,8 @@
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
-import { StyleSheet, View } from 'react-native';
-import { TextField } from '@/ui';
+import { StyleSheet } from 'react-native';
+import { FieldWithButton, TextField } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, space } from '@/ui/tokens';
+import { colors, radius } from '@/ui/tokens';
 
 type ScanFieldProps = {
   label: string;
@@ -13,17 +13,15 @@ type ScanFieldProps = {
 
 /** A code that is typed, or read by the camera. */
 export const ScanField = ({ label, value, onChangeText, onScanPress }: ScanFieldProps) => (
-  <View style={styles.row}>
-    <View style={styles.field}>
-      <TextField
-        label={label}
-        placeholder="Opcional"
-        autoCapitalize="characters"
-        autoCorrect={false}
-        value={value}
-        onChangeText={onChangeText}
-      />
-    </View>
+  <FieldWithButton>
+    <TextField
+      label={label}
+      placeholder="Opcional"
+      autoCapitalize="characters"
+      autoCorrect={false}
+      value={value}
+      onChangeText={onChangeText}
+    />
     <Pressable
       role="button"
       aria-label={`Escanear ${label}`}
@@ -32,12 +30,10 @@ export const ScanField = ({ label, value, onChangeText, onScanPress }: ScanField
     >
       <ScanBarcode size={22} color={colors.text} />
     </Pressable>
-  </View>
+  </FieldWithButton>
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.sm },
-  field: { flex: 1 },
   button: {
     width: 52,
     height: 52,

@@ -1,8 +1,7 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { loyaltyTierWrites } from '@/domain/guests/loyalty/loyaltyQueries';
 import type { LoyaltyTier } from '@/domain/guests/loyalty/types';
-import { TextField } from '@/ui';
-import { FieldPair } from '../../FieldPair';
+import { FieldPair, TextField } from '@/ui';
 import { NumberField } from '../../NumberField';
 import { numberText, typedNumber } from '../../numberTexts';
 import { PartFormActions } from '../../parts/PartFormActions';
