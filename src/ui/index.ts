@@ -37,6 +37,7 @@ export { useScrollToFocusedInput } from './keyboard/useScrollToFocusedInput';
 export { sheetOnDemand } from './late/sheetOnDemand';
 export { FieldPair } from './layout/FieldPair';
 export { FieldWithButton } from './layout/FieldWithButton';
+export { TitledGroup } from './layout/TitledGroup';
 export { MoneyTextField } from './money/MoneyTextField';
 export { QuantityField } from './money/QuantityField';
 export { PressableScale } from './motion/PressableScale';

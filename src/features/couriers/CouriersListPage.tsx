@@ -7,11 +7,10 @@ import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet'
 import type { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
 import type { Courier } from '@/domain/orders/couriers/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { StateView, StatStrip } from '@/ui';
+import { StateView, StatStrip, TitledGroup } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CourierRow } from './components/CourierRow';
 import { DeliveryRow } from './components/DeliveryRow';
-import { Section } from './components/Section';
 import { SectionBody } from './components/SectionBody';
 import { courierName } from './courierName';
 import { describeDeliveries, orderLabel } from './deliveryTexts';
@@ -43,7 +42,7 @@ function CouriersOfBranch() {
         onRetry={() => void page.refetch()}
       >
         {couriers.rows.length + deliveries.rows.length > 0 ? <Figures {...resumen} /> : null}
-        <Section titulo="Entregas en curso">
+        <TitledGroup title="Entregas en curso">
           <SectionBody {...deliveries.section} emptyLabel="No hay entregas en curso.">
             {deliveries.rows.map((assignment) => (
               <DeliveryRow
@@ -56,8 +55,8 @@ function CouriersOfBranch() {
               />
             ))}
           </SectionBody>
-        </Section>
-        <Section titulo="Tus repartidores">
+        </TitledGroup>
+        <TitledGroup title="Tus repartidores">
           <SectionBody
             {...couriers.section}
             emptyLabel="No hay repartidores. Invitá a uno desde Equipo (rol repartidor)."
@@ -70,7 +69,7 @@ function CouriersOfBranch() {
               />
             ))}
           </SectionBody>
-        </Section>
+        </TitledGroup>
       </StateView>
       {reassigningId ? (
         <AssignCourierSheet

@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { TitledGroup } from '@/ui';
 import { DemandAlerts } from './components/DemandAlerts';
 import { ItemForecast } from './components/ItemForecast';
 
@@ -22,12 +20,9 @@ export function ForecastPage() {
       ) : (
         <>
           <DemandAlerts />
-          <View style={{ gap: space.md }}>
-            <Text role="heading" variant="label" tone="muted">
-              Pronóstico por ingrediente
-            </Text>
+          <TitledGroup title="Pronóstico por ingrediente">
             <ItemPicker onPick={setItem} />
-          </View>
+          </TitledGroup>
         </>
       )}
     </PlainPage>

@@ -5,18 +5,32 @@ import { IconRow, RowSeparator, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { space } from '@/ui/tokens';
 
-export type PageLink = { label: string; hint: string; to: Href; icon: Icon; tone: string };
+export type PageLink<To extends Href = Href> = {
+  label: string;
+  hint?: string;
+  to: To;
+  icon: Icon;
+  tone: string;
+};
 
-export type PageLinkGroup = { title: string; links: readonly PageLink[] };
+export type PageLinkGroup<To extends Href = Href> = {
+  title: string;
+  links: readonly PageLink<To>[];
+};
 
-type LinkGroupsProps = {
-  groups: readonly PageLinkGroup[];
+type LinkGroupsProps<To extends Href> = {
+  groups: readonly PageLinkGroup<To>[];
   /** What a press does, for people who hear the screen. */
   accessibilityHint: string;
+  open?: (to: To) => void;
 };
 
 /** The ways from the first page of an app to its others. */
-export const LinkGroups = ({ groups, accessibilityHint }: LinkGroupsProps) =>
+export const LinkGroups = <To extends Href>({
+  groups,
+  accessibilityHint,
+  open = router.navigate,
+}: LinkGroupsProps<To>) =>
   groups.map(({ title, links }) => (
     <View key={title} style={styles.group}>
       <Text role="heading" variant="label" tone="faint">
@@ -31,7 +45,7 @@ export const LinkGroups = ({ groups, accessibilityHint }: LinkGroupsProps) =>
             title={label}
             subtitle={hint}
             accessibilityHint={accessibilityHint}
-            onPress={() => router.navigate(to)}
+            onPress={() => open(to)}
           />
         </Fragment>
       ))}

@@ -1,11 +1,20 @@
 import Mail from 'lucide-react-native/icons/mail';
 import User from 'lucide-react-native/icons/user';
-import { Fragment, type ReactNode } from 'react';
+import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { customerChatMessage } from '@/domain/orders/online/customerChat';
 import type { OnlineOrder, OnlineOrderItem } from '@/domain/orders/online/types';
-import { Card, ContactRow, DetailCard, DetailRow, RowSeparator, Text, tabularNums } from '@/ui';
+import {
+  Card,
+  ContactRow,
+  DetailCard,
+  DetailRow,
+  RowSeparator,
+  Text,
+  TitledGroup,
+  tabularNums,
+} from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { onlineItemLabel } from '../online/onlineItemLabel';
 import { OnlineOrderInstructions } from './OnlineOrderInstructions';
@@ -17,7 +26,7 @@ export function OnlineOrderContents({ order }: { order: OnlineOrder }) {
   return (
     <>
       {items.length > 0 ? (
-        <Section title={`Ítems · ${items.length}`}>
+        <TitledGroup title={`Ítems · ${items.length}`}>
           <Card style={styles.items}>
             {items.map((item, index) => (
               <Fragment key={item.id}>
@@ -26,15 +35,15 @@ export function OnlineOrderContents({ order }: { order: OnlineOrder }) {
               </Fragment>
             ))}
           </Card>
-        </Section>
+        </TitledGroup>
       ) : null}
       {isBrokenDown ? (
-        <Section title="Totales">
+        <TitledGroup title="Totales">
           <Totals order={order} />
-        </Section>
+        </TitledGroup>
       ) : null}
       {customerName || customerPhone || customerEmail ? (
-        <Section title="Cliente">
+        <TitledGroup title="Cliente">
           <DetailCard>
             {customerName ? <DetailRow icon={User} label="Nombre" value={customerName} /> : null}
             {customerPhone ? (
@@ -42,20 +51,11 @@ export function OnlineOrderContents({ order }: { order: OnlineOrder }) {
             ) : null}
             {customerEmail ? <DetailRow icon={Mail} label="Email" value={customerEmail} /> : null}
           </DetailCard>
-        </Section>
+        </TitledGroup>
       ) : null}
     </>
   );
 }
-
-const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <View style={styles.section}>
-    <Text role="heading" aria-level={2} variant="label" tone="muted">
-      {title}
-    </Text>
-    {children}
-  </View>
-);
 
 const ItemRow = ({ item }: { item: OnlineOrderItem }) => (
   <View style={styles.item}>
@@ -109,7 +109,6 @@ const TotalLine = ({ label, value, strong = false, tone }: TotalLineProps) => (
 );
 
 const styles = StyleSheet.create({
-  section: { gap: space.sm },
   items: { paddingVertical: space.xs },
   item: { flexDirection: 'row', gap: space.md, paddingVertical: space.md },
   fill: { flex: 1, gap: space.xs },

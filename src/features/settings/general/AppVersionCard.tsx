@@ -1,10 +1,8 @@
-import { StyleSheet, View } from 'react-native';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { appVersion } from '@/platform/appVersion';
 import { checkNow, runningUpdateLabel, useOta } from '@/shell/updates/otaUpdates';
 import { useApplyUpdate } from '@/shell/updates/useApplyUpdate';
-import { Button, DetailCard, DetailRow, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Button, DetailCard, DetailRow, Text, TitledGroup } from '@/ui';
 
 const STATUS_LABELS = {
   idle: 'Al día',
@@ -18,17 +16,14 @@ const STATUS_LABELS = {
 export function AppVersionCard() {
   const status = useOta((ota) => ota.status);
   return (
-    <View style={styles.card}>
-      <Text role="heading" variant="label" tone="muted">
-        Esta aplicación
-      </Text>
+    <TitledGroup title="Esta aplicación">
       <DetailCard>
         <DetailRow label="Versión" value={appVersion.name || '—'} />
         <DetailRow label="Actualización" value={runningUpdateLabel()} />
         <DetailRow label="Estado" value={STATUS_LABELS[status]} />
       </DetailCard>
       {status === 'pending' ? <ApplyUpdate /> : <CheckForUpdate />}
-    </View>
+    </TitledGroup>
   );
 }
 
@@ -57,5 +52,3 @@ function CheckForUpdate() {
     />
   );
 }
-
-const styles = StyleSheet.create({ card: { gap: space.md } });

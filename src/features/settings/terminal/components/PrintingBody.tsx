@@ -1,9 +1,6 @@
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
-import { Button, ChipGroup, FormSkeleton, Text, TextField } from '@/ui';
-import { space } from '@/ui/tokens';
+import { Button, ChipGroup, FormSkeleton, Text, TextField, TitledGroup } from '@/ui';
 import { SettingsLoadError } from '../SettingsLoadError';
 import { isTicketChanged, ticketFields, ticketPatch } from '../ticketForm';
 import { TerminalSwitch } from './TerminalSwitch';
@@ -35,7 +32,7 @@ export function PrintingBody() {
   if (!settings) return <FormSkeleton />;
   return (
     <>
-      <Section label="TICKET DEL CLIENTE">
+      <TitledGroup title="TICKET DEL CLIENTE">
         <TerminalSwitch
           query={query}
           setting="ticketShowLogo"
@@ -58,8 +55,8 @@ export function PrintingBody() {
           value={fields.ticketFooterText}
           onChangeText={(ticketFooterText) => change({ ticketFooterText })}
         />
-      </Section>
-      <Section label="COMANDA DE COCINA">
+      </TitledGroup>
+      <TitledGroup title="COMANDA DE COCINA">
         <ChipGroup
           label="Tamaño de letra"
           value={fields.kitchenTicketFontSize}
@@ -70,8 +67,8 @@ export function PrintingBody() {
         <Text variant="caption" tone="muted">
           Grande facilita la lectura. Extra grande puede cortar nombres largos; Normal ahorra papel.
         </Text>
-      </Section>
-      <Section label="IMPRESIÓN AUTOMÁTICA">
+      </TitledGroup>
+      <TitledGroup title="IMPRESIÓN AUTOMÁTICA">
         <TerminalSwitch
           query={query}
           setting="autoprintReceiptOnPayment"
@@ -106,19 +103,10 @@ export function PrintingBody() {
               'Confirma si quieres imprimir automáticamente las comandas al crear un encargo.',
           }}
         />
-      </Section>
+      </TitledGroup>
       {canEdit && isTicketChanged(changes, settings) ? (
         <Button title="Guardar" loading={isSaving} onPress={() => void save()} />
       ) : null}
     </>
   );
 }
-
-const Section = ({ label, children }: { label: string; children: ReactNode }) => (
-  <View style={{ gap: space.md }}>
-    <Text variant="label" tone="faint">
-      {label}
-    </Text>
-    {children}
-  </View>
-);
