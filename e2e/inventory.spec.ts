@@ -123,6 +123,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
     unitCost: '22.5',
     reorderPoint: '2000',
   });
+  await expect(page.getByText('$22,5')).toBeVisible();
 
   await press(page, 'Editar');
   await press(page, 'kg');
@@ -141,6 +142,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   await expect(page.getByText('Ingrediente eliminado')).toBeVisible();
   const row = page.getByRole('button', { name: /^Merkén ahumado/ });
   await expect(row).toHaveCount(0);
+  await loseAnswer(page, '**/restore');
   await press(page, 'Deshacer');
   await expect(row).toBeVisible();
 });

@@ -2,13 +2,14 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refresh } from '@/core/cache/refresh';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -60,8 +61,9 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
 export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(itemPath(id, 'restore')),
-  onSuccess: (_answer, _input, _before, { client }) => refresh(client, inventoryKeys.all),
+  // The notice that offers it is gone after one press.
+  mutationFn: (id: string) => sendAgainIfUnanswered(() => apiClient.patch(itemPath(id, 'restore'))),
+  onSuccess: refreshOnSuccess(inventoryKeys.all, recipeKeys.all),
 });
 
 export const useRestoreInventoryItem = () => useMutation(restoreMutation);

@@ -21,7 +21,12 @@ export function ReceiveStockPage() {
     );
   }
   return (
-    <PlainPage title="Recepción" description={item?.name ?? 'Elegí un ingrediente'} create={false}>
+    <PlainPage
+      title="Recepción"
+      description={item?.name ?? 'Elegí un ingrediente'}
+      create={false}
+      scrollResetKey={item?.id ?? ''}
+    >
       {item ? (
         <>
           <PickedItemBar item={item} onChange={clear} />

@@ -1,10 +1,10 @@
 import CircleDot from 'lucide-react-native/icons/circle-dot';
 import Coins from 'lucide-react-native/icons/coins';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { useInventoryItem } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { formatUnitCost } from '@/domain/stock/purchases/orderTexts';
 import { ItemSuppliersSection } from '@/domain/stock/suppliers/links/ItemSuppliersSection';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { DetailCard, DetailRow } from '@/ui';
@@ -50,7 +50,7 @@ const ItemSettings = ({
       />
     )}
     {unitCost === null ? null : (
-      <DetailRow icon={Coins} label="Costo unitario" value={formatCLP(unitCost)} />
+      <DetailRow icon={Coins} label="Costo unitario" value={formatUnitCost(unitCost)} />
     )}
     <DetailRow icon={CircleDot} label="Estado" value={isActive ? 'Activo' : 'Inactivo'} />
   </DetailCard>

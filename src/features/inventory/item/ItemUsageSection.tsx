@@ -23,7 +23,8 @@ export function ItemUsageSection({ itemId }: { itemId: string }) {
         <View>
           {usage.data?.map(({ id, name, via }) => (
             <ListRow
-              key={id}
+              // A product may have it in its recipe and among its options.
+              key={`${via} ${id}`}
               title={name}
               subtitle={via === 'modifier' ? 'Como agregado' : 'En su receta'}
               accessibilityHint={seesCatalog ? 'Abre el producto en Catálogo' : undefined}

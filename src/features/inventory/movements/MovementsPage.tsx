@@ -28,7 +28,11 @@ export function MovementsPage({ itemId }: MovementsPageProps) {
     );
   }
   return (
-    <PlainPage title="Movimientos" description={item?.name ?? 'Elegí un insumo'}>
+    <PlainPage
+      title="Movimientos"
+      description={item?.name ?? 'Elegí un insumo'}
+      scrollResetKey={item?.id ?? ''}
+    >
       {item ? <ItemMovements item={item} onBack={clear} /> : <ItemPicker onPick={pick} />}
     </PlainPage>
   );
