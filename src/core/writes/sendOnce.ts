@@ -4,7 +4,8 @@ import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
  * What to build a write with, by what a second sending would do when the first answer was lost:
  *
  * a record with fields and nothing else        `recordWrites`
- * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`
+ * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`,
+ *                                              `restoreRecord`
  * a refusal (a step that can be taken once)    `doneDespiteError`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`
  * one more, and nothing can tell               `readAgainIfUnanswered`

@@ -15,6 +15,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
+import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
@@ -153,8 +154,7 @@ export const useCreateBranch = () => useMutation(branchWrites.create);
 export const useUpdateBranch = () => useMutation(branchWrites.change);
 
 const restoreBranchMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    sendAgainIfUnanswered(() => apiClient.patch(branchPath(id, 'restore')).json<Branch>()),
+  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(branchPath(id, 'restore'))),
   onSuccess: (_branch, _id, _before, { client }) =>
     refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
 });

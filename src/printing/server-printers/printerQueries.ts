@@ -9,6 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { restoreRecord } from '@/core/writes/restoreRecord';
 import type { BackendPrinter } from './BackendPrinter';
 
 const PRINTERS_FRESH_MS = 60_000;
@@ -70,7 +71,7 @@ export const useUpdatePrinter = () => useMutation(printerWrites.change);
 export const useDeletePrinter = () => useMutation(printerWrites.remove);
 
 const restoreMutation = mutationOptions({
-  mutationFn: async (id: string) => void (await apiClient.post(printerPath(id, 'restore'))),
+  mutationFn: (id: string) => restoreRecord(() => apiClient.post(printerPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(pKeys.lists()),
 });
 

@@ -69,6 +69,7 @@ it('registers a printer once although the answer is lost, and brings a deleted o
 
   await act(() => result.current.remove.mutateAsync(id));
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina']));
+  shift.demo.switches.add({ method: 'POST', path: 'printers/*/restore', lose: 'answer' });
   await act(() => result.current.restore.mutateAsync(id));
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
 });

@@ -13,6 +13,7 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
@@ -109,7 +110,7 @@ export const useUpdateProduct = () => useMutation(updateMutation);
 export const useDeleteProduct = () => useMutation(remove);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.patch(productPath(id, 'restore')).json<Product>(),
+  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(productPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(productKeys.lists()),
 });
 

@@ -208,6 +208,7 @@ test('a product changes, leaves the menu and comes back', async () => {
 
   await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeUndefined());
+  shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
   await act(() => screen.current.restore.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeDefined());
 });

@@ -9,7 +9,7 @@ import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { restoreRecord } from '@/core/writes/restoreRecord';
 import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -61,8 +61,7 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
 export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);
 
 const restoreMutation = mutationOptions({
-  // The notice that offers it is gone after one press.
-  mutationFn: (id: string) => sendAgainIfUnanswered(() => apiClient.patch(itemPath(id, 'restore'))),
+  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(itemPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(inventoryKeys.all, recipeKeys.all),
 });
 
