@@ -184,6 +184,13 @@ test('a branch opens on Mondays, too', async ({ page, demo }) => {
     ...changed,
     weekly: { ...changed.weekly, mon: [{ open: '10:00', close: '18:00' }] },
   });
+
+  // Two shifts end alike, until one of them ends later.
+  await press(page, 'Agregar turno nocturno a Lunes');
+  await press(page, 'Agregar turno nocturno a Lunes');
+  // Tuesday has a second window, too.
+  await field(page, 'Cierre Martes, franja 2').first().fill('03:00');
+  await expect(page.getByText(/continúa el turno de lunes/)).toHaveText([/03:00/, /02:00/]);
 });
 
 test('the ticket loses its footer, and a way to pay comes and goes', async ({ page, demo }) => {

@@ -75,7 +75,7 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await press(page, 'Agregar franja a Lunes');
   await field(page, 'Apertura Lunes, franja 1').fill('8:00');
   await goOn(page);
-  await expect(page.getByText('Hora inválida (HH:MM)')).toBeVisible();
+  await expect(page.getByText('Hora inválida (HH:MM)', { exact: true })).toBeVisible();
   await field(page, 'Apertura Lunes, franja 1').fill('08:00');
   await goOn(page);
   await isOn(page, 'Impresora');

@@ -52,8 +52,9 @@ export function ScheduleDayRow({
           </>
         ) : null}
       </View>
-      {notes.map((note) => (
-        <Text key={note} variant="caption" style={{ color: appColor }}>
+      {notes.map((note, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two shifts may end alike
+        <Text key={index} variant="caption" style={{ color: appColor }}>
           {note}
         </Text>
       ))}

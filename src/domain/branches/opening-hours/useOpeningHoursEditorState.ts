@@ -76,7 +76,9 @@ export function useOpeningHoursEditorState(branchId: string) {
       if (meaning === 'sin-horario') return true;
       const [mistake] = validate({ weekly: week }, openingHoursSchema);
       if (mistake) {
-        addToast({ title: 'Revisá el horario', description: mistake.message, color: 'warning' });
+        // The error's own message begins with the path to the field.
+        const description = mistake.failures()[0]?.message;
+        addToast({ title: 'Revisá el horario', description, color: 'warning' });
         return false;
       }
       return (await run(save)) ?? false;

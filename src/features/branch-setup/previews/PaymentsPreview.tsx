@@ -21,8 +21,9 @@ export function PaymentsPreview({ names }: { names: readonly string[] }) {
       />
       {names.length > 0 ? (
         <View style={styles.chips}>
-          {names.map((name) => (
-            <View key={name} style={[styles.chip, { backgroundColor: withAlpha(appColor, 0.14) }]}>
+          {names.map((name, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two methods may have one name
+            <View key={index} style={[styles.chip, { backgroundColor: withAlpha(appColor, 0.14) }]}>
               <Check size={14} color={appColor} />
               <Text variant="caption" numberOfLines={1} style={styles.name}>
                 {name}
