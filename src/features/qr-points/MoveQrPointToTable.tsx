@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { QrPoint } from '@/domain/room/qr-points/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
-import { Button, Card, Select, Text } from '@/ui';
+import { Button, Callout, Card, Select, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
 type MoveQrPointToTableProps = {
@@ -12,7 +12,12 @@ type MoveQrPointToTableProps = {
 
 /** For a code that was stuck on another table. Nothing is printed anew. */
 export function MoveQrPointToTable({ point, busy, onMove }: MoveQrPointToTableProps) {
-  const { data: tables = [], isLoading } = useTables(point.mode === 'TABLE');
+  const {
+    data: tables = [],
+    isSuccess,
+    isLoadingError,
+    refetch,
+  } = useTables(point.mode === 'TABLE');
   const [chosenId, setChosenId] = useState<string | null>(null);
   if (point.mode !== 'TABLE') return null;
   const { tableCode } = point;
@@ -52,7 +57,14 @@ export function MoveQrPointToTable({ point, busy, onMove }: MoveQrPointToTablePr
           La mesa {target.code} ya tenía otro código. Escanealo también y decí en qué mesa está.
         </Text>
       ) : null}
-      {choices.length === 0 && !isLoading ? (
+      {isLoadingError ? (
+        <Callout
+          variant="warning"
+          title="No se pudieron cargar las mesas"
+          action={{ label: 'Reintentar', onPress: () => void refetch() }}
+        />
+      ) : null}
+      {choices.length === 0 && isSuccess ? (
         <Text variant="caption" tone="faint">
           No hay otras mesas en esta sucursal sin código propio.
         </Text>

@@ -28,8 +28,8 @@ export function BatchAction({
       leading={<Glyph size={18} color={isDisabled ? colors.textFaint : colors.text} />}
       disabled={isDisabled}
       onPress={onPress}
-      // Two stand side by side on a phone, with a count each.
-      style={{ flex: 1, paddingHorizontal: space.sm }}
+      // Two stand side by side on a phone, with a count each: the longer label needs the wider one.
+      style={{ flexGrow: 1, flexShrink: 1, paddingHorizontal: space.sm }}
     />
   );
 }

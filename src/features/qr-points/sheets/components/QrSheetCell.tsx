@@ -8,6 +8,11 @@ import { PX_PER_PT, SheetText } from './SheetText';
 const FRAME_INSET = 6;
 const LOGO = { width: 36 * PX_PER_PT, height: 18 * PX_PER_PT };
 const HINT_SIZE = 7 * PX_PER_PT;
+/** Between a text's line and what stands above it. */
+const NAME_DROP = 14 * PX_PER_PT;
+const HINT_DROP = 12 * PX_PER_PT;
+/** An "Á", as a part of the font's size. */
+const TALLEST_LETTER = 0.95;
 
 /** The light edge around a code, as a part of its square. */
 const QR_QUIET_FRACTION = 0.08;
@@ -21,6 +26,8 @@ export function QrSheetCell({ item, layout, geometry }: QrSheetCellProps) {
   const { cellW, cellH, qrSize, logoBand } = geometry;
   const top = logoBand + 4 * PX_PER_PT;
   const nameSize = layout.namePt * PX_PER_PT;
+  // On dark paper the names are as light as the codes' squares, and would be lost where they touch them.
+  const nameLine = top + qrSize + Math.max(NAME_DROP, nameSize * TALLEST_LETTER);
   const texts = { x: cellW / 2, fill: inkOf(layout, 'foreground') };
   return (
     <>
@@ -50,19 +57,14 @@ export function QrSheetCell({ item, layout, geometry }: QrSheetCellProps) {
         <Code url={item.url} layout={layout} side={qrSize} />
       </G>
       {layout.showName ? (
-        <SheetText
-          {...texts}
-          y={top + qrSize + 14 * PX_PER_PT}
-          fontSize={nameSize}
-          fontWeight={700}
-        >
+        <SheetText {...texts} y={nameLine} fontSize={nameSize} fontWeight={700}>
           {fitSheetText(item.name, cellW, nameSize)}
         </SheetText>
       ) : null}
       {layout.showHint && layout.hintText.trim() ? (
         <SheetText
           {...texts}
-          y={top + qrSize + (layout.showName ? 26 : 14) * PX_PER_PT}
+          y={layout.showName ? nameLine + HINT_DROP : top + qrSize + NAME_DROP}
           fontSize={HINT_SIZE}
           opacity={0.65}
         >
