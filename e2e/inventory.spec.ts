@@ -188,14 +188,33 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await expect(page.getByText('Puede que la transferencia se haya hecho')).toBeVisible();
   await expect(page.getByText(/Acá había 24: si ahora hay menos/)).toBeVisible();
   await expect(page.getByLabel('Disponible acá: 20')).toBeVisible();
+
+  // The line stays dead after the next one, so that nobody can see at once whether it was done.
+  await page.getByLabel('Cantidad').fill('1');
+  await page.route(
+    '**/transfer',
+    async (route) => {
+      await route.fetch();
+      demo.switches.setOffline(true);
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await press(page, 'Transferir');
+  const look = page.getByRole('button', { name: 'Ver cuánto hay ahora' });
+  await expect(look).toBeEnabled({ timeout: 20_000 });
+  demo.switches.setOffline(false);
+  await tapTwice(page, look);
+  await expect(page.getByLabel('Disponible acá: 19')).toBeVisible();
+  await expect(page.getByText(/Acá había 20: si ahora hay menos/)).toBeVisible();
   await page.getByLabel('Cantidad').fill('1,5');
   await press(page, 'Transferir');
   await expect(page.getByText('Transferencia realizada')).toBeVisible();
-  expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['18.5', '29.5']);
+  expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['17.5', '30.5']);
 
   await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText('Existencias de esta sucursal')).toBeVisible();
-  await expect(page.getByText('18,5')).toBeVisible();
+  await expect(page.getByText('17,5')).toBeVisible();
   await openAs(page, demo, `/inventory/movements?item=${itemId('Harina')}`);
   await expect(page.getByText('el historial vive en cada ajuste de stock')).toBeVisible();
 });

@@ -26,6 +26,7 @@ async function orderFlour(page: Page, supplier: string, kilos: string) {
   await sheet.getByRole('button', { name: /^Agregar ítem/ }).click();
   await press(page, 'Harina');
   await sheet.getByLabel('Cantidad (kg)').fill(kilos);
+  await sheet.getByLabel('Costo unitario').fill('949,5');
   // A tap beside the sheet.
   await page.keyboard.press('Escape');
   await press(page, 'Seguir editando');
@@ -64,7 +65,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await orderFlour(page, 'Distribuidora Los Andes', '25,5');
   await expect(page.getByText('4 órdenes')).toBeVisible();
 
-  await press(page, 'Orden OC-0004, Aprobada, $24.225');
+  await press(page, 'Orden OC-0004, Aprobada, $24.212');
   const chatOpens = context.waitForEvent('page');
   await tapTwice(page, page.getByRole('button', { name: 'Enviar al proveedor' }));
   const chat = await chatOpens;
@@ -102,7 +103,7 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   expect(flourOf(demo)).toBe('100');
 
   await page.goBack();
-  await press(page, 'Orden OC-0003, Aprobada, $9.738');
+  await press(page, 'Orden OC-0003, Aprobada, $9.732');
   await press(page, 'Recibir mercadería');
   await received.fill('10,25');
   await register.click();

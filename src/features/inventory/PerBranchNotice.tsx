@@ -6,7 +6,7 @@ type PerBranchNoticeProps = { title: string; description: string; icon: Icon; te
 
 /** In the place of a screen that a business can't use with its way of counting. */
 export const PerBranchNotice = ({ title, description, icon, text }: PerBranchNoticeProps) => (
-  <PlainPage title={title} description={description}>
+  <PlainPage title={title} description={description} create={false}>
     <StateView empty emptyLabel={text} emptyIcon={icon} />
   </PlainPage>
 );

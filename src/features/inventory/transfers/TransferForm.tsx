@@ -1,8 +1,8 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { formatQuantity } from '@/core/text/quantity';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useBranches } from '@/domain/branches/branchQueries';
-import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import {
   Button,
   Callout,
@@ -14,22 +14,23 @@ import {
   TextField,
 } from '@/ui';
 import { StockAnchor } from '../adjust/StockAnchor';
-import { useTransferStock } from './useTransferStock';
+import { type TransferSource, useTransferStock } from './useTransferStock';
 
-type TransferFormProps = { sourceId: string; row: BranchStockRow; onDone: () => void };
+type TransferFormProps = { source: TransferSource; onDone: () => void };
 
-export function TransferForm({ sourceId, row, onDone }: TransferFormProps) {
-  const { fields, change, failure, isUncertain, stockBefore, isPending, submit } = useTransferStock(
-    sourceId,
-    row,
-    onDone,
-  );
+export function TransferForm({ source, onDone }: TransferFormProps) {
+  const { fields, change, failure, isUncertain, stockBefore, isStockOld, isPending, submit } =
+    useTransferStock(source, onDone);
+  const hasNewButton = useChangedJustNow(isStockOld);
   const branches = useBranches();
-  const targets = (branches.data?.items ?? []).filter(({ id }) => id !== sourceId);
+  const targets = (branches.data?.items ?? []).filter(({ id }) => id !== source.branchId);
   const mayTransfer = useCan(PERMISSIONS.INVENTORY_TRANSFER);
   return (
     <>
-      <StockAnchor label="Disponible acá" quantity={row.quantityOnHand} />
+      <StockAnchor
+        label={isStockOld ? 'Antes había' : 'Disponible acá'}
+        quantity={source.row.quantityOnHand}
+      />
       <StateView
         loading={branches.isLoading}
         skeletonRows={1}
@@ -79,9 +80,9 @@ export function TransferForm({ sourceId, row, onDone }: TransferFormProps) {
         />
       ) : null}
       <Button
-        title="Transferir"
-        loading={isPending}
-        disabled={targets.length === 0 || !mayTransfer}
+        title={isStockOld ? 'Ver cuánto hay ahora' : 'Transferir'}
+        loading={isPending || (isStockOld && source.reading.isFetching)}
+        disabled={hasNewButton || targets.length === 0 || !mayTransfer}
         onPress={submit}
       />
     </>

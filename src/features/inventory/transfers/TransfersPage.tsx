@@ -62,10 +62,10 @@ function TransfersInner({ sourceId }: { sourceId: string }) {
     <PlainPage title="Transferencias" description="Completá la transferencia">
       <PickedContextBar
         name={variantTitle(picked)}
-        detail={`${formatQuantity(picked.quantityOnHand)} disponibles acá`}
+        detail={`${formatQuantity(picked.quantityOnHand)} disponibles ${query.isRefetchError ? 'antes' : 'acá'}`}
         onChange={clear}
       />
-      <TransferForm sourceId={sourceId} row={picked} onDone={clear} />
+      <TransferForm source={{ branchId: sourceId, row: picked, reading: query }} onDone={clear} />
     </PlainPage>
   );
 }

@@ -9,14 +9,24 @@ import { transferProblem } from './transferProblem';
 
 const UNTOUCHED = { branchId: '', quantity: '', reason: '' };
 
+export type TransferSource = {
+  branchId: string;
+  row: BranchStockRow;
+  /** How the stock there was read. */
+  reading: { isRefetchError: boolean; isFetching: boolean; refetch: () => Promise<unknown> };
+};
+
 /** Sends a variant from one branch to another. */
-export function useTransferStock(sourceId: string, row: BranchStockRow, onDone: () => void) {
+export function useTransferStock({ branchId, row, reading }: TransferSource, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
-  const { mutateAsync: transfer, error, isPending } = useTransferInventory(sourceId);
+  const { mutateAsync: transfer, error, isPending } = useTransferInventory(branchId);
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
+  const isStockOld = reading.isRefetchError && !isRunning;
 
   function submit() {
+    // By an old figure, a transfer whose answer was lost would seem not to have been done.
+    if (isStockOld) return void reading.refetch();
     const problem = transferProblem(fields, row.quantityOnHand);
     if (problem) return refuse(problem);
     const request = {
@@ -40,6 +50,8 @@ export function useTransferStock(sourceId: string, row: BranchStockRow, onDone: 
     isUncertain: !isPending && error !== null && isUnanswered(error),
     /** What there was here when the last attempt began. */
     stockBefore,
+    /** It could not be read again, which comes before the next attempt. */
+    isStockOld,
     isPending: isRunning,
     submit,
   };

@@ -2,7 +2,6 @@ import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { costWarning } from '@/domain/stock/purchases/costWarning';
-import { hasCentavos } from '@/domain/stock/purchases/orderTexts';
 import { Card, MoneyTextField, QuantityField, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
@@ -51,7 +50,7 @@ export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderL
           <MoneyTextField
             label="Costo unitario"
             placeholder="0"
-            allowDecimals={hasCentavos(item?.unitCost ?? '0')}
+            allowDecimals
             editable={!isBusy}
             value={line.unitCost}
             onChangeText={(unitCost) => onChange({ unitCost })}

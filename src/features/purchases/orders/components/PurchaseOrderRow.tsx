@@ -28,7 +28,7 @@ export const PurchaseOrderRow = memo(function PurchaseOrderRow({
         <View style={styles.facts}>
           <View style={styles.origin}>
             <Text variant="caption" tone="muted" numberOfLines={1}>
-              {`${supplierName ?? 'Sin proveedor'} · `}
+              {`${supplierName ?? 'Sin proveedor'} ·`}
             </Text>
             {/* A text of its own: the line may break before a date, but not within it. */}
             <Text variant="caption" tone="muted">
@@ -47,5 +47,6 @@ export const PurchaseOrderRow = memo(function PurchaseOrderRow({
 const styles = StyleSheet.create({
   total: { fontWeight: font.weight.bold },
   facts: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  origin: { flex: 1, flexDirection: 'row', flexWrap: 'wrap' },
+  // Browsers drop a space at the end of a text that is one line long.
+  origin: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
 });
