@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import type { Demo } from '#demo/startDemo';
 import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
@@ -6,6 +7,12 @@ function websiteOf(demo: Demo) {
   const website = demo.state.websites.get(RESTAURANT);
   if (!website) throw new Error('The restaurant has no website.');
   return website;
+}
+
+/** Below it, and not over it. */
+async function isBelow(lower: Locator, upper: Locator) {
+  const [low, high] = await Promise.all([lower.boundingBox(), upper.boundingBox()]);
+  return low !== null && high !== null && low.y >= high.y + high.height;
 }
 
 test('two people edit the website, publish it and connect a domain at the third try', async ({
@@ -117,6 +124,10 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
   expect(site).toMatchObject({ showPrices: false, primaryColor: '#1D3F8F' });
 
   await openAs(page, demo, '/online/store');
+  await page.getByRole('radio', { name: /^Revista/ }).click();
+  await expect
+    .poll(() => isBelow(page.getByText('Papas rústicas'), page.getByText('$8.900')))
+    .toBe(true);
   await press(page, 'Elegir Fondo: #FFFDF7');
   await openSheet(page).getByLabel('Código HEX').last().fill('#1b2333');
   await press(page, 'Aplicar color');
@@ -128,6 +139,7 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
     menuBackgroundColor: '#1B2333',
     menuPrimaryColor: null,
     menuBannerText: null,
+    menuLayoutStyle: 'MAGAZINE',
   });
 
   await openAs(page, demo, '/online/followers');

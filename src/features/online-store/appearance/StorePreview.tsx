@@ -130,7 +130,11 @@ function Dishes({ preview, looks }: PartProps) {
     case 'GRID':
       return (
         <View style={styles.row}>
-          {[first, second].map((dish) => draw(dish, styles.tilePhoto, true))}
+          {[first, second].map((dish) => (
+            <View key={dish.name} style={styles.fill}>
+              {draw(dish, styles.tilePhoto, true)}
+            </View>
+          ))}
         </View>
       );
     case 'MAGAZINE':
@@ -185,7 +189,7 @@ const styles = StyleSheet.create({
   },
   cover: { width: '100%', height: 64 },
   body: { gap: space.md, padding: space.md },
-  stacked: { flexGrow: 1, flexBasis: 0, minWidth: 0, gap: space.xs },
+  stacked: { gap: space.xs },
   photo: { borderRadius: radius.sm },
   tilePhoto: { height: 40 },
   bigPhoto: { height: 56 },
