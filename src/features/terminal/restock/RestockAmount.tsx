@@ -1,11 +1,13 @@
 import { View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
 import { Button, QuantityField, Text } from '@/ui';
 import type { RestockForm } from './useRestockForm';
 
 export function RestockAmount({ form, item }: { form: RestockForm; item: LimitedItem }) {
   const { name, unit, expectedQuantity } = item;
+  const hasNewButton = useChangedJustNow(form.isStockOld);
   return (
     <>
       <View>
@@ -42,7 +44,7 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
           <Button
             title="Sumar al stock"
             loading={form.isSubmitting}
-            disabled={!form.canSubmit}
+            disabled={hasNewButton || !form.canSubmit}
             onPress={form.submit}
           />
         </>
