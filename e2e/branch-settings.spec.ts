@@ -1,11 +1,12 @@
 import type { Browser, Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import type { Demo } from '#demo/startDemo';
+import { openDetails, pickDish } from './cart';
 import {
   expect,
   isPhone,
   loseAnswer,
-  openScreen,
+  openAs,
   openSheet,
   press,
   storeSession,
@@ -30,15 +31,6 @@ async function openOffice(browser: Browser, page: Page, baseURL: string | undefi
   return (await browser.newContext({ baseURL, viewport, reducedMotion: 'reduce' })).newPage();
 }
 
-async function openCart(till: Page) {
-  await till
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-  await press(till, 'Continuar');
-  await openSheet(till).getByRole('radio', { name: 'Para llevar' }).click();
-}
-
 const flip = (page: Page, name: string) => page.getByRole('switch', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 
@@ -53,12 +45,10 @@ test('two people edit the settings of one branch, and each finds what both have 
     notifyEmail: 'a@b.cl',
   });
   await owner.clock.install();
-  await storeSession(owner, demo, 'duena@boldo.test');
-  await openScreen(owner, '/settings/branch');
+  await openAs(owner, demo, '/settings/branch');
   const manager = await openOffice(browser, owner, baseURL);
   await manager.clock.install();
-  await storeSession(manager, demo, 'encargada@boldo.test');
-  await openScreen(manager, '/settings/branch');
+  await openAs(manager, demo, '/settings/branch', 'encargada@boldo.test');
 
   const discount = 'Descuento grande — monto (CLP)';
   await expect(field(owner, discount)).toHaveValue('10.000');
@@ -111,25 +101,21 @@ test('a till follows what is set elsewhere within a minute', async ({
   demo,
 }) => {
   await till.clock.install();
-  await storeSession(till, demo, 'caja@boldo.test');
-  await openScreen(till, '/pos');
-  await press(till, 'Cazuela de vacuno, $8.900');
-  await press(till, 'Agregar $8.900');
+  await openAs(till, demo, '/pos', 'caja@boldo.test');
+  await pickDish(till);
 
   const office = await openOffice(browser, till, baseURL);
-  await storeSession(office, demo, 'duena@boldo.test');
-  await openScreen(office, '/settings/taxes');
+  await openAs(office, demo, '/settings/taxes');
   await press(office, 'IVA se agrega');
   await press(office, 'Guardar');
   await expect(office.getByText('Ajustes guardados')).toBeVisible();
   await expect(office.getByRole('button', { name: 'Guardar' })).toBeHidden();
-  await storeSession(office, demo, 'duena@boldo.test');
-  await openScreen(office, '/settings/payment-methods');
+  await openAs(office, demo, '/settings/payment-methods');
   await flip(office, 'Transferencia');
   await expect(office.getByRole('switch', { name: 'Transferencia' })).not.toBeChecked();
 
   await till.clock.fastForward('01:00');
-  await openCart(till);
+  await openDetails(till);
   await press(till, 'Cobrar · $10.591');
   await expect(openSheet(till).getByRole('radio', { name: 'Efectivo' })).toBeVisible();
   await expect(openSheet(till).getByRole('radio', { name: 'Transferencia' })).toHaveCount(0);
@@ -160,8 +146,7 @@ test('what was typed for one branch is never saved for another', async ({ page, 
 test('a branch opens on Mondays, too', async ({ page, demo }) => {
   const hours = () => demo.state.branches.get(BRANCHES.center)?.openingHoursJson;
   const before = hours() as { weekly: object };
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/settings/branch');
+  await openAs(page, demo, '/settings/branch');
   await press(page, 'Horarios de atención');
   await press(page, 'Agregar franja a Lunes');
   const opening = field(page, 'Apertura Lunes, franja 1');
@@ -195,8 +180,7 @@ test('a branch opens on Mondays, too', async ({ page, demo }) => {
 
 test('the ticket loses its footer, and a way to pay comes and goes', async ({ page, demo }) => {
   const { paymentMethods } = demo.state;
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/settings/apps/pos');
+  await openAs(page, demo, '/settings/apps/pos');
   await press(page, 'Impresión');
   await field(page, 'Texto al final').fill(' ');
   await press(page, 'Grande');
@@ -220,8 +204,7 @@ test('the ticket loses its footer, and a way to pay comes and goes', async ({ pa
   await expect(page.getByText(/^Error en el servidor/).first()).toBeVisible();
   await expect(kitchenTicket).toBeChecked();
 
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/settings/payment-methods');
+  await openAs(page, demo, '/settings/payment-methods');
   const count = paymentMethods.size;
   await press(page, 'Nuevo');
   await press(page, 'Crear método');

@@ -1,14 +1,5 @@
 import { BRANCHES } from '#demo/seed/businesses';
-import {
-  expect,
-  loseAnswer,
-  openAs,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, storeSession, test } from './fixtures';
 
 test('an unfinished branch waits for its owner, and a deleted one comes back', async ({
   page,
@@ -120,21 +111,20 @@ test('people find what their role may see, and their account without any role', 
   page,
   demo,
 }) => {
-  const openAs = async (email: string, path: string) => {
+  const visitAs = async (email: string, path: string) => {
     await storeSession(page, demo, email);
     await page.goto(path);
   };
-  await storeSession(page, demo, 'garzon@boldo.test');
-  await openScreen(page, '/settings');
+  await openAs(page, demo, '/settings', 'garzon@boldo.test');
   await page.getByRole('button', { name: 'Sucursales', exact: true }).last().click();
   await expect(page.getByText('CEN · Santiago')).toBeVisible();
   await expect(
     page.getByRole('button', { name: /Boldo Centro, abierta|Nueva sucursal/ }),
   ).toHaveCount(0);
 
-  await openAs('garzon@boldo.test', '/settings/apps');
+  await visitAs('garzon@boldo.test', '/settings/apps');
   await expect(page.getByText('No tenés permiso para ver esto')).toBeVisible();
   await expect(page).not.toHaveURL(/settings\/apps/);
-  await openAs('nuevo@boldo.test', '/settings/sessions');
+  await visitAs('nuevo@boldo.test', '/settings/sessions');
   await expect(page).toHaveURL(/account\/sessions/);
 });

@@ -1,5 +1,5 @@
 import { categoryId, productId } from '#demo/seed/catalog';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { button, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 test('the owner sorts the categories, deletes one and brings it back, and finds a product', async ({
   page,
@@ -11,8 +11,7 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
       .splice(0)
       .filter(({ method }) => method !== 'GET')
       .map(({ method, path, body }) => [method, path, body]);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/catalog/categories');
+  await openAs(page, demo, '/catalog/categories');
 
   await press(page, 'Ordenar categorías');
   await expect(openSheet(page).getByText('Cervezas y copas')).toHaveCount(0);
@@ -44,12 +43,7 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await press(page, 'Crear categoría');
   await expect(page.getByRole('button', { name: 'Sopas', exact: true })).toBeVisible();
 
-  const goTo = (name: string) =>
-    page
-      .getByRole('button', { name, exact: true })
-      .and(page.locator(':not([inert] *)'))
-      .last()
-      .click();
+  const goTo = (name: string) => button(page, name).last().click();
   await goTo('Productos');
   await press(page, 'Dulces');
   await goTo('Categorías');

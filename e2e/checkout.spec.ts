@@ -5,46 +5,9 @@ import { productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
-import {
-  centerOf,
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  test,
-} from './fixtures';
+import { cartButton, chargeButton, openCharge, openDetails, pickDish } from './cart';
+import { centerOf, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { scan } from './scanner';
-
-async function openTerminal(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos');
-}
-
-const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
-
-/** Takes a dish as far as the choice between saving and charging. */
-async function orderDish(page: Page, dish = 'Cazuela de vacuno', price = '$8.900') {
-  await press(page, `${dish}, ${price}`);
-  await press(page, `Agregar ${price}`);
-  await openCart(page);
-}
-
-async function openCart(page: Page) {
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-  await press(page, 'Continuar');
-  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
-}
-
-async function openCharge(page: Page) {
-  await orderDish(page);
-  await chargeButton(page).click();
-  await expect(openSheet(page)).toHaveAccessibleName('Cobrar');
-}
 
 /** Five times at the same place, whatever the first press brings up there. */
 async function pressImpatiently(page: Page, { clickCount = 5, delay = 0 } = {}) {
@@ -75,9 +38,10 @@ test('impatient presses sell once, however slow the network is, and without any'
   context,
   demo,
 }) => {
-  await openTerminal(page, demo);
+  await openAs(page, demo, '/pos');
   const sales = [];
   for (const delayMs of [0, 2000]) {
+    await pickDish(page);
     await openCharge(page);
     await expect(chargeButton(page)).toBeDisabled();
     await press(page, '$10.000');
@@ -90,6 +54,7 @@ test('impatient presses sell once, however slow the network is, and without any'
     expect(sold(demo)).toEqual(sales);
   }
 
+  await pickDish(page);
   await openCharge(page);
   await context.setOffline(true);
   await press(page, 'Exacto');
@@ -111,14 +76,14 @@ test('two windows of one device show the same cart, and sell it once', async ({
   for (const window of [other, page]) {
     // Whatever lies behind another window hardly moves.
     await window.bringToFront();
-    await openTerminal(window, demo);
+    await openAs(window, demo, '/pos');
     await expect(window.getByRole('toolbar', { name: 'Dock' })).toBeVisible();
   }
+  await pickDish(page);
   await openCharge(page);
   await press(page, 'Exacto');
   await other.bringToFront();
-  await openCart(other);
-  await chargeButton(other).click();
+  await openCharge(other);
   await press(other, 'Exacto');
 
   demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs: 2000 });
@@ -135,8 +100,9 @@ test('a new price is seen before it is paid, and cash stays with its sale', asyn
   page,
   demo,
 }) => {
-  await openTerminal(page, demo);
-  await orderDish(page);
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openDetails(page);
   for (const variant of demo.state.variants.values()) {
     if (variant.productId === productId('Cazuela de vacuno')) variant.price = '10900.00';
   }
@@ -160,8 +126,8 @@ test('a new price is seen before it is paid, and cash stays with its sale', asyn
   expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[10_900, 0, 0]] }]);
 
   await expect(page.getByRole('button', { name: /^Cazuela de vacuno/ })).toContainText('$10.900');
-  await orderDish(page, 'Arroz graneado', '$2.500');
-  await chargeButton(page).click();
+  await pickDish(page, 'Arroz graneado', '$2.500');
+  await openCharge(page);
   await expect(cash).toHaveValue('');
 });
 
@@ -169,8 +135,9 @@ test('an account that was saved and has grown since is charged once its total wa
   page,
   demo,
 }) => {
-  await openTerminal(page, demo);
-  await orderDish(page);
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openDetails(page);
   await press(page, 'Guardar');
   await openSheet(page).getByLabel('Nombre de la cuenta (opcional)').fill('Barra');
   await press(page, 'Guardar');
@@ -196,7 +163,8 @@ test('a coupon, points and three tenders pay one order, though an answer gets lo
   page,
   demo,
 }) => {
-  await openTerminal(page, demo);
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
   await openCharge(page);
   const sheet = openSheet(page);
   await press(page, 'Opciones adicionales de cobro');
@@ -245,9 +213,10 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   page,
   demo,
 }) => {
-  await openTerminal(page, demo);
+  await openAs(page, demo, '/pos');
   const dock = page.getByLabel('Dock');
   for (const name of ['Pedidos', 'Terminal']) await dock.getByRole('button', { name }).click();
+  await pickDish(page);
   await openCharge(page);
   const sheet = openSheet(page);
 
@@ -276,7 +245,7 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   });
   await expect(openSheet(page)).toHaveCount(0);
   await expect(page).toHaveURL('/pos');
-  const cart = dock.getByRole('button', { name: /^Carrito/ });
+  const cart = cartButton(page);
   await cart.click();
   await page.keyboard.press('Escape');
   await expect(openSheet(page)).toHaveCount(0);

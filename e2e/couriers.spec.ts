@@ -3,23 +3,13 @@ import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import { startDeliveries } from './deliveries';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const PEDRO = courierId('Pedro Catalán');
 const JAVIERA = courierId('Javiera Muñoz');
 
 async function openCouriers(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/online/couriers');
+  await openAs(page, demo, '/online/couriers');
   await expect(page.getByText('Tus repartidores')).toBeVisible();
 }
 
@@ -88,8 +78,7 @@ test("a courier's evening: nine deliveries, settled to the peso", async ({ page,
   await expect(page.getByText('No hay entregas sin liquidar.')).toBeVisible();
 
   // With the $50.000 of the morning.
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos-session');
+  await openAs(page, demo, '/pos-session');
   await expect(page.getByText('$124.020', { exact: true })).toBeVisible();
 });
 

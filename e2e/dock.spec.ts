@@ -1,9 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, storeSession, test } from './fixtures';
+import { expect, inDock, storeSession, test } from './fixtures';
 
 const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
-const inDock = (page: Page, name: string) =>
-  dockOf(page).getByRole('button', { name, exact: true });
 
 test('the dock leads through a shift at the till', async ({ page, demo }) => {
   demo.reset('busy-lunch');

@@ -1,14 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import {
-  centerOf,
-  expect,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { centerOf, expect, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const button = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
@@ -22,8 +13,7 @@ for (const pointer of ['mouse', 'finger'] as const) {
       pointer === 'mouse' ? page.mouse.click(x, y) : page.touchscreen.tap(x, y);
     const twice = (target: Locator) => tapTwice(page, target, tap);
 
-    await storeSession(page, demo, 'duena@boldo.test');
-    await openScreen(page, '/catalog/modifiers');
+    await openAs(page, demo, '/catalog/modifiers');
     await twice(page.getByRole('button', { name: 'Nuevo grupo' }));
     await expect(openSheet(page)).toHaveAccessibleName('Nuevo grupo');
     await press(page, 'Cancelar');

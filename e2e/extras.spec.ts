@@ -1,6 +1,15 @@
 import type { Page, Route } from '@playwright/test';
 import { groupId, variantId } from '#demo/seed/catalog';
-import { closeMenu, expect, loseAnswer, openSheet, press, storeSession, test } from './fixtures';
+import {
+  closeMenu,
+  expect,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 
 /** With two quick taps. */
 const submit = (page: Page, name: string) =>
@@ -15,9 +24,7 @@ async function addOption(page: Page, name: string, surcharge: string) {
 }
 
 test('the owner builds a group of extras, and nothing exists twice', async ({ page, demo }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto('/catalog/modifiers');
-  await closeMenu(page);
+  await openAs(page, demo, '/catalog/modifiers');
   await press(page, 'Nuevo grupo');
   await submit(page, 'Continuar: agregar opciones');
   await expect(page.getByRole('alert')).toHaveText('El nombre es obligatorio.');
@@ -94,9 +101,7 @@ test('the owner builds a group of extras, and nothing exists twice', async ({ pa
 test('a group that arrives late leaves alone who began another one', async ({ page, demo }) => {
   const path = `**/modifier-groups/${groupId('Salsas')}`;
   const held = new Promise<Route>((hold) => void page.route(path, hold));
-  await storeSession(page, demo, 'duena@boldo.test');
-  await page.goto(`/catalog/modifiers?groupId=${groupId('Salsas')}`);
-  await closeMenu(page);
+  await openAs(page, demo, `/catalog/modifiers?groupId=${groupId('Salsas')}`);
   await press(page, 'Nuevo grupo');
   await page.getByLabel('Nombre*').fill('Masas');
   const arrival = page.waitForResponse(path);

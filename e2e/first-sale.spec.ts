@@ -2,20 +2,21 @@ import type { Page } from '@playwright/test';
 import { found } from '../demo/engine/refusal';
 import { amountPaid, totalsOf } from '../demo/flows/pricing';
 import { BRANCHES } from '../demo/seed/businesses';
-import { expect, loseAnswer, openSheet, press, storeSession, tapTwice, test } from './fixtures';
-
-const field = (page: Page, label: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true });
-
-const fillIn = async (page: Page, values: Record<string, string>) => {
-  for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
-};
+import { openCharge, payInCash, pickDish } from './cart';
+import {
+  button,
+  expect,
+  field,
+  fillIn,
+  loseAnswer,
+  press,
+  storeSession,
+  tapTwice,
+  test,
+} from './fixtures';
 
 const isOn = (page: Page, title: string) =>
   expect(page.getByRole('heading', { name: title, exact: true })).toBeVisible();
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
 
 /** People read a step before they go on. */
 const goOn = (page: Page) => button(page, 'Siguiente').click({ delay: 500 });
@@ -99,22 +100,9 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await field(page, 'Fondo inicial (CLP)').fill('50000');
   await press(page, 'Abrir caja');
   await page.getByLabel('Dock').getByRole('button', { name: 'Terminal', exact: true }).click();
-  await press(page, 'Cortado, $2.500');
-  await press(page, 'Agregar $2.500');
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-  await press(page, 'Continuar');
-  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
-  await openSheet(page)
-    .getByRole('button', { name: /^Cobrar · / })
-    .click();
-  await press(page, 'Exacto');
-  await openSheet(page)
-    .getByRole('button', { name: /^Cobrar · / })
-    .click();
-  await expect(openSheet(page)).toHaveCount(0);
+  await pickDish(page, 'Cortado', '$2.500');
+  await openCharge(page);
+  await payInCash(page);
   const [order] = [...demo.state.orders.values()].filter((one) => one.locationId === branch.id);
   const sale = found(order, 'the sale');
   expect([totalsOf(sale).total, amountPaid(sale).toFixed(2)]).toEqual(['2500.00', '2500.00']);

@@ -123,8 +123,18 @@ export async function openAs(page: Page, demo: Demo, path: string, email = 'duen
 }
 
 /** What is on its way out of sight still has buttons, but takes no presses. */
-export const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)')).click();
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
+
+export const press = (page: Page, name: string) => button(page, name).click();
+
+/** The screens that led to the present one are still there, out of sight. */
+export const field = (page: Page, label: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true });
+
+export async function fillIn(page: Page, values: Record<string, string>) {
+  for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
+}
 
 export const inDock = (page: Page, name: string) =>
   page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });

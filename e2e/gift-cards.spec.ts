@@ -2,16 +2,8 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import genMatrix from 'react-native-qrcode-svg/src/genMatrix';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { openDetails, pickDish } from './cart';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 import { scan } from './scanner';
 
 /** Where a card's picture has its code, in pixels. */
@@ -47,19 +39,12 @@ async function codeInPicture(page: Page, file: string, size: number) {
 
 /** Sells a stew for $8.900 and has a gift card pay for it. */
 async function payStewWith(page: Page, code: string) {
-  await press(page, 'Cazuela de vacuno, $8.900');
-  await press(page, 'Agregar $8.900');
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-  await press(page, 'Continuar');
-  const sheet = openSheet(page);
-  await sheet.getByRole('radio', { name: 'Para llevar' }).click();
+  await pickDish(page);
+  await openDetails(page);
   await press(page, 'Cobrar · $8.900');
   await press(page, 'Dividir pago entre varios medios');
   await press(page, 'Gift card');
-  await sheet.getByLabel('Código de la gift card').fill(code);
+  await openSheet(page).getByLabel('Código de la gift card').fill(code);
   await press(page, 'Consultar el saldo de la gift card');
   await press(page, 'Usar $8.900 de esta gift card');
   await press(page, 'Cobrar · $8.900');
@@ -70,8 +55,7 @@ test('a gift card is bought, sent as a picture, scanned and spent in two halves'
   page,
   demo,
 }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/loyalty/gift-cards');
+  await openAs(page, demo, '/loyalty/gift-cards');
   await press(page, 'Emitir gift card');
   const sheet = openSheet(page);
   await sheet.getByLabel('Saldo inicial').fill('17800');
@@ -94,8 +78,7 @@ test('a gift card is bought, sent as a picture, scanned and spent in two halves'
   const modules = genMatrix(code, 'M').map((row) => row.map(Boolean));
   expect(await codeInPicture(page, await picture.path(), modules.length)).toEqual(modules);
 
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos');
+  await openAs(page, demo, '/pos');
   await expect(page.getByRole('button', { name: 'Cazuela de vacuno, $8.900' })).toBeVisible();
   const readBalance = async (balance: string) => {
     await scan(page, code);
@@ -112,8 +95,7 @@ test('a gift card is bought, sent as a picture, scanned and spent in two halves'
 });
 
 test('money goes onto the card that people see, and once', async ({ page, demo }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/loyalty/gift-cards');
+  await openAs(page, demo, '/loyalty/gift-cards');
   await press(page, 'Consultar gift card');
   const sheet = openSheet(page);
   const code = sheet.getByLabel('Código');
@@ -191,8 +173,7 @@ test('what was loaded twice is told, and a card is voided by its balance of now'
 }) => {
   const card = [...demo.state.giftCards.values()].find(({ code }) => code === SAMPLE_CARDS.small);
   if (!card) throw new Error('There is no such card.');
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/loyalty/gift-cards');
+  await openAs(page, demo, '/loyalty/gift-cards');
   await press(page, 'Emitir gift card');
   await openSheet(page).getByLabel('Saldo inicial').fill('20000');
   await repeatBySystem(page, '**/api/gift-cards');

@@ -1,5 +1,5 @@
 import { placeOnlineOrder } from '#demo/flows/guests';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, openAs, openSheet, press, test } from './fixtures';
 import { sell } from './sell';
 
 test('the owner follows the day from the home: what waits there is gone once it is done', async ({
@@ -7,8 +7,7 @@ test('the owner follows the day from the home: what waits there is gone once it 
   demo,
 }) => {
   await (await sell(demo, 2))();
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/home');
+  await openAs(page, demo, '/home');
   await expect(
     page.getByRole('button', { name: 'Rurezo de hoy $7.000. Ver reportes' }),
   ).toBeVisible();

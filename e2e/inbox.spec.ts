@@ -2,16 +2,7 @@ import type { Browser, Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
-import {
-  expect,
-  isPhone,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  test,
-} from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { sell } from './sell';
 
 const cardOf = (page: Page, { shortCode }: OnlineOrder) =>
@@ -35,8 +26,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
     });
   for (let before = 0; before < 51; before++) order('ONLINE').status = 'CANCELLED';
   const early = [order('ONLINE'), order('QR', '5'), order('KIOSK')];
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/orders');
+  await openAs(page, demo, '/orders');
   await expect(page.getByText('3 por aceptar · 1 en curso')).toBeVisible();
 
   await context.setOffline(true);
@@ -79,8 +69,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
 async function join(browser: Browser, demo: Demo, email: string, path: string) {
   const context = await browser.newContext();
   const page = await context.newPage();
-  await storeSession(page, demo, email);
-  await openScreen(page, path);
+  await openAs(page, demo, path, email);
   return page;
 }
 

@@ -1,15 +1,6 @@
 import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId } from '#demo/seed/catalog';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 test('the owner sets up a station on a bad line, and a display for those who wait', async ({
   page,
@@ -17,8 +8,7 @@ test('the owner sets up a station on a bad line, and a display for those who wai
 }) => {
   const made = () => [...demo.state.kdsScreens.values()].filter(({ name }) => name === 'Terraza');
   const link = openSheet(page).getByText(/^https:/);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/kds-screens');
+  await openAs(page, demo, '/kds-screens');
 
   await press(page, 'Esperar a cocina antes de cerrar');
   await expect(page.getByText('Las ventas cobradas en caja no llegan a cocina')).toBeHidden();

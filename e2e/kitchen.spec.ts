@@ -3,7 +3,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId, productId } from '#demo/seed/catalog';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
-import { centerOf, expect, isPhone, openScreen, press, storeSession, test } from './fixtures';
+import { centerOf, expect, isPhone, openAs, press, test } from './fixtures';
 import { placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
 
@@ -24,8 +24,7 @@ async function order(demo: Demo, ...names: (keyof typeof dishes)[]) {
 }
 
 async function openKitchen(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'cocina@boldo.test');
-  await openScreen(page, '/kds');
+  await openAs(page, demo, '/kds', 'cocina@boldo.test');
 }
 
 /** The next change of a line stays on its way until the test lets it go on. */
@@ -132,8 +131,7 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
     station.filterCategoryIds = ids.filter((id) => id !== categoryId('Sándwiches'));
   }
   await order(demo, 'Barros Luco', 'Charquicán');
-  await storeSession(page, demo, 'encargada@boldo.test');
-  await openScreen(page, '/kds');
+  await openAs(page, demo, '/kds', 'encargada@boldo.test');
   await expect(page.getByText('Ninguna pantalla recibe Sándwiches')).toBeVisible();
   await press(page, 'Mostrar en Cocina');
   await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();

@@ -1,5 +1,5 @@
 import { RESTAURANT } from '#demo/seed/businesses';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { expect, openAs, press, test } from './fixtures';
 
 test('two people look after the loyalty program, with tiers and rules of its own', async ({
   page,
@@ -10,8 +10,7 @@ test('two people look after the loyalty program, with tiers and rules of its own
   );
   if (!program) throw new Error('The restaurant has no program.');
   program.pointsExpiryDays = 90;
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/loyalty/programs');
+  await openAs(page, demo, '/loyalty/programs');
   await expect(page.getByText('≈ $16.700')).toBeVisible();
   await page.getByLabel('Valor de 1 punto (CLP)').fill('12,50');
   await page.getByLabel('Expiración (días)').fill('');

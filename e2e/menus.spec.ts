@@ -3,6 +3,7 @@ import { amountPaid } from '#demo/flows/pricing';
 import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import type { Demo } from '#demo/startDemo';
+import { openCharge } from './cart';
 import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 /** A Thursday. The day after is a holiday. */
@@ -140,15 +141,7 @@ async function chargeBeers(page: Page, coupon: string) {
       .click();
     await expect(openSheet(page)).toHaveCount(0);
   }
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-  await press(page, 'Continuar');
-  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
-  await openSheet(page)
-    .getByRole('button', { name: /^Cobrar · / })
-    .click();
+  await openCharge(page);
   await press(page, 'Opciones adicionales de cobro');
   await field(page, 'Cupón o código promocional').fill(coupon);
 }

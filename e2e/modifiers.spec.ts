@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { optionId, productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const PIZZA = productId('Pizza de la casa');
@@ -32,8 +32,7 @@ async function sellPizza(demo: Demo, diningMode: DiningMode, optionIds: string[]
 }
 
 test('a pizza with two toppings included costs what its owner set up', async ({ page, demo }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, `/catalog/${PIZZA}/modifiers`);
+  await openAs(page, demo, `/catalog/${PIZZA}/modifiers`);
   await press(page, 'Créditos compartidos · opcional');
   await press(page, 'Crear cupo');
   await page.getByLabel('Nombre*').fill('Dos a elección');

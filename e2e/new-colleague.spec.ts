@@ -6,7 +6,7 @@ import { put } from '#demo/state';
 import {
   expect,
   loseAnswer,
-  openScreen,
+  openAs,
   openSheet,
   press,
   storeSession,
@@ -25,8 +25,7 @@ test('a new colleague joins by code, and can do just what the role says', async 
 }) => {
   demo.settings.signInMode = 'legacy';
   demo.state.tills.clear();
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/team/invitations');
+  await openAs(page, demo, '/team/invitations');
   await press(page, 'Invitar persona');
   await page.getByLabel('Correo del empleado').fill('Paz');
   await choose(page, 'Rol', 'Caja');
@@ -75,8 +74,7 @@ test('a new colleague joins by code, and can do just what the role says', async 
   await page.goto('/team');
   await expect(page.getByText('Te falta el permiso "Ver el equipo".')).toBeVisible();
   await expect(page).not.toHaveURL('/team');
-  await storeSession(page, demo, 'paz@correo.test');
-  await openScreen(page, '/pos-session');
+  await openAs(page, demo, '/pos-session', 'paz@correo.test');
   await page.getByLabel('Fondo inicial (CLP)').fill('20000');
   await press(page, 'Abrir caja');
   await expect(page.getByText('Caja abierta').first()).toBeVisible();
@@ -98,8 +96,7 @@ test('an invitation is taken back, unless somebody has just used it', async ({ p
       revokedAt: null,
     });
   const [luis, ana] = ['luis@correo.test', 'ana@correo.test'].map(invite);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/team/invitations');
+  await openAs(page, demo, '/team/invitations');
   async function revoke(email: string) {
     await page.getByRole('button', { name: `${email}, Pendiente, vence en` }).click();
     await openSheet(page).getByRole('button', { name: 'Revocar' }).click();
@@ -122,8 +119,7 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
       .filter(({ memberId: id }) => id === colleague)
       .map(({ roleId: role, branchId }) => [role, branchId]);
   const manager = [roleId('Encargado'), BRANCHES.center];
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/team');
+  await openAs(page, demo, '/team');
   await page.getByLabel('Buscar por nombre o email').fill(' cárcamo ');
   await expect(page.getByText('1 personas')).toBeVisible();
   await page.getByRole('button', { name: /^Daniela Cárcamo, Encargado/ }).click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
 
@@ -24,8 +24,7 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   const transfer = order(demo, { paymentStatus: 'PENDING' });
   transfer.paymentMethodId = 'transfer';
   const unwanted = order(demo);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos-online-orders');
+  await openAs(page, demo, '/pos-online-orders');
 
   const card = (wanted: OnlineOrder) => cardOf(page, wanted);
   const open = async (wanted: OnlineOrder) => {
@@ -95,8 +94,7 @@ test('accepted orders are charged and cancelled, and the list behind them follow
 }) => {
   const eaten = order(demo, { channel: 'QR', diningMode: 'DINE_IN', table: '5' });
   const regretted = order(demo);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos-online-orders');
+  await openAs(page, demo, '/pos-online-orders');
   for (const wanted of [eaten, regretted]) {
     const row = cardOf(page, wanted);
     await row.locator('..').getByRole('button', { name: 'Aceptar pedido' }).click();

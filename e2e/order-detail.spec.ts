@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { newId } from '#demo/engine/ids';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
-import { placeOrder } from './sell';
+import { expect, openAs, openSheet, press, test } from './fixtures';
+import { pay, placeOrder } from './sell';
 
 const dish = (name: string, unitPrice: string) => ({
   productId: productId(name),
@@ -12,9 +11,13 @@ const dish = (name: string, unitPrice: string) => ({
   quantity: 1,
 });
 
-async function openOrder(page: Page, demo: Demo, orderId: string, email: string) {
-  await storeSession(page, demo, email);
-  await openScreen(page, `/orders/${orderId}`);
+const LUNCH_FOR_TWO = [dish('Pastel de choclo', '9900.00'), dish('Cazuela de vacuno', '8900.00')];
+
+/** Somebody opens the order of table 2. */
+async function openOrder(page: Page, demo: Demo, items = LUNCH_FOR_TWO, email = 'caja@boldo.test') {
+  const placed = await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('2'), items });
+  await openAs(page, demo, `/orders/${placed.order.id}`, email);
+  return placed;
 }
 
 async function choose(page: Page, action: string) {
@@ -26,19 +29,14 @@ test('three people share a bill, one pays twice, and a dish goes back to the car
   page,
   demo,
 }) => {
-  const { order, send } = await placeOrder(demo, {
-    diningMode: 'DINE_IN',
-    tableId: tableId('2'),
-    items: [
-      dish('Pastel de choclo', '9900.00'),
-      dish('Cazuela de vacuno', '8900.00'),
-      dish('Ave palta', '5900.00'),
-      dish('Porotos con riendas', '7500.00'),
-      dish('Leche asada', '2990.00'),
-      dish('Charquicán', '7900.00'),
-    ],
-  });
-  await openOrder(page, demo, order.id, 'duena@boldo.test');
+  const lunch = [
+    ...LUNCH_FOR_TWO,
+    dish('Ave palta', '5900.00'),
+    dish('Porotos con riendas', '7500.00'),
+    dish('Leche asada', '2990.00'),
+    dish('Charquicán', '7900.00'),
+  ];
+  const { order, send } = await openOrder(page, demo, lunch, 'duena@boldo.test');
   await choose(page, 'Dividir por ítem');
   const sheet = openSheet(page);
   const give = async (...dishes: RegExp[]) => {
@@ -101,12 +99,7 @@ test('an order is put right, moves on under a colleague, and is voided with a PI
   page,
   demo,
 }) => {
-  const { order, send } = await placeOrder(demo, {
-    diningMode: 'DINE_IN',
-    tableId: tableId('2'),
-    items: [dish('Pastel de choclo', '9900.00'), dish('Cazuela de vacuno', '8900.00')],
-  });
-  await openOrder(page, demo, order.id, 'caja@boldo.test');
+  const { order, send } = await openOrder(page, demo);
   await press(page, 'Aplicar descuento a Pastel de choclo');
   await openSheet(page).getByLabel('Monto (CLP)').fill('900');
   await press(page, 'Aplicar');
@@ -135,12 +128,7 @@ test('a bill that a colleague charged while it was divided is closed without ano
   page,
   demo,
 }) => {
-  const { order, send } = await placeOrder(demo, {
-    diningMode: 'DINE_IN',
-    tableId: tableId('2'),
-    items: [dish('Pastel de choclo', '9900.00'), dish('Cazuela de vacuno', '8900.00')],
-  });
-  await openOrder(page, demo, order.id, 'caja@boldo.test');
+  const { order, send } = await openOrder(page, demo);
   await choose(page, 'Dividir por ítem');
   const sheet = openSheet(page);
   await sheet.getByRole('button', { name: /Pastel/ }).click();
@@ -150,13 +138,7 @@ test('a bill that a colleague charged while it was divided is closed without ano
   await expect(sheet).toContainText('0 de 2 partes cobradas');
   await sheet.getByRole('button', { name: 'Cerrar', exact: true }).click();
 
-  const payments = `pos-orders/${order.id}/payments`;
-  const payment = await send(payments, {
-    paymentMethodId: paymentMethodId('Débito'),
-    amount: 18_800,
-    offlineId: newId(),
-  });
-  await send(`${payments}/${payment.id}/complete`);
+  await pay(send, order.id, 18_800, 'Débito');
   await press(page, 'Completar venta');
   await sheet.getByRole('button', { name: 'Fue ésta la que cobré' }).first().click();
   await press(page, 'Confirmar que ya se cobró');

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
-import type { Demo } from '#demo/startDemo';
+import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import {
   expect,
   loseAnswer,
-  openScreen,
+  openAs,
   openSheet,
   press,
   storeSession,
@@ -16,37 +16,14 @@ import { connectPrinter, paperOf } from './shellPrinter';
 
 const PRINTER = { deviceId: 'till', name: 'Térmica', cols: 48, hasAutoCutter: true };
 
-async function openTerminal(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos');
-}
-
-async function fillCart(page: Page) {
-  await press(page, 'Cazuela de vacuno, $8.900');
-  await press(page, 'Agregar $8.900');
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
-}
-
-const chargeButton = (page: Page) => openSheet(page).getByRole('button', { name: /^Cobrar · / });
-
-async function openCharge(page: Page) {
-  await fillCart(page);
-  await press(page, 'Continuar');
-  await openSheet(page).getByRole('radio', { name: 'Para llevar' }).click();
-  await chargeButton(page).click();
-}
-
 async function sell(page: Page) {
+  await pickDish(page);
   await openCharge(page);
-  await press(page, 'Exacto');
-  await chargeButton(page).click();
-  await expect(openSheet(page)).toHaveCount(0);
+  await payInCash(page);
 }
 
 async function sellInTwoParts(page: Page) {
+  await pickDish(page);
   await openCharge(page);
   await press(page, 'Dividir pago entre varios medios');
   await press(page, 'Débito');
@@ -58,7 +35,8 @@ async function sellInTwoParts(page: Page) {
 }
 
 async function openSave(page: Page, mode: 'Cuenta' | 'Encargo' | 'Delivery') {
-  await fillCart(page);
+  await pickDish(page);
+  await cartButton(page).click();
   await press(page, 'Guardar');
   await openSheet(page).getByRole('radio', { name: mode }).click();
 }
@@ -86,7 +64,7 @@ test('each sale leaves its papers, once', async ({ page, context, demo }) => {
   test.slow();
   await connectPrinter(page);
   await pairPrinter(page);
-  await openTerminal(page, demo);
+  await openAs(page, demo, '/pos');
   const expected: string[] = [];
   const leaves = async (...kinds: string[]) => {
     expected.push(...kinds);
@@ -130,16 +108,12 @@ test('each sale leaves its papers, once', async ({ page, context, demo }) => {
 });
 
 test('a round prints alone', async ({ page, demo }) => {
-  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
-  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: [rice] });
-  const attachedOrder = { id: order.id, orderNumber: order.orderNumber };
   await connectPrinter(page);
   await pairPrinter(page);
-  await storeTexts(page, {
-    'kova-active-order': JSON.stringify({ state: { attachedOrder, items: [] }, version: 0 }),
-  });
-  await openTerminal(page, demo);
-  await fillCart(page);
+  await storeRound(page, demo);
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await cartButton(page).click();
   await press(page, 'Confirmar ronda');
   await expect(openSheet(page)).toHaveCount(0);
   await expect.poll(() => papers(page)).toEqual(['round']);
@@ -150,7 +124,7 @@ test('without a printer the kitchen hears of an account through another device, 
   context,
   demo,
 }) => {
-  await openTerminal(page, demo);
+  await openAs(page, demo, '/pos');
   await saveAccount(page);
   await expect(page.getByText('Comanda enviada a la cocina')).toBeVisible();
   const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type);

@@ -1,14 +1,5 @@
 import { itemId } from '#demo/seed/inventory';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 test('the kitchen bakes ahead, and the stock is right to the gram whatever the line does', async ({
   page,
@@ -22,8 +13,7 @@ test('the kitchen bakes ahead, and the stock is right to the gram whatever the l
       .getByRole('button', { name: new RegExp(`^${item}, `) })
       .click();
   };
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/inventory/production');
+  await openAs(page, demo, '/inventory/production');
 
   await press(page, 'Nueva receta');
   await page.getByLabel('Nombre').fill('Pan de la casa');
@@ -66,8 +56,7 @@ test('the kitchen bakes ahead, and the stock is right to the gram whatever the l
 });
 
 test('what will run out is told, until somebody has seen it', async ({ page, demo }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/inventory/forecast');
+  await openAs(page, demo, '/inventory/forecast');
   await expect(page.getByText('Stock bajo previsto · 7 días').first()).toBeVisible();
   const seen = page.getByRole('button', { name: 'OK, Machas' });
   await seen.click();

@@ -3,17 +3,7 @@ import { receive, supplierConfirms } from '#demo/flows/purchaseBook';
 import { itemId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import {
-  expect,
-  loseAnswer,
-  openAs,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 const flourOf = ({ state }: Demo) => state.inventoryItems.get(itemId('Harina'))?.quantityOnHand;
@@ -197,8 +187,7 @@ test('who takes in deliveries can do just that, and is told what a colleague too
       expiresAt: null,
     });
   }
-  await storeSession(page, demo, email);
-  await openScreen(page, '/inventory/purchase-orders');
+  await openAs(page, demo, '/inventory/purchase-orders', email);
   await expect(page.getByText('2 órdenes')).toBeVisible();
   await expect(page.getByRole('switch')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Nueva orden de compra' })).toHaveCount(0);

@@ -6,12 +6,12 @@ import { qrPointId } from '#demo/seed/qrPoints';
 import type { Demo } from '#demo/startDemo';
 import type { Member } from '#demo/state';
 import {
+  button,
   expect,
   loseAnswer,
-  openScreen,
+  openAs,
   openSheet,
   press,
-  storeSession,
   storeTexts,
   tapTwice,
   test,
@@ -30,13 +30,9 @@ const TAGS = JSON.stringify(
 );
 
 async function openPoints(page: Page, demo: Demo) {
-  await storeSession(page, demo, OWNER);
   await storeTexts(page, { 'kova.nfcTags.v1': TAGS });
-  await openScreen(page, '/pos-qr-points');
+  await openAs(page, demo, '/pos-qr-points', OWNER);
 }
-
-const point = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
 
 test('no tag is called outdated, and none is written, before the address of the store is known', async ({
   page,
@@ -46,10 +42,10 @@ test('no tag is called outdated, and none is written, before the address of the 
   demo.switches.add({ path: 'tenant-website-config', answer: { status: 503 }, times: 99 });
   await openPoints(page, demo);
   await expect(page.getByText(/^No pudimos leer la dirección de tu tienda/)).toBeVisible();
-  await expect(point(page, 'Mesa 2, Activo · Grabado')).toBeVisible();
-  await expect(point(page, 'Mesa 3, Activo · Grabado y bloqueado')).toBeVisible();
+  await expect(button(page, 'Mesa 2, Activo · Grabado')).toBeVisible();
+  await expect(button(page, 'Mesa 3, Activo · Grabado y bloqueado')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Grabar tags, 9' })).toBeDisabled();
-  await point(page, 'Mesa 1, Activo · Grabado').click();
+  await button(page, 'Mesa 1, Activo · Grabado').click();
   await expect(openSheet(page).getByRole('button', { name: /cartel/ })).toBeDisabled();
   await expect(openSheet(page).getByRole('img', { name: /Código QR/ })).toHaveCount(0);
 
@@ -58,9 +54,9 @@ test('no tag is called outdated, and none is written, before the address of the 
   await expect(openSheet(page).getByRole('img', { name: 'Código QR de Mesa 1' })).toBeVisible();
   await press(page, 'Olvidar esta marca');
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
-  await expect(point(page, 'Mesa 1, Activo · Sin grabar')).toBeVisible();
+  await expect(button(page, 'Mesa 1, Activo · Sin grabar')).toBeVisible();
   await expect(page.getByText(/^2 tag\(s\) quedaron grabados con otra dirección/)).toBeVisible();
-  await point(page, 'Mesa 3, Activo · Tag desactualizado').click();
+  await button(page, 'Mesa 3, Activo · Tag desactualizado').click();
   await expect(openSheet(page)).toContainText('Ese tag ya no sirve');
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   await press(page, 'Grabar tags, 9');
@@ -96,7 +92,7 @@ test('a code that was stuck elsewhere is scanned and moved, a point paused, made
   await press(page, 'Cerrar');
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
 
-  await point(page, 'Mesa T5, Activo · Grabado').click();
+  await button(page, 'Mesa T5, Activo · Grabado').click();
   const active = openSheet(page).getByRole('switch', { name: 'Activo' });
   await active.click();
   await expect(active).not.toBeChecked();
@@ -127,7 +123,7 @@ test('who may not see the store gets codes with the general address', async ({ p
   await openPoints(page, demo);
   await expect(page.getByText(/salen con la dirección general de Kova/)).toBeVisible();
   await expect(page.getByRole('button', { name: 'Grabar tags, 9' })).toBeEnabled();
-  await expect(point(page, 'Mesa 1, Activo · Grabado')).toBeVisible();
+  await expect(button(page, 'Mesa 1, Activo · Grabado')).toBeVisible();
   await expect(page.getByText(/otra dirección/)).toHaveCount(0);
 });
 
@@ -136,8 +132,7 @@ test('what is printed follows what colleagues changed since the page was opened'
   demo,
 }) => {
   const sheet = openSheet(page);
-  await storeSession(page, demo, OWNER);
-  await openScreen(page, '/pos-qr-points');
+  await openAs(page, demo, '/pos-qr-points', OWNER);
   await expect(page.getByText('8 mesa(s) · 2 kiosco(s)')).toBeVisible();
   Object.assign(demo.state.tables.get(tableId('1')) ?? {}, { code: 'Patio 1' });
   Object.assign(demo.state.tables.get(tableId('2')) ?? {}, { deletedAt: demo.clock.iso() });
@@ -152,11 +147,11 @@ test('what is printed follows what colleagues changed since the page was opened'
   await expect(sheet.getByText('Mesa 2', { exact: true })).toHaveCount(0);
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
 
-  await point(page, 'Mesa 2, Activo · Sin grabar, Sin mesa').click();
+  await button(page, 'Mesa 2, Activo · Sin grabar, Sin mesa').click();
   await expect(sheet).toContainText('Este código no lleva a ninguna mesa');
   // The codes of tables 3 and 4 were mixed up.
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
-  await point(page, 'Mesa 3, Activo · Sin grabar').click();
+  await button(page, 'Mesa 3, Activo · Sin grabar').click();
   await press(page, 'Mesa: Ahora: mesa 3');
   await press(page, 'Mesa 4');
   await expect(sheet).toContainText('La mesa 4 ya tenía otro código');

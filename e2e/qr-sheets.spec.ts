@@ -2,15 +2,14 @@ import type { Page } from '@playwright/test';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { qrPointId } from '#demo/seed/qrPoints';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, openAs, openSheet, press, test } from './fixtures';
 import { readQrCodes } from './readQrCodes';
 
 const PRINTED = ['1', '2', '3', '4', '5', '6', 'T1', 'T2', 'Barra'];
 const PX_PER_MM = 300 / 25.4;
 
 async function openPrinting(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos-qr-points');
+  await openAs(page, demo, '/pos-qr-points');
   await page.getByRole('button', { name: /^Imprimir hoja/ }).click();
 }
 

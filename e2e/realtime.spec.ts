@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { Demo } from '#demo/startDemo';
-import { expect, storeSession, switchAwayAndBack, test } from './fixtures';
+import { expect, inDock, storeSession, switchAwayAndBack, test } from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 
 const order = { items: [{ product: 'Barros Luco' }] };
-const inDock = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true });
 
 test('a web order rings on every device until somebody has taken it', async ({
   page,

@@ -1,14 +1,5 @@
 import { itemId } from '#demo/seed/inventory';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 test('the owner writes down a recipe, learns what the dish costs and which price pays for it', async ({
   page,
@@ -18,8 +9,7 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   const before = lines().length;
   const row = page.getByRole('button', { name: /^Sopaipillas con pebre/ });
   demo.switches.add({ path: 'product-recipes/summary', answer: { status: 404 } });
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/catalog/recipes');
+  await openAs(page, demo, '/catalog/recipes');
 
   // Nobody knows yet which products have a recipe.
   await expect(page.getByText('No se pudieron cargar las recetas')).toBeVisible();
@@ -80,8 +70,7 @@ test('reviews are shown in the store once somebody has approved them', async ({ 
   const isPublished = (name: string) =>
     [...demo.state.reviews.values()].find(({ customerFirstName }) => customerFirstName === name)
       ?.isPublished;
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/catalog/reviews');
+  await openAs(page, demo, '/catalog/reviews');
   await expect(page.getByText('Promedio visible: 3,7 ★ · 3')).toBeVisible();
   demo.switches.add({ method: 'PATCH', path: 'reviews/*', answer: { status: 500 } });
   await page.getByRole('button', { name: 'Publicar' }).first().click();
@@ -97,8 +86,7 @@ test('reviews are shown in the store once somebody has approved them', async ({ 
   await expect(page.getByText('Promedio visible: 4,5 ★ · 2')).toBeVisible();
   expect(isPublished('Sofía')).toBe(false);
 
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/catalog/reviews');
+  await openAs(page, demo, '/catalog/reviews', 'caja@boldo.test');
   await expect(page.getByText('Sin comentario — sólo calificó.')).toBeVisible();
   await expect(page.getByRole('button', { name: /Publicar|Quitar de/ })).toHaveCount(0);
 });

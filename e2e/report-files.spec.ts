@@ -1,15 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { todayIsoInTz } from '@/core/dates/dates';
-import {
-  expect,
-  isPhone,
-  openScreen,
-  press,
-  printedBy,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
+import { expect, isPhone, openAs, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 test('the owner takes the figures home as files, and never those of another branch', async ({
@@ -18,8 +9,7 @@ test('the owner takes the figures home as files, and never those of another bran
 }) => {
   await (await sell(demo, 2))();
   const printed = await printedBy(page);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/reports/export');
+  await openAs(page, demo, '/reports/export');
   await press(page, 'Hoy');
   const asCsv = page.getByRole('button', { name: 'Descargar Tendencia de ventas en CSV' });
 

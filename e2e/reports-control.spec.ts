@@ -1,8 +1,6 @@
-import { addException } from '#demo/flows/teamAccess';
-import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
-import type { Member } from '#demo/state';
-import { expect, openScreen, press, storeSession, tapTwice, test } from './fixtures';
+import { openAsAccountant } from './accountant';
+import { expect, openAs, press, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 test('money is missing in the till, and the owner learns how much and whose till it was', async ({
@@ -10,8 +8,7 @@ test('money is missing in the till, and the owner learns how much and whose till
   demo,
 }) => {
   await (await sell(demo, 5))();
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/reports');
+  await openAs(page, demo, '/reports');
   const open = (report: string) =>
     page.getByRole('button', { name: report, exact: true }).last().click();
   const tile = (label: string) => page.getByLabel(new RegExp(`^${label}: `));
@@ -72,12 +69,8 @@ test('advice comes from the reports that somebody may see, and from those that c
   page,
   demo,
 }) => {
-  const accountant = demo.state.members.get(memberId('nuevo@boldo.test')) as Member;
-  addException(demo.state, accountant, { permission: 'REPORTS_FINANCIAL_DETAILED', granted: true });
-  await storeSession(page, demo, 'nuevo@boldo.test');
-  demo.switches.received.length = 0;
   demo.switches.add({ path: 'reports/margin', answer: { status: 422 } });
-  await openScreen(page, '/reports/insights');
+  await openAsAccountant(page, demo, '/reports/insights');
   const lowStock = page.getByRole('button', { name: /insumos están bajo el mínimo\. / });
   await expect(lowStock).toBeVisible();
   await expect(page.getByText(/^Hay 4 reportes que tu permiso no alcanza/)).toBeVisible();

@@ -1,25 +1,12 @@
 import type { Page } from '@playwright/test';
-import { newId } from '#demo/engine/ids';
 import { amountPaid } from '#demo/flows/pricing';
-import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId, productId } from '#demo/seed/catalog';
-import { memberId } from '#demo/seed/people';
-import type { Member } from '#demo/state';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import {
-  expect,
-  openScreen,
-  openSheet,
-  press,
-  printedBy,
-  storeSession,
-  tapTwice,
-  test,
-} from './fixtures';
-import { placeOrder, sell } from './sell';
+import { openAsAccountant } from './accountant';
+import { expect, openAs, openSheet, press, printedBy, tapTwice, test } from './fixtures';
+import { sell } from './sell';
 
 const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}: `));
 
@@ -31,19 +18,11 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
 }) => {
   await (await sell(demo, 2))();
   await (await sell(demo, 3))();
-  const lunch = { productId: productId('Pastel de choclo'), unitPrice: '9900.00', quantity: 1 };
-  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [lunch] });
-  const payment = await send(`pos-orders/${order.id}/payments`, {
-    paymentMethodId: paymentMethodId('Débito'),
-    amount: 9900,
-    offlineId: newId(),
-  });
-  await send(`pos-orders/${order.id}/payments/${payment.id}/complete`);
+  await (await sell(demo, 1, { product: 'Pastel de choclo', price: 9900 }))('Débito');
 
   const office = await (await browser.newContext({ baseURL })).newPage();
-  await storeSession(office, demo, 'duena@boldo.test');
   const printed = await printedBy(office);
-  await openScreen(office, '/home');
+  await openAs(office, demo, '/home');
   await press(office, 'Rurezo de hoy $27.400. Ver reportes');
   await press(office, 'Hoy');
   await office.getByRole('button', { name: /^Ventas .*: \$27\.400.*Abrir el reporte/ }).click();
@@ -55,8 +34,7 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
   await press(office, 'Compartir reporte en PDF');
   await expect.poll(printed).toMatch(/Rurezo\s+\$27\.400\s+Órdenes\s+3\s/);
 
-  await storeSession(till, demo, 'caja@boldo.test');
-  await openScreen(till, '/pos-session');
+  await openAs(till, demo, '/pos-session', 'caja@boldo.test');
   await expect(till.getByText('$27.400', { exact: true })).toBeVisible();
   await press(till, 'Cerrar caja');
   await openSheet(till).getByRole('button', { name: 'Cerrar caja' }).click();
@@ -73,8 +51,7 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
 
 test('the owner looks back over a year, and compares it', async ({ page, demo }) => {
   demo.reset('full-year');
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/reports/sales');
+  await openAs(page, demo, '/reports/sales');
   await expect(tile(page, 'Órdenes')).toBeVisible();
 
   await press(page, 'Personalizado');
@@ -110,11 +87,7 @@ test('who may see only the books is not shown the day, and opens one report with
   page,
   demo,
 }) => {
-  const accountant = demo.state.members.get(memberId('nuevo@boldo.test')) as Member;
-  addException(demo.state, accountant, { permission: 'REPORTS_FINANCIAL_DETAILED', granted: true });
-  await storeSession(page, demo, 'nuevo@boldo.test');
-  demo.switches.received.length = 0;
-  await openScreen(page, '/reports');
+  await openAsAccountant(page, demo, '/reports');
   await expect(page.getByText('Resumen del negocio')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Tendencia de ventas' })).toHaveCount(0);
   expect(demo.switches.received.filter(({ path }) => path.startsWith('reports/'))).toEqual([]);

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { tableId } from '#demo/seed/floor';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { button, expect, openAs, openSheet, press, test } from './fixtures';
 
 const SATURDAY_NOON = new Date('2026-05-09T12:00:00-04:00');
 
@@ -10,9 +10,8 @@ test('a table is reserved once although the answer is lost, and gets its poster'
 }) => {
   demo.clock.set(SATURDAY_NOON);
   await page.clock.install({ time: SATURDAY_NOON });
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/pos-tables');
-  const table = page.getByRole('button', { name: /^Mesa 5,/ }).and(page.locator(':not([inert] *)'));
+  await openAs(page, demo, '/pos-tables');
+  const table = button(page, /^Mesa 5,/);
   const sheet = openSheet(page);
   await table.click();
   await sheet.getByRole('button', { name: /^Reservar esta mesa/ }).click();

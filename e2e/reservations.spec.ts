@@ -5,8 +5,10 @@ import { tableId } from '#demo/seed/floor';
 import { addQueue, addReservations, bookTheEvening, reservationId } from '#demo/seed/reservations';
 import type { Demo } from '#demo/startDemo';
 import {
+  button,
   expect,
   isPhone,
+  openAs,
   openScreen,
   openSheet,
   press,
@@ -27,9 +29,6 @@ async function startFriday(page: Page, demo: Demo) {
   await page.clock.install({ time: FRIDAY_LUNCH });
   await storeSession(page, demo, 'duena@boldo.test');
 }
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
 
 const stored = (demo: Demo, name: string) => demo.state.reservations.get(reservationId(name));
 
@@ -98,8 +97,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   // The next morning somebody asks for the fee of the party that never came.
   demo.clock.set(SATURDAY_MORNING);
   await page.clock.setSystemTime(SATURDAY_MORNING);
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/reservations/calendar');
+  await openAs(page, demo, '/reservations/calendar');
   await press(page, 'Anteriores');
   await expect(button(page, /^vie.? 8 · 37$/)).toHaveAttribute('aria-pressed', 'true');
   // Nobody reserves for a day that is over.
@@ -231,8 +229,7 @@ test('rules are saved as typed, and only for the branch that they were read from
   const rulesOf = (branchId: string) => settingsOf(demo.state, branchId);
   rulesOf(BRANCHES.center).reservationDepositAmount = '15000.00';
   rulesOf(BRANCHES.beach).reservationSlotDurationMinutes = 120;
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/reservations/settings');
+  await openAs(page, demo, '/reservations/settings');
   const slots = page.getByRole('group', { name: 'Duración de cada bloque' });
   const minutes = page.getByLabel('Minutos');
   await expect(page.getByLabel('Monto del depósito (CLP)')).toHaveValue('15.000');

@@ -14,6 +14,8 @@ type Sale = {
   items: { productId: string; unitPrice: string; quantity: number; options?: object[] }[];
 };
 
+type Send = Awaited<ReturnType<typeof callsOf>>;
+
 /** Puts an order in at the open till, as another device would. */
 export async function placeOrder(demo: Demo, sale: Sale) {
   const send = await callsOf(demo, SELLER);
@@ -35,15 +37,17 @@ export async function sell(
 ) {
   const item = { productId: productId(product), unitPrice: price.toFixed(2), quantity };
   const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [item] });
-  return async function chargeInCash() {
-    const payments = `pos-orders/${order.id}/payments`;
-    const payment = await send(payments, {
-      paymentMethodId: paymentMethodId('Efectivo'),
-      amount: price * quantity,
-      offlineId: newId(),
-    });
-    await send(`${payments}/${payment.id}/complete`);
-  };
+  return (method = 'Efectivo') => pay(send, order.id, price * quantity, method);
+}
+
+export async function pay(send: Send, orderId: string, amount: number, method: string) {
+  const payments = `pos-orders/${orderId}/payments`;
+  const payment = await send(payments, {
+    paymentMethodId: paymentMethodId(method),
+    amount,
+    offlineId: newId(),
+  });
+  await send(`${payments}/${payment.id}/complete`);
 }
 
 /** What somebody does on a device of their own. */

@@ -1,16 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '#demo/startDemo';
-import { expect, press, test } from './fixtures';
+import { expect, field, fillIn, press, test } from './fixtures';
 
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
-
-/** The screens that led to the present one are still there, out of sight. */
-const field = (page: Page, label: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true });
-
-async function fillIn(page: Page, values: Record<string, string>) {
-  for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);
-}
 
 const isOn = (page: Page, title: string) =>
   expect(page.getByRole('heading', { name: title })).toBeVisible();

@@ -2,7 +2,7 @@ import { found } from '#demo/engine/refusal';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { put } from '#demo/state';
-import { expect, openScreen, press, storeSession, tapTwice, test } from './fixtures';
+import { expect, openAs, press, tapTwice, test } from './fixtures';
 
 test('who clocks in can open the till, and works one shift with its break', async ({
   page,
@@ -26,8 +26,7 @@ test('who clocks in can open the till, and works one shift with its break', asyn
     clockedOutAt: null,
     breaks: [],
   });
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/pos-session');
+  await openAs(page, demo, '/pos-session', 'caja@boldo.test');
   await page.getByLabel('Fondo inicial (CLP)').fill('50000');
   await press(page, 'Abrir caja');
   await expect(page.getByText('Debes marcar entrada').first()).toBeVisible();

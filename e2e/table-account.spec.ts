@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { cartButton, pickDish } from './cart';
+import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const TABLE = tableId('2');
@@ -34,8 +35,7 @@ async function seatParties(demo: Demo, ...stews: number[]) {
 }
 
 async function openRoom(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/pos-tables');
+  await openAs(page, demo, '/pos-tables', 'caja@boldo.test');
 }
 
 async function openTable(page: Page, openOrders: number) {
@@ -128,12 +128,8 @@ test('what was picked for an account that was just paid goes to a new one', asyn
   await openTable(page, 1);
   await press(page, 'Más acciones de la orden');
   await press(page, 'Agregar productos');
-  await press(page, 'Cazuela de vacuno, $8.900');
-  await press(page, 'Agregar $8.900');
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
+  await pickDish(page);
+  await cartButton(page).click();
   if (placed) placed.record.status = 'COMPLETED';
   await press(page, 'Confirmar ronda');
   await expect(page.getByRole('alertdialog')).toContainText('cuenta nueva en la mesa 2');

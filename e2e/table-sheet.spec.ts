@@ -1,29 +1,12 @@
 import type { Page } from '@playwright/test';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import {
-  expect,
-  loseAnswer,
-  openScreen,
-  openSheet,
-  press,
-  storeSession,
-  storeTexts,
-  tapTwice,
-  test,
-} from './fixtures';
+import { cartButton, storeCart } from './cart';
+import { button, expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
-async function openRoom(page: Page, demo: Demo, texts: Record<string, string> = {}) {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await storeTexts(page, texts);
-  await openScreen(page, '/pos-tables');
-}
+const openRoom = (page: Page, demo: Demo) => openAs(page, demo, '/pos-tables');
 
-const openTable = (page: Page, code: string) =>
-  page
-    .getByRole('button', { name: new RegExp(`^Mesa ${code},`) })
-    .and(page.locator(':not([inert] *)'))
-    .click();
+const openTable = (page: Page, code: string) => button(page, new RegExp(`^Mesa ${code},`)).click();
 
 const inSheet = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
@@ -49,13 +32,12 @@ test('whoever picked the products first takes them to a table', async ({ page, d
     notes: null,
     modifierFreeQuota: {},
   };
-  await openRoom(page, demo, {
-    'kova-active-order': JSON.stringify({ state: { items: [rice] }, version: 0 }),
-  });
+  await storeCart(page, { items: [rice] });
+  await openRoom(page, demo);
   await openTable(page, '3');
   await press(page, 'Tomar pedido');
   await expect(page.getByText('Mesa 3 · comer aquí')).toBeVisible();
-  await expect(page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ })).toHaveText(/2/);
+  await expect(cartButton(page)).toHaveText(/2/);
 
   await press(page, 'Ir al salón');
   await openTable(page, '4');
@@ -70,10 +52,8 @@ test('whoever picked the products first takes them to a table', async ({ page, d
 
 test('a cart goes to the table to which its own was joined', async ({ page, demo }) => {
   demo.reset('friday-evening');
-  const cart = { tableId: tableId('T3'), tableLabel: 'T3', items: [] };
-  await openRoom(page, demo, {
-    'kova-active-order': JSON.stringify({ state: cart, version: 0 }),
-  });
+  await storeCart(page, { tableId: tableId('T3'), tableLabel: 'T3' });
+  await openRoom(page, demo);
   await page
     .getByLabel('Dock')
     .getByRole('button', { name: /^Terminal/ })

@@ -3,7 +3,7 @@ import { productId } from '#demo/seed/catalog';
 import { fillTheRoom } from '#demo/seed/evening';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { centerOf, expect, openScreen, press, storeSession, test } from './fixtures';
+import { centerOf, expect, inDock, openAs, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
@@ -14,16 +14,14 @@ async function openRoom(page: Page, demo: Demo, email: string) {
   demo.clock.set(FRIDAY_EVENING);
   fillTheRoom(demo);
   await page.clock.install({ time: FRIDAY_EVENING });
-  await storeSession(page, demo, email);
-  await openScreen(page, '/pos-tables');
+  await openAs(page, demo, '/pos-tables', email);
   await expect(page.getByText('13 mesas · 3 con cuenta abierta')).toBeVisible();
 }
 
 const tableNamed = (page: Page, code: string) =>
   page.getByRole('button', { name: new RegExp(`^Mesa ${code},`) });
 
-const goTo = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Dock' }).getByRole('button', { name, exact: true }).click();
+const goTo = (page: Page, name: string) => inDock(page, name).click();
 
 async function chooseAction(page: Page, name: string) {
   await press(page, 'Acciones rápidas');

@@ -1,7 +1,8 @@
 import { found } from '#demo/engine/refusal';
 import { grantsOf } from '#demo/flows/teamAccess';
 import { memberId } from '#demo/seed/people';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { cartButton, pickDish } from './cart';
+import { expect, openAs, openSheet, press, test } from './fixtures';
 
 test('an owner takes a right from a cashier who is working, and it is gone there within a minute', async ({
   page,
@@ -11,23 +12,14 @@ test('an owner takes a right from a cashier who is working, and it is gone there
   viewport,
 }) => {
   await page.clock.install();
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/pos');
-  await page.getByRole('button', { name: /^Arroz graneado/ }).click();
-  await openSheet(page)
-    .getByRole('button', { name: /^Agregar/ })
-    .last()
-    .click();
-  await page
-    .getByLabel('Dock')
-    .getByRole('button', { name: /^Carrito/ })
-    .click();
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await pickDish(page, 'Arroz graneado', '$2.500');
+  await cartButton(page).click();
   const discount = openSheet(page).getByRole('button', { name: 'Descuento' });
   await expect(discount).toBeVisible();
 
   const office = await (await browser.newContext({ baseURL, viewport })).newPage();
-  await storeSession(office, demo, 'duena@boldo.test');
-  await openScreen(office, '/team/roles');
+  await openAs(office, demo, '/team/roles');
   await press(office, 'Rol Caja');
   await press(office, 'Rurezo, 9 de 20 permisos');
   const right = office.getByRole('switch', { name: 'Aplicar descuentos', exact: true });
@@ -59,8 +51,7 @@ test('a role is made, named anew and deleted, and the system’s own stays as it
   page,
   demo,
 }) => {
-  await storeSession(page, demo, 'duena@boldo.test');
-  await openScreen(page, '/team/roles');
+  await openAs(page, demo, '/team/roles');
   await press(page, 'Nuevo rol');
   const sheet = openSheet(page);
   await sheet.getByLabel('Nombre*').fill('Barra');

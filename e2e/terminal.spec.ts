@@ -1,30 +1,22 @@
 import type { Page } from '@playwright/test';
-import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { closeMenu, expect, openSheet, press, storeSession, storeTexts, test } from './fixtures';
+import { cartButton, storeRound } from './cart';
+import { button, expect, openAs, openSheet, press, test } from './fixtures';
 import { scan } from './scanner';
-import { placeOrder } from './sell';
 
-const product = (page: Page, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^${name}`) }).and(page.locator(':not([inert] *)'));
+const product = (page: Page, name: string) => button(page, new RegExp(`^${name}`));
 
-const cart = (page: Page) => page.getByLabel('Dock').getByRole('button', { name: /^Carrito/ });
-
-async function openTerminal(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'caja@boldo.test');
-  await page.goto('/pos');
-  await closeMenu(page);
-}
+const openTerminal = (page: Page, demo: Demo) => openAs(page, demo, '/pos', 'caja@boldo.test');
 
 test('a scanner types into the terminal, and one line is in the cart', async ({ page, demo }) => {
   await openTerminal(page, demo);
   // Its final Enter would press the product that the keyboard stands on.
   await product(page, 'Arroz graneado').focus();
   await scan(page, '7801234500024');
-  await expect(cart(page)).toHaveText(/1/);
+  await expect(cartButton(page)).toHaveText(/1/);
   await expect(openSheet(page)).toHaveCount(0);
 
-  await cart(page).click();
+  await cartButton(page).click();
   await expect(openSheet(page)).toContainText('Pan amasado');
   await scan(page, '7801234500031');
   await expect(openSheet(page)).toContainText('$5.500');
@@ -49,22 +41,15 @@ test('a round that the server refuses stays in the cart until it is taken', asyn
   page,
   demo,
 }) => {
-  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
-  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: [rice] });
-  await storeSession(page, demo, 'caja@boldo.test');
-  const attachedOrder = { id: order.id, orderNumber: order.orderNumber };
-  await storeTexts(page, {
-    'kova-active-order': JSON.stringify({ state: { attachedOrder, items: [] }, version: 0 }),
-  });
-  await page.goto('/pos');
-  await closeMenu(page);
+  const order = await storeRound(page, demo);
+  await openTerminal(page, demo);
   await expect(page.getByText(`Agregando ronda a la cuenta #${order.orderNumber}`)).toBeVisible();
   await product(page, 'Ave palta').click();
   await openSheet(page)
     .getByRole('button', { name: /^Agregar/ })
     .last()
     .click();
-  await cart(page).click();
+  await cartButton(page).click();
 
   demo.switches.add({ path: 'pos-orders/*/modify', answer: { status: 503 } });
   await press(page, 'Confirmar ronda');
@@ -80,9 +65,7 @@ test('nothing is sold after the till was closed, until the next one opens', asyn
   page,
   demo,
 }) => {
-  await storeSession(page, demo, 'encargada@boldo.test');
-  await page.goto('/pos-session');
-  await closeMenu(page);
+  await openAs(page, demo, '/pos-session', 'encargada@boldo.test');
   await press(page, 'Cerrar caja');
   await openSheet(page).getByLabel('Efectivo contado').fill('49000');
   await press(page, 'Cerrar caja');

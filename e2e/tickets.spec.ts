@@ -1,6 +1,6 @@
 import { moveOrder } from '#demo/flows/orderBook';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { expect, openAs, press, test } from './fixtures';
 import { sell } from './sell';
 
 /** As many sales as make three pages, with #1 as the oldest. */
@@ -24,8 +24,7 @@ test('the tickets of the day stay up to date however far one has read', async ({
     // The list is also read again by itself, once the live link stands.
     times: 10,
   });
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/orders/historial');
+  await openAs(page, demo, '/orders/historial', 'caja@boldo.test');
   const ticket = (number: number) =>
     page.getByRole('button', { name: new RegExp(`^#${number}, Para llevar`) });
   await expect(ticket(45)).toBeVisible();

@@ -3,7 +3,7 @@ import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { expect, openAs, press, test } from './fixtures';
 
 /** The branch before its first till of the day, which waits for the count. */
 test.beforeEach(({ demo }) => {
@@ -13,8 +13,7 @@ test.beforeEach(({ demo }) => {
 });
 
 async function arrive(page: Page, demo: Demo, email: string, path = '/pos-session') {
-  await storeSession(page, demo, email);
-  await openScreen(page, path);
+  await openAs(page, demo, path, email);
 }
 
 const stockOf = (demo: Demo, name: string) =>

@@ -2,14 +2,13 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
-import { expect, openScreen, openSheet, press, storeSession, test } from './fixtures';
+import { expect, openAs, openSheet, press, storeSession, test } from './fixtures';
 import { sell } from './sell';
 
 const counted = (page: Page) => openSheet(page).getByLabel('Efectivo contado');
 
 async function openTill(page: Page, demo: Demo) {
-  await storeSession(page, demo, 'caja@boldo.test');
-  await openScreen(page, '/pos-session');
+  await openAs(page, demo, '/pos-session', 'caja@boldo.test');
   await expect(page.getByText('Caja actual')).toBeVisible();
 }
 
