@@ -1,4 +1,6 @@
-export const DEFAULT_TIME_ZONE = 'America/Santiago';
+import { TIMEZONE } from '@/core/config/constants';
+
+export const DEFAULT_TIME_ZONE = TIMEZONE;
 
 /** Where a branch can stand. */
 export const TIMEZONES = [

@@ -63,6 +63,8 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   expect(await screen.findByText('350')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe(SAMPLE_MEMBER);
   const points = screen.getByLabelText('Puntos a canjear');
+  fireEvent.changeText(points, '1.000');
+  expect(screen.getByText('Supera los puntos disponibles.')).toBeVisible();
   fireEvent.changeText(points, '250');
   expect(screen.getByText('El crédito supera el total a pagar.')).toBeVisible();
   fireEvent.changeText(points, '200');

@@ -64,6 +64,7 @@ export function PresetGallery({
         ref={scrollView}
         horizontal
         showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.cards}
       >
         {galleryItems(official.data ?? []).map((item) => (

@@ -28,16 +28,18 @@ export function ExportTargetRow({ target, params }: ExportTargetRowProps) {
           {hint}
         </Text>
       </View>
-      {FORMATS.map((format) => (
-        <FormatButton
-          key={format}
-          format={format}
-          label={label}
-          isBusy={job === format}
-          isDisabled={job !== null}
-          onPress={() => void exportFile(target, params, format)}
-        />
-      ))}
+      <View style={styles.buttons}>
+        {FORMATS.map((format) => (
+          <FormatButton
+            key={format}
+            format={format}
+            label={label}
+            isBusy={job === format}
+            isDisabled={job !== null}
+            onPress={() => void exportFile(target, params, format)}
+          />
+        ))}
+      </View>
     </View>
   );
 }
@@ -83,10 +85,19 @@ function FormatButton({ format, label, isBusy, isDisabled, onPress }: FormatButt
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 10 },
-  texts: { flex: 1, minWidth: 0, gap: 2, marginLeft: space.xs },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.sm,
+    paddingVertical: 10,
+  },
+  // Enlarged words would break in less room, so that the buttons go below them.
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 125, gap: 2, marginLeft: space.xs },
   label: { fontWeight: font.weight.medium },
   hint: { fontSize: font.size.xs },
+  buttons: { flexDirection: 'row', gap: space.sm },
   button: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { formatPoints } from '@/domain/guests/loyalty/loyaltyPoints';
 import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
-import { DetailCard, DetailRow, MoneyTextField, Text, TextField, useAppColor } from '@/ui';
+import { DetailCard, DetailRow, MoneyTextField, QuantityField, Text, useAppColor } from '@/ui';
 import type { useLoyaltyRedeem } from '../useLoyaltyRedeem';
 
 type RedemptionFormProps = Pick<
@@ -31,10 +31,10 @@ export function RedemptionForm({
       {isCashback ? (
         <MoneyTextField label="Monto a canjear (CLP)" placeholder="Ej. 1000" {...field} />
       ) : (
-        <TextField
+        <QuantityField
           label="Puntos a canjear"
+          unit="puntos"
           placeholder={`Mín. ${threshold}`}
-          keyboardType="number-pad"
           {...field}
         />
       )}

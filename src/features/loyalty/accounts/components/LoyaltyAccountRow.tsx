@@ -20,7 +20,7 @@ export const LoyaltyAccountRow = ({
       <Text numberOfLines={1} style={styles.strong}>
         {identifier}
       </Text>
-      <Text variant="caption" tone="muted" numberOfLines={1}>
+      <Text variant="caption" tone="muted">
         {`Cashback ${formatCLP(cashbackBalance)} · ${formatPoints(lifetimePoints)} pts acumulados`}
       </Text>
     </View>
