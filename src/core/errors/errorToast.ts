@@ -1,10 +1,11 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { failureOf } from './failure';
 
 /** `title` says what was not done. */
 export const errorToast = (error: unknown, title?: string): AddToastOptions => ({
   ...failureOf(error, { title }),
-  color: 'danger',
+  color: error instanceof EarlierWriteError ? 'warning' : 'danger',
 });
 
 export const showErrorToast = (error: unknown) => addToast(errorToast(error));

@@ -2,7 +2,6 @@ import { hashKey } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
 import {
@@ -30,7 +29,7 @@ export function useRunProductionForm() {
       return done;
     } catch (error) {
       failed.current = { key, attempt };
-      tellFailure(error);
+      showErrorToast(error);
       return undefined;
     }
   }
@@ -52,7 +51,7 @@ export function useManageProductionRecipe() {
       addToast({ title: doneText, color: 'success' });
       return { answer };
     } catch (error) {
-      tellFailure(error);
+      showErrorToast(error);
       return undefined;
     }
   }
@@ -75,9 +74,3 @@ export function useManageProductionRecipe() {
     isDeleting: deleting.isPending,
   };
 }
-
-/** What an earlier attempt left behind is told in words of its own. */
-const tellFailure = (error: unknown) =>
-  error instanceof EarlierWriteError
-    ? addToast({ title: 'Ya estaba hecho', description: error.message, color: 'warning' })
-    : showErrorToast(error);
