@@ -1,5 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { addException } from '#demo/flows/teamAccess';
 import { permissionId } from '#demo/records/permissions';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
@@ -88,8 +90,15 @@ describe('the people of the business', () => {
     await act(() => access.current.addOverride.mutateAsync(input).catch(() => undefined));
     expect(access.current.overrides.data).toMatchObject([input]);
     expect(branchesOf('KDS_VIEW')).toBeUndefined();
-    const id = access.current.overrides.data?.[0]?.id ?? '';
-    await act(() => access.current.removeOverride.mutateAsync(id));
+
+    // The system had sent the request a second time by itself.
+    const { state } = shift.demo;
+    const member = found(state.members.get(cook), 'the cook');
+    addException(state, member, { permission: 'KDS_VIEW', granted: false });
+    await act(() => access.current.overrides.refetch());
+    const [shown, ...others] = access.current.overrides.data ?? [];
+    expect(others).toEqual([]);
+    await act(() => access.current.removeOverride.mutateAsync(found(shown, 'the exception')));
     expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]);
   });
 });

@@ -66,9 +66,22 @@ const overridesQuery = (userId: string) =>
       : skipToken,
   });
 
-export const useUserOverrides = (userId: string) => useQuery(overridesQuery(userId));
-
 type OverrideInput = Omit<PermissionOverride, 'id'>;
+
+const OVERRIDE_FIELDS = ['permissionId', 'granted', 'branchId', 'reason', 'expiresAt'] as const;
+
+/**
+ * Systems repeat a request by themselves when its line breaks, and the server then holds an exception
+ * twice. People gave one: they see one, and taking it back takes both.
+ */
+const isTwinOf = (one: PermissionOverride) => (other: PermissionOverride) =>
+  OVERRIDE_FIELDS.every((name) => (one[name] ?? null) === (other[name] ?? null));
+
+const withoutTwins = (overrides: PermissionOverride[]) =>
+  overrides.filter((one, index) => overrides.findIndex(isTwinOf(one)) === index);
+
+export const useUserOverrides = (userId: string) =>
+  useQuery({ ...overridesQuery(userId), select: withoutTwins });
 
 export const useCreateUserOverride = (userId: string) =>
   useMutation({
@@ -78,8 +91,7 @@ export const useCreateUserOverride = (userId: string) =>
           client,
           list: overridesQuery(userId),
           input,
-          // Two alike would look like one, and the second stay when the first is taken back.
-          knownBy: ['permissionId', 'granted', 'branchId', 'reason', 'expiresAt'],
+          knownBy: OVERRIDE_FIELDS,
           create: () =>
             apiClient.post(userPath(userId, 'permission-overrides'), { json: input }).json(),
           change: async (left) => left,
@@ -93,9 +105,17 @@ export const useCreateUserOverride = (userId: string) =>
 
 export const useDeleteUserOverride = (userId: string) =>
   useMutation({
-    mutationFn: (overrideId: string) =>
-      deleteRecord(userPath(userId, `permission-overrides/${encodeURIComponent(overrideId)}`)),
-    onSuccess: (_response, _id, _before, { client }) =>
+    mutationFn(override: PermissionOverride, { client }) {
+      const held = client.getQueryData(overridesQuery(userId).queryKey) ?? [override];
+      return Promise.all(
+        held
+          .filter(isTwinOf(override))
+          .map(({ id }) =>
+            deleteRecord(userPath(userId, `permission-overrides/${encodeURIComponent(id)}`)),
+          ),
+      );
+    },
+    onSuccess: (_response, _override, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
   });
 

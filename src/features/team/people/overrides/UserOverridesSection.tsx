@@ -69,7 +69,7 @@ function Overrides({ user }: { user: User }) {
                   isRemoving={removing.isRunning}
                   onRemove={
                     canManage
-                      ? () => void removing.run(() => remove(override.id).catch(showErrorToast))
+                      ? () => void removing.run(() => remove(override).catch(showErrorToast))
                       : undefined
                   }
                 />
