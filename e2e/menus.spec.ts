@@ -173,6 +173,8 @@ test('beers are two for one from six o’clock, with a coupon that ends with the
   await expect(openSheet(page).getByRole('alert')).toHaveText('El nombre es obligatorio');
   await field(page, 'Nombre*').fill('2x1 en cervezas');
   await press(page, 'Compra y recibe');
+  // A comma alone is no number yet.
+  await field(page, 'Descuento al regalo (100% = gratis)').fill(',');
   await field(page, 'Descuento al regalo (100% = gratis)').fill('100');
   await takeTime(page);
   await press(page, 'Continuar');

@@ -44,14 +44,14 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await page.getByLabel('Nombre del insumo*').fill('Manteca');
   await press(page, 'Crear insumo');
   await expect(page.getByRole('alert')).toHaveText('Poné nombre y unidad del insumo.');
-  await page.getByLabel('Unidad*').fill('kg');
+  await page.getByLabel('Unidad*').fill('Kg');
   await loseAnswer(page, '**/api/inventory-items');
   await press(page, 'Crear insumo');
-  await page.getByRole('button', { name: /Unidad de la cantidad/ }).click();
+  await press(page, 'Unidad de la cantidad: Kg');
   await page.getByText('g', { exact: true }).click();
   await page.getByLabel('Cantidad requerida (g)*').fill('50');
   await press(page, 'Agregar');
-  await expect(page.getByText('0,05 kg')).toBeVisible();
+  await expect(page.getByText('0,05 Kg')).toBeVisible();
   await expect(page.getByText('Sin costo')).toBeVisible();
   const created = [...demo.state.inventoryItems.values()].filter(({ name }) => name === 'Manteca');
   expect(created).toHaveLength(1);

@@ -44,7 +44,7 @@ export const menus: Flow = (api, service) => {
       (plan) => plan.menuId === id && plan.isPublished && !plan.deletedAt && plan.date >= today,
     );
     if (!isPlanned) return;
-    throw new Refusal(409, 'MENU_HAS_PUBLISHED_PLANS', 'El menú tiene planes publicados.');
+    throw new Refusal(409, 'MENU_HAS_PUBLISHED_PLANS', 'Antes hay que borrar sus planes a futuro.');
   };
 
   api.get('/menus', (c) => {

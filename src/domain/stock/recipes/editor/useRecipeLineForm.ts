@@ -4,7 +4,7 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
 import { useDeleteRecipeLine, useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
 import type { RecipeLine } from '../types';
-import { siblingUnits } from '../units';
+import { convertUnit, siblingUnits } from '../units';
 import { recipeLineInput, wastePercent } from './recipeLineInput';
 
 type RecipeLineForm = {
@@ -56,7 +56,10 @@ export function useRecipeLineForm({
     item,
     itemId,
     unit,
-    units: siblingUnits(itemUnit),
+    /** Its own one as the item has it, which may be "L". */
+    units: siblingUnits(itemUnit).map((sibling) =>
+      convertUnit(1, sibling, itemUnit) === 1 ? itemUnit : sibling,
+    ),
     quantity,
     waste,
     chooseItem(id: string | null) {

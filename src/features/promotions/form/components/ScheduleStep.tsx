@@ -1,7 +1,7 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Layers from 'lucide-react-native/icons/layers';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, plainQuantity } from '@/core/text/quantity';
 import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { DatePair } from '../../components/DatePair';
@@ -75,7 +75,8 @@ export function ScheduleStep({ fields, change }: StepProps) {
 }
 
 function discountText({ type, discountType, discountValue }: PromotionFormValues) {
-  const value = discountValue || '0';
+  // A comma alone is no number yet.
+  const value = plainQuantity(discountValue) || '0';
   if (discountType === 'FIXED') return `Descuento fijo: $${value}`;
   return `${formatQuantity(value)}% ${type === 'BUY_X_GET_Y' ? 'sobre el producto con beneficio' : 'de descuento'}`;
 }
