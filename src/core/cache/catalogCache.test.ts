@@ -118,6 +118,16 @@ describe('restoring', () => {
     expect(await restoredProducts(hoursLater, tenantId)).toEqual(expected);
   });
 
+  it('reads again what a quick close may have left out', async () => {
+    persistedCache().setQueryData(['products', 'list'], ['coffee']);
+    await jest.advanceTimersByTimeAsync(1500);
+    const cache = newCache();
+    await restoreCatalogCache(cache);
+    const queryFn = async () => ['coffee', 'tea'];
+    const query = { queryKey: ['products', 'list'], queryFn, staleTime: HOUR };
+    expect(await cache.fetchQuery(query)).toEqual(['coffee', 'tea']);
+  });
+
   it.each(['{"v":1', 'null', '{"v":1,"t":1736942400000,"tenantId":"t1","state":{"queries":7}}'])(
     'ignores the unreadable record %s',
     async (record) => {

@@ -56,7 +56,10 @@ export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
     const text = await keyValueStore.getItem(RECORD_KEY);
     if (!text) return;
     const record: CatalogRecord = JSON.parse(text);
-    if (isUsable(record)) hydrate(cache, record.state);
+    if (!isUsable(record)) return;
+    hydrate(cache, record.state);
+    // Shown at once, and read again: what changed just before the app was closed may not be in it.
+    await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
   } catch {
     // The catalogue comes from the server then.
   }
