@@ -3,7 +3,7 @@ import { formatPaddedTime } from '@/core/dates/dates';
 import { estadoSlot } from '@/domain/room/reservations/reservationSlots';
 import type { ReservationSlot } from '@/domain/room/reservations/types';
 import { PressableScale, Text, tabularNums } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, radius, withAlpha } from '@/ui/tokens';
 
 type SlotTileProps = {
   slot: ReservationSlot;
@@ -26,7 +26,7 @@ export function SlotTile({ slot, partySize, timeZone, now, onPress }: SlotTilePr
       <Text numberOfLines={1} style={[styles.time, tabularNums, !isFree && styles.dim]}>
         {time}
       </Text>
-      <Text variant="caption" tone={isFree ? 'success' : 'faint'} numberOfLines={1}>
+      <Text variant="caption" tone={isFree ? 'success' : 'faint'} style={styles.note}>
         {note}
       </Text>
     </>
@@ -47,14 +47,13 @@ export function SlotTile({ slot, partySize, timeZone, now, onPress }: SlotTilePr
 }
 
 const styles = StyleSheet.create({
-  // Three side by side on the narrowest phones.
+  // Three side by side on the narrowest phones, where "Fuera de plazo" needs all of the width.
   tile: {
     width: 104,
     minHeight: 60,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
-    paddingHorizontal: space.xs,
     borderRadius: radius.md,
     borderWidth: 1,
     borderColor: colors.border,
@@ -65,4 +64,5 @@ const styles = StyleSheet.create({
   },
   time: { fontWeight: font.weight.bold },
   dim: { color: colors.textFaint },
+  note: { textAlign: 'center' },
 });
