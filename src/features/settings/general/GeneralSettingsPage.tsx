@@ -3,6 +3,7 @@ import Lock from 'lucide-react-native/icons/lock';
 import Palette from 'lucide-react-native/icons/palette';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { withDecimalComma } from '@/core/text/withDecimalComma';
 import { useTenantSettings } from '@/domain/branches/business-settings/tenantSettingsQueries';
 import { ImageUploadField } from '@/domain/catalog/pictures/ImageUploadField';
 import { useHideDock } from '@/shell/dock/useHideDock';
@@ -90,7 +91,10 @@ export function GeneralSettingsPage() {
             <DetailCard>
               <DetailRow label="Moneda" value={settings.currency} />
               <DetailRow label="Zona horaria" value={settings.timezone} />
-              <DetailRow label="IVA por defecto" value={`${Number(settings.defaultTaxRate)}%`} />
+              <DetailRow
+                label="IVA por defecto"
+                value={`${withDecimalComma(Number(settings.defaultTaxRate))}%`}
+              />
             </DetailCard>
           </FormSection>
         </>
