@@ -51,3 +51,12 @@ test('leaves by itself after the time of its colour, and is gone 600 ms later', 
   pass(60_000);
   expect(titles()).toEqual(['queda']);
 });
+
+test('does what it offers once, however quickly people tap', () => {
+  const undo = jest.fn();
+  act(() => void showToast({ title: 'vaciado', action: { label: 'Deshacer', onPress: undo } }));
+  const action = shown()[0]?.action;
+  action?.onPress();
+  action?.onPress();
+  expect(undo).toHaveBeenCalledTimes(1);
+});

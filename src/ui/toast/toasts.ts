@@ -56,8 +56,21 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     title,
     timeout: timeout ?? TOAST_TIMEOUT_MS[color],
     ...(description && { description }),
-    ...(action && { action }),
+    ...(action && { action: doneOnce(action) }),
     ...(dedupeKey && { dedupeKey }),
+  };
+}
+
+/** Two quick taps on "Deshacer" would undo what was just undone. */
+function doneOnce({ label, onPress }: ToastAction): ToastAction {
+  let isDone = false;
+  return {
+    label,
+    onPress() {
+      if (isDone) return;
+      isDone = true;
+      onPress();
+    },
   };
 }
 
