@@ -3,7 +3,6 @@ import { tabularNums } from '../card/cardStyles';
 import type { Icon } from '../icon';
 import { PressableScale } from '../motion/PressableScale';
 import { FittingText } from '../text/FittingText';
-import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 
 export type StatStripItem = {
@@ -34,9 +33,9 @@ function Cell({ label, value, icon: Glyph, tone, onPress, selected = false }: St
     <>
       <View style={styles.heading}>
         {Glyph && <Glyph size={12} color={tone ?? colors.textMuted} />}
-        <Text variant="caption" tone="muted" numberOfLines={1} style={styles.label}>
+        <FittingText variant="caption" tone="muted" style={styles.label}>
           {label}
-        </Text>
+        </FittingText>
       </View>
       <FittingText
         minimumFontScale={0.5}
@@ -88,7 +87,7 @@ const styles = StyleSheet.create({
     borderRadius: 12,
   },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  label: { flexShrink: 1, fontSize: font.size.xs },
+  label: { flex: 1, fontSize: font.size.xs, lineHeight: 16 },
   // Amounts that shrink leave the labels of all cells on one line.
   value: { fontWeight: font.weight.bold, lineHeight: 20 },
 });
