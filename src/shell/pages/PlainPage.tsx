@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '@/ui';
@@ -31,15 +31,19 @@ export function PlainPage({
 }: PlainPageProps) {
   const { headerSpace } = useHeaderSpace();
   const { bottom } = useSafeAreaInsets();
+  /** It grows with a note on what went wrong. */
+  const [footerHeight, setFooterHeight] = useState(0);
   return (
     <Screen
       header={<PageHeader {...header} />}
-      footer={footer ? <Footer>{footer}</Footer> : null}
+      footer={footer ? <Footer onHeight={setFooterHeight}>{footer}</Footer> : null}
       contentStyle={[
         pageColumn,
         styles.sections,
         { paddingTop: headerSpace },
-        Boolean(footer) && { paddingBottom: bottom + FOOTER_HEIGHT },
+        Boolean(footer) && {
+          paddingBottom: Math.max(bottom + FOOTER_HEIGHT, footerHeight + space.lg),
+        },
       ]}
       keyboardFocusClearance={KEYBOARD_CLEARANCE}
       scrollResetKey={scrollResetKey}
@@ -50,9 +54,18 @@ export function PlainPage({
   );
 }
 
-function Footer({ children }: { children: ReactNode }) {
+type FooterProps = { onHeight: (height: number) => void; children: ReactNode };
+
+function Footer({ onHeight, children }: FooterProps) {
   useHideDock();
-  return <View style={[pageColumn, styles.footer]}>{children}</View>;
+  return (
+    <View
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      style={[pageColumn, styles.footer]}
+    >
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -35,7 +35,8 @@ export function FormFooter({
     <View style={styles.layer}>
       <LinearGradient
         colors={[withAlpha(colors.bg, 0), colors.bg]}
-        locations={[0, 0.5]}
+        // A note begins higher up, and the page must not shine through its words.
+        locations={[0, failure ? 0.15 : 0.5]}
         style={styles.fade}
       />
       <View style={[styles.failure, failure && styles.room]}>
