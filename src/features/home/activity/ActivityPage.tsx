@@ -13,10 +13,10 @@ export function ActivityPage() {
   return (
     <PlainPage title="Actividad" description="Lo que pasa hoy" pulling={pulling}>
       <StateView
-        loading={isPending}
+        loading={isPending || (isError && pulling.refreshing)}
         error={isError}
         errorLabel="No se pudo cargar la actividad."
-        onRetry={() => void refetch()}
+        onRetry={pulling.onRefresh}
         empty={events.length === 0}
         emptyLabel="Sin actividad todavía hoy."
         emptyIcon={Activity}

@@ -12,9 +12,11 @@ export function useActivityFeed() {
   const canOnline = useCan(PERMISSIONS.ONLINE_ORDER_VIEW);
   const branchId = useCurrentBranchId();
   const online = useOnlineOrders({ limit: ORDERS_SHOWN, branchId }, { enabled: canOnline });
+  // After a failure each new try counts as the first one: the rest of the day doesn't wait for it.
+  const isAwaited = canOnline && online.isPending && !online.isFetched;
   return {
     events: buildActivity((canOnline && online.data?.items) || [], summary.data),
-    isPending: summary.isPending || (canOnline && online.isPending),
+    isPending: summary.isPending || isAwaited,
     isError: summary.isError,
     isRefetching: summary.isRefetching || online.isRefetching,
     refetch: () => Promise.all([summary.refetch(), canOnline && online.refetch()]),

@@ -1,0 +1,23 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { startTestShift } from '#tests/startTestShift';
+import { useActivityFeed } from './useActivityFeed';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+test('web orders that fail to load leave the rest of the day on the screen, also while they are tried again', async () => {
+  const { switches } = shift.demo;
+  switches.add({ path: 'online-orders', answer: { status: 422 } });
+  const feed = renderHook(() => useActivityFeed(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(feed.current.isPending).toBe(false));
+  expect(feed.current.events.length).toBeGreaterThan(0);
+
+  for (const path of ['online-orders', 'home/summary']) switches.add({ path, lose: 'silence' });
+  act(() => void feed.current.refetch());
+  await waitFor(() => expect(feed.current.isRefetching).toBe(true));
+  expect(feed.current.isPending).toBe(false);
+});
