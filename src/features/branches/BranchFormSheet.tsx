@@ -2,8 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { Branch } from '@/domain/branches/types';
-import { ChipGroup, FieldPair, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
+import { ChipGroup, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
+import { AddressFields, PhoneField } from './components/ContactFields';
 import { PublicAddressNote } from './components/PublicAddressNote';
 import { useBranchForm } from './useBranchForm';
 
@@ -34,39 +35,25 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
         value={fields.code}
         onChangeText={(code) => change({ code })}
       />
-      <TextField
-        label="Dirección"
-        placeholder="Opcional"
-        value={fields.address}
-        onChangeText={(address) => change({ address })}
+      <AddressFields
+        fields={fields}
+        change={change}
+        beside={
+          <TextField
+            label="Región"
+            placeholder="Opcional"
+            value={fields.region}
+            onChangeText={(region) => change({ region })}
+          />
+        }
       />
-      <FieldPair>
-        <TextField
-          label="Ciudad"
-          placeholder="Opcional"
-          value={fields.city}
-          onChangeText={(city) => change({ city })}
-        />
-        <TextField
-          label="Región"
-          placeholder="Opcional"
-          value={fields.region}
-          onChangeText={(region) => change({ region })}
-        />
-      </FieldPair>
       <ChipGroup
         label="País"
         value={fields.country}
         options={COUNTRIES}
         onChange={(country) => change({ country })}
       />
-      <TextField
-        label="Teléfono"
-        placeholder="Opcional"
-        keyboardType="phone-pad"
-        value={fields.phone}
-        onChangeText={(phone) => change({ phone })}
-      />
+      <PhoneField value={fields.phone} onChange={(phone) => change({ phone })} />
       <TextField
         label="Email"
         placeholder="Opcional"

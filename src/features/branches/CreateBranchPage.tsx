@@ -3,7 +3,6 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import { TIMEZONE_OPTIONS } from '@/domain/branches/timeZones';
 import { BareFormPage } from '@/shell/pages/BareFormPage';
 import {
-  FieldPair,
   FormCollapsible,
   FormFooter,
   FormSection,
@@ -12,6 +11,7 @@ import {
   Text,
   TextField,
 } from '@/ui';
+import { AddressFields, PhoneField } from './components/ContactFields';
 import { useCreateBranchForm } from './useCreateBranchForm';
 
 export function CreateBranchPage() {
@@ -43,27 +43,11 @@ export function CreateBranchPage() {
         onChangeText={(name) => change({ name })}
       />
       <FormSection icon={MapPin} title="Ubicación y contacto">
-        <TextField
-          label="Dirección"
-          placeholder="Opcional"
-          value={fields.address}
-          onChangeText={(address) => change({ address })}
+        <AddressFields
+          fields={fields}
+          change={change}
+          beside={<PhoneField value={fields.phone} onChange={(phone) => change({ phone })} />}
         />
-        <FieldPair>
-          <TextField
-            label="Ciudad"
-            placeholder="Opcional"
-            value={fields.city}
-            onChangeText={(city) => change({ city })}
-          />
-          <TextField
-            label="Teléfono"
-            placeholder="Opcional"
-            keyboardType="phone-pad"
-            value={fields.phone}
-            onChangeText={(phone) => change({ phone })}
-          />
-        </FieldPair>
       </FormSection>
       <FormCollapsible icon={Clock} title="Zona horaria">
         <Select
