@@ -106,11 +106,14 @@ export const minutesSinceIso = (value: string | null | undefined, now: number) =
 
 export function formatElapsed(minutes: number): string {
   if (!Number.isFinite(minutes) || minutes <= 0) return 'menos de 1 min';
+  if (minutes < DAY_MINUTES) return formatDuration(minutes);
+  const days = Math.floor(minutes / DAY_MINUTES);
+  return days === 1 ? '1 día' : `${days} días`;
+}
+
+/** In hours, however many there are. */
+export function formatDuration(minutes: number): string {
   if (minutes < HOUR_MINUTES) return `${minutes} min`;
-  if (minutes >= DAY_MINUTES) {
-    const days = Math.floor(minutes / DAY_MINUTES);
-    return days === 1 ? '1 día' : `${days} días`;
-  }
   const hours = Math.floor(minutes / HOUR_MINUTES);
   const rest = minutes % HOUR_MINUTES;
   return rest === 0 ? `${hours} h` : `${hours} h ${rest}`;

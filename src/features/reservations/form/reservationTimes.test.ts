@@ -24,6 +24,7 @@ test.each([
   [90, '1 h, 1 h 30, 2 h, 3 h'],
   [45, '45 min, 1 h, 1 h 30, 2 h, 3 h'],
   [65, '1 h, 1 h 5, 1 h 30, 2 h, 3 h'],
+  [1440, '1 h, 1 h 30, 2 h, 3 h, 24 h'],
 ])('a branch with slots of %p minutes offers %s', (slotMinutes, labels) => {
   expect(
     buildDurationOptions(slotMinutes)

@@ -1,4 +1,4 @@
-import { formatElapsed } from '@/core/dates/dates';
+import { formatDuration } from '@/core/dates/dates';
 import { isoToWallParts } from '@/domain/room/reservations/wallClock';
 
 const MINUTE_MS = 60_000;
@@ -36,4 +36,4 @@ const DURATIONS = [60, 90, 120, 180];
 export const buildDurationOptions = (slotMinutes = 0) =>
   [...new Set([...DURATIONS, ...(slotMinutes > 0 ? [slotMinutes] : [])])]
     .sort((a, b) => a - b)
-    .map((minutes) => ({ value: String(minutes), label: formatElapsed(minutes) }));
+    .map((minutes) => ({ value: String(minutes), label: formatDuration(minutes) }));

@@ -1,3 +1,4 @@
+import { formatDuration } from '@/core/dates/dates';
 import { parseNumberField } from './presets';
 import type { AvailabilityFields } from './settingsFields';
 
@@ -5,13 +6,9 @@ const DAY_MINUTES = 1440;
 
 /** How rules are worded: only whole days are days, however many hours there are. */
 export function formatMinutes(minutes: number) {
-  if (minutes % DAY_MINUTES === 0) {
-    const days = minutes / DAY_MINUTES;
-    return days === 1 ? '1 día' : `${days} días`;
-  }
-  if (minutes < 60) return `${minutes} min`;
-  const rest = minutes % 60;
-  return `${Math.floor(minutes / 60)} h${rest === 0 ? '' : ` ${rest}`}`;
+  if (minutes % DAY_MINUTES !== 0) return formatDuration(minutes);
+  const days = minutes / DAY_MINUTES;
+  return days === 1 ? '1 día' : `${days} días`;
 }
 
 /** What the settings mean for guests. */
