@@ -4,12 +4,12 @@ import { formatCLP } from '@/core/money/money';
 import { Badge, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
-import { canPayWith, type GiftCard, giftCardLook, isExpired } from './giftCard';
+import { canPayWith, GIFT_CARD_STATUS, type GiftCard, giftCardLook, isExpired } from './giftCard';
 
 /** What is left on a card, and whether it pays. `now` is when it was read. */
 export function GiftCardBalance({ card, now }: { card: GiftCard; now: number }) {
   const hasExpired = isExpired(card, now);
-  const status = giftCardLook(card, now);
+  const status = hasExpired ? GIFT_CARD_STATUS.EXPIRED : giftCardLook(card, now);
   return (
     <View
       aria-live="polite"
