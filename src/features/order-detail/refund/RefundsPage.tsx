@@ -29,9 +29,13 @@ export function RefundsPage() {
   const rows = query.data?.items ?? [];
   const total = query.data?.meta.total ?? rows.length;
   const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? 0;
-  const refreshBoth = () => {
-    void lists.refundable.refetch();
-    void lists.refunded.refetch();
+  /** Answers for the list in sight. */
+  const readBoth: typeof query.refetch = async (options) => {
+    const [refundable, refunded] = await Promise.all([
+      lists.refundable.refetch(options),
+      lists.refunded.refetch(options),
+    ]);
+    return name === 'refundable' ? refundable : refunded;
   };
   return (
     <ListPage
@@ -57,7 +61,7 @@ export function RefundsPage() {
           ) : null}
         </>
       }
-      query={query}
+      query={{ ...query, refetch: readBoth }}
       rows={rows}
       renderRow={(order) => (
         <RefundRow order={order} list={name} onPress={() => setRefundedId(order.id)} />
@@ -75,7 +79,7 @@ export function RefundsPage() {
       {refundedId ? (
         <RefundSheet
           orderId={refundedId}
-          onRefunded={refreshBoth}
+          onRefunded={() => void readBoth()}
           onClose={() => setRefundedId(null)}
         />
       ) : null}
