@@ -69,9 +69,14 @@ export function useWebsiteConfigFormState() {
     const problem = problemOf(fields, changes);
     if (problem) return void addToast(problem);
     // What was touched here: a colleague may be at the rest.
-    const body = touchedOnly(buildWebsiteConfigDto(fields), changes);
+    const body = {
+      ...touchedOnly(buildWebsiteConfigDto(fields), changes),
+      ...(isOwnDesign && { presetId: null }),
+    };
+    // An emptied name is all that was touched: the site keeps the one it has.
+    if (Object.keys(body).length === 0) return followRecord();
     void send(async () => {
-      await update.mutateAsync({ ...body, ...(isOwnDesign && { presetId: null }) });
+      await update.mutateAsync(body);
       followRecord();
     }, 'Sitio actualizado');
   }
