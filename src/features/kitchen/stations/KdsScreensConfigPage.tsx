@@ -38,7 +38,7 @@ export function KdsScreensConfigPage() {
       create={canEdit && { label: 'Nueva pantalla', onPress: () => setForm('new') }}
       intro={
         <>
-          <KitchenCompletionModeCallout />
+          {screens.data?.length ? <KitchenCompletionModeCallout /> : null}
           <UnservedCategories />
         </>
       }

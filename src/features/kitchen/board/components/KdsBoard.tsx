@@ -32,7 +32,7 @@ type KdsBoardProps = {
 export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsBoardProps) {
   const insets = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
-  const [width, setWidth] = useState(useWindowDimensions().width);
+  const { width } = useWindowDimensions();
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const [pickerHeight, setPickerHeight] = useState(0);
   const [noticesHeight, setNoticesHeight] = useState(0);
@@ -44,11 +44,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
     paddingBottom: board.immersive ? space.xl : DOCK_CLEARANCE + insets.bottom,
   };
   return (
-    <View
-      // The navigation beside it may take a third of the window.
-      onLayout={({ nativeEvent }) => setWidth((known) => nativeEvent.layout.width || known)}
-      style={styles.fill}
-    >
+    <View style={styles.fill}>
       <Animated.ScrollView
         ref={scrollView}
         {...scrolling}

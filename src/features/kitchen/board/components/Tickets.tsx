@@ -14,7 +14,7 @@ type TicketsProps = {
   orders: readonly KdsOrder[];
   alertAfter: number;
   screenId: string;
-  /** Of the board. */
+  /** Of the window. */
   width: number;
   /** Where they begin: a notice that comes or goes above moves them all. */
   top: number;
@@ -98,9 +98,9 @@ function PlacedTicket({ place, columns, boardTop, lines, onHeight, children }: P
 /** For tickets that were never near, where nobody sees the difference. */
 const guessHeight = ({ items }: KdsOrder) => 142 + 64 * items.length;
 
-function columnsFor(boardWidth: number) {
-  if (boardWidth >= WALL_WIDTH) return 3;
-  return boardWidth >= TABLET_WIDTH ? 2 : 1;
+function columnsFor(windowWidth: number) {
+  if (windowWidth >= WALL_WIDTH) return 3;
+  return windowWidth >= TABLET_WIDTH ? 2 : 1;
 }
 
 const styles = StyleSheet.create({
