@@ -27,7 +27,6 @@ export function DoneStep({ wizard }: { wizard: BranchSetupWizard }) {
           {progress.done} de {progress.total} configuraciones listas.
         </Text>
       </View>
-      <FirstThingsToDo branchId={wizard.branchId} />
       <Card style={styles.summary}>
         <Text variant="label" tone="muted">
           Resumen de configuración
@@ -38,6 +37,7 @@ export function DoneStep({ wizard }: { wizard: BranchSetupWizard }) {
             <SummaryRow key={step.key} step={step} onOpen={() => wizard.goTo(step.key)} />
           ))}
       </Card>
+      <FirstThingsToDo branchId={wizard.branchId} />
     </>
   );
 }

@@ -5,7 +5,7 @@ import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { rowColumn } from '@/shell/pages/pageLayout';
-import { DOCK_CLEARANCE, Text } from '@/ui';
+import { AnimatedListItem, DOCK_CLEARANCE, Text } from '@/ui';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { PullToRefresh } from '@/ui/screen/PullToRefresh';
 import { font, space } from '@/ui/tokens';
@@ -42,15 +42,17 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
             {item.kind === 'header' ? (
               <SectionHeading {...item} />
             ) : (
-              <View style={styles.row}>
-                <OnlineOrderRow
-                  {...onlineRowProps(item.order, now, {
-                    canAccept,
-                    accepting: acceptingIds.includes(item.id),
-                    onAccept,
-                  })}
-                />
-              </View>
+              <AnimatedListItem index={item.index}>
+                <View style={styles.row}>
+                  <OnlineOrderRow
+                    {...onlineRowProps(item.order, now, {
+                      canAccept,
+                      accepting: acceptingIds.includes(item.id),
+                      onAccept,
+                    })}
+                  />
+                </View>
+              </AnimatedListItem>
             )}
           </View>
         )}

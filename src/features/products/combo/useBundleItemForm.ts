@@ -20,9 +20,8 @@ export const useBundleItemForm = (
       optional: item?.optional ?? false,
     },
     read(fields) {
-      const quantity = Number(plainQuantity(fields.quantity) || 1);
+      const quantity = Number(plainQuantity(fields.quantity)) || 1;
       if (!fields.childProductId) return 'Elegí un producto.';
-      if (quantity < 1) return 'La cantidad mínima es 1.';
       return quantity > MOST ? 'La cantidad máxima es 9999.' : { ...fields, quantity };
     },
     onClose,

@@ -21,7 +21,7 @@ export function ProductInventoryPage({ id, initialVariantId }: ProductInventoryP
       description={product?.name}
       create={false}
       query={query}
-      errorLabel="No se pudieron cargar las presentaciones."
+      errorLabel="No se pudo cargar."
     >
       {(variants) => <VariantStocks variants={variants} openId={initialVariantId} />}
     </RecordPage>

@@ -67,7 +67,7 @@ export function ProductVariantsPage({ id }: { id: string }) {
           onRecipe={maySeeStock ? () => openStock(variant) : undefined}
         />
       )}
-      errorLabel="No se pudieron cargar las variantes."
+      errorLabel="No se pudo cargar."
       emptyLabel="Este producto todavía no tiene variantes."
       emptyIcon={Layers}
     >

@@ -13,7 +13,7 @@ export function QrPointRow({ point, status, onPress }: QrPointRowProps) {
   const isLost = tableHasQr === false;
   const name = qrPointName(point);
   const state = `${isActive ? 'Activo' : 'Pausado'} · ${status.label}`;
-  const badge = isLost ? 'Sin mesa' : isActive ? null : 'Pausado';
+  const badge = isActive ? (isLost ? 'Sin mesa' : null) : 'Pausado';
   return (
     <IconRow
       icon={mode === 'TABLE' ? Utensils : Store}

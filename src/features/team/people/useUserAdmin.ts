@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useBranches } from '@/domain/branches/branchQueries';
@@ -19,7 +18,6 @@ import { useSetUserBlocked } from '@/domain/people/userQueries';
 export function useUserAdmin({ id, isActive }: User) {
   const canEdit = useCan(PERMISSIONS.USERS_EDIT);
   const canAssignRoles = useCan(PERMISSIONS.USERS_ASSIGN_ROLES);
-  const isSelf = useCurrentUser()?.id === id;
   /** A role that is held in one branch, until somebody says in which. */
   const [pendingRole, setPendingRole] = useState<Role | null>(null);
   const [branchId, setBranchId] = useState<string | null>(null);
@@ -63,7 +61,6 @@ export function useUserAdmin({ id, isActive }: User) {
   return {
     canEdit,
     canAssignRoles,
-    isSelf,
     held,
     assigned,
     roleById: new Map(knownRoles.map((role) => [role.id, role])),

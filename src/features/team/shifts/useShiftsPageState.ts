@@ -19,7 +19,7 @@ export function useShiftsPageState() {
     items,
     isLoading: query.isLoading,
     isError: query.isLoadingError,
-    summary: summaryWhile(query) ?? listSummary(items.length, query.data?.total, 'turnos', 'turno'),
+    summary: summaryWhile(query) ?? listSummary(items.length, query.data?.total, 'turnos'),
     refetch,
     pulling: usePull({ ...query, refetch }),
   };

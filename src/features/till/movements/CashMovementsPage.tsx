@@ -50,7 +50,7 @@ function TillMovements({ sessionId }: { sessionId: string }) {
       query={query}
       rows={query.data?.items}
       renderRow={(movement) => <MovementRow movement={movement} />}
-      errorLabel="No se pudieron cargar los movimientos."
+      errorLabel="No se pudo cargar."
       emptyLabel="Sin movimientos en esta caja."
     >
       {isAdding ? (

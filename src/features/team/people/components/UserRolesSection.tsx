@@ -82,9 +82,7 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
   const askFirst = () =>
     confirmDestructive({
       title: 'Quitar rol',
-      message: admin.isSelf
-        ? `Es tu propio rol: perdés los permisos de «${title}» al instante, y puede que solo otra persona te los devuelva.`
-        : `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`,
+      message: `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`,
       confirmLabel: 'Quitar rol',
       onConfirm: () => admin.removeRole(roleId, branchId),
     });

@@ -9,8 +9,6 @@ type OverrideRowProps = {
   label: string;
   /** The only branch in which it counts. */
   branchName?: string;
-  /** When the list was read. */
-  now: number;
   /** One of the list is being taken away. */
   isRemoving: boolean;
   /** Missing for people who may not. */
@@ -21,7 +19,6 @@ export function OverrideRow({
   override,
   label,
   branchName,
-  now,
   isRemoving,
   onRemove,
 }: OverrideRowProps) {
@@ -52,7 +49,7 @@ export function OverrideRow({
           ) : null}
           {expiresAt ? (
             <Text variant="caption" tone="muted">
-              {`${Date.parse(expiresAt) < now ? 'venció' : 'vence'} ${formatDate(expiresAt)}`}
+              {`vence ${formatDate(expiresAt)}`}
             </Text>
           ) : null}
         </View>

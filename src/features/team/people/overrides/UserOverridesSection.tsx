@@ -65,7 +65,6 @@ function Overrides({ user }: { user: User }) {
                   override={override}
                   label={labelOf(override.permissionId)}
                   branchName={override.branchId ? branchNameOf(override.branchId) : undefined}
-                  now={query.dataUpdatedAt}
                   isRemoving={removing.isRunning}
                   onRemove={
                     canManage
