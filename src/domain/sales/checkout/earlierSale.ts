@@ -7,6 +7,7 @@ import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { findOrderId } from '../offline-queue/serverRecords';
 import { isInQueue } from './isQueued';
+import { noteSale } from './noteSale';
 import { SaleProblem } from './SaleProblem';
 import { earlierSales, forgetEarlier, type SaleProgress, takeFromCart } from './saleProgress';
 import { fetchSettled, lookForLateGiftCard, send } from './serverOrder';
@@ -38,14 +39,14 @@ export async function refuseIfQueued(sale: SaleProgress) {
  */
 export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
   if (isOther && sale.paymentOfflineId && !sale.giftCard) {
-    sale.paymentOfflineId = null;
+    noteSale(sale, 'cashierAsked');
     throw new SaleProblem(
       'Hubo otro cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
     );
   }
   const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
   if (unheard.length === 0) return;
-  for (const earlier of unheard) earlier.paymentOfflineId = null;
+  for (const earlier of unheard) noteSale(earlier, 'cashierAsked');
   const paid = paidParts(unheard);
   if (paid > 0) {
     throw new SaleProblem(

@@ -11,6 +11,7 @@ import { findOrderId } from '../offline-queue/serverRecords';
 import { applyOrderExtras } from './applyOrderExtras';
 import { cartOrderDto } from './cartOrderDto';
 import { settleEarlierSale, settleLateOrders } from './earlierSale';
+import { noteSale } from './noteSale';
 import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
@@ -51,7 +52,7 @@ export async function createOrder(
     const headers = approvalHeaders(overridePriceApprovalToken);
     const order = await runMutation(createOrderMutation, { dto, headers });
     const { id: orderId, total } = order;
-    Object.assign(sale, { orderId, due: Number(total) });
+    noteSale(sale, 'orderKnown', orderId, Number(total));
     takeOverPrices(cart, order);
     await settleLateOrders(unheard, dto);
     return orderId;
@@ -60,7 +61,7 @@ export async function createOrder(
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
     await resumeOrder(sale, known, tillId);
-    sale.hasSurcharge = true;
+    noteSale(sale, 'foundOnServer');
     return known;
   }
 }
@@ -71,7 +72,7 @@ export async function discountOrder(
   orderId: string,
 ) {
   if (!discount || sale.hasDiscount) return;
-  forgetDue(sale);
+  noteSale(sale, 'totalChanging');
   await runMutation(applyDiscountMutation, {
     orderId,
     mode: discount.mode,
@@ -80,12 +81,8 @@ export async function discountOrder(
     offlineId: derivePaymentOfflineId(sale.cartId, 'adj'),
     headers: approvalHeaders(discount.approvalToken),
   });
-  sale.hasDiscount = true;
+  noteSale(sale, 'discountApplied');
 }
-
-/** Before a change of the order, whose answer may get lost. */
-const forgetDue = (sale: SaleProgress) =>
-  Object.assign(sale, { due: null, dueWithoutSurcharge: null });
 
 /**
  * What an order took off can't be taken back. Answers what of it is missing on the sheet, so that the
@@ -130,21 +127,22 @@ export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderI
   const { newCode, redemption } = missingExtras(sale, benefits);
   if (sale.hasExtras && !newCode && !redemption) return;
 
-  forgetDue(sale);
+  noteSale(sale, 'totalChanging');
   const result = await applyOrderExtras(
     { orderId, couponCode: newCode, hasLoyaltyRedeem: redemption !== null },
     {
       applyPromotions: async () => sale.hasExtras || applyOrderPromotions(orderId),
       async applyCoupon() {
         await applyOrderCode(orderId, newCode);
-        sale.coupon = newCode;
+        noteSale(sale, 'couponTaken', newCode);
       },
       async redeemLoyalty() {
         if (!redemption) return;
         await refuseSecondRedemption(sale, redemption.identifier);
         await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
         const { loyaltyDraft } = benefits;
-        sale.redemption = { loyaltyIdentifier: redemption.identifier, loyaltyDraft };
+        const loyaltyIdentifier = redemption.identifier;
+        noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
       },
       fetchTotal: fetchDue,
     },
@@ -154,6 +152,5 @@ export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderI
       'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
     );
   }
-  sale.due = result.payable;
-  sale.hasExtras = true;
+  noteSale(sale, 'extrasApplied', result.payable);
 }

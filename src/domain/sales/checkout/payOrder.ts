@@ -5,11 +5,12 @@ import { paymentBody, paymentOfflineId } from '../payments/paymentBody';
 import { applyPaymentSurcharge } from '../payments/paymentQueries';
 import type { CreatePaymentDto } from '../payments/types';
 import type { OrderPaymentInput } from '../payments/useProcessPayment';
+import { noteSale } from './noteSale';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './otherTotal';
 import type { PreparedOrder } from './prepareOrder';
 import { bearsUnpaidSurcharge, type SaleProgress } from './saleProgress';
 import { payAndRemember } from './sentPayment';
-import { fetchDue, lookForLateGiftCard, send } from './serverOrder';
+import { knownDue, lookForLateGiftCard, send } from './serverOrder';
 import { refuseIfPaid, tellThatPaid } from './tellThatPaid';
 
 export type Tender = {
@@ -37,14 +38,16 @@ export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender,
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
   const body = paymentBody('cart', { ...tender, amount });
   const dto = { ...body, offlineId: paymentOfflineId(orderId, `pay-${sale.cartId}`, body) };
-  sale.payment = dto;
+  noteSale(sale, 'paymentChosen', dto);
   const earlierCard = sale.giftCard;
   await payAndRemember({ sale, orderId }, dto, pay).catch((error) => {
     if (error instanceof AlreadyPaid) tellThatPaid(sale);
     throw error;
   });
-  sale.isPaid = true;
-  sale.giftCard = earlierCard?.offlineId === dto.offlineId ? null : earlierCard;
+  noteSale(sale, 'paid');
+  if (earlierCard && earlierCard.offlineId !== dto.offlineId) {
+    noteSale(sale, 'giftCardUnheard', earlierCard);
+  }
   await lookForLateGiftCard(sale, orderId);
 }
 
@@ -73,14 +76,11 @@ export function isOnScreen(
 
 async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): Promise<number> {
   if (tender.surcharge > 0 || sale.hasSurcharge) {
-    if (!sale.hasSurcharge) sale.dueWithoutSurcharge = sale.due;
-    sale.hasSurcharge = true;
-    sale.due = null;
+    noteSale(sale, 'surchargeAsked');
     // Refused or unanswered: the order's total tells what came of it.
     await applyPaymentSurcharge(orderId, tender.methodId).catch(() => undefined);
   }
-  sale.due ??= await fetchDue(orderId);
-  return sale.due;
+  return knownDue(sale, orderId);
 }
 
 /** Whoever pays a saved tab later may choose another tender. */

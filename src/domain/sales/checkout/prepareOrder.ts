@@ -4,7 +4,7 @@ import { applyExtras, createOrder, discountOrder, type Sold } from './orderSteps
 import { refuseOtherBase } from './otherTotal';
 import { SaleProblem } from './SaleProblem';
 import type { SaleProgress } from './saleProgress';
-import { fetchDue } from './serverOrder';
+import { knownDue } from './serverOrder';
 import { refuseIfPaid } from './tellThatPaid';
 
 /** For approvals that are given elsewhere. */
@@ -40,12 +40,12 @@ export async function prepareOrder(
     await discountOrder(sale, sold, orderId);
     if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));
   }
-  sale.due ??= await fetchDue(orderId);
+  const payable = await knownDue(sale, orderId);
   if (shownBase !== undefined && !sale.isPaid) {
-    await refuseIfPaid(sale, orderId, sale.due);
+    await refuseIfPaid(sale, orderId, payable);
     refuseOtherBase(sale, shownBase);
   }
-  return { orderId, payable: sale.due, sale };
+  return { orderId, payable, sale };
 }
 
 const explainApproval = (step: keyof typeof APPROVAL_OTHER_ACTION_COPY) => (error: unknown) => {

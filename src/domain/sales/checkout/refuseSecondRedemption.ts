@@ -1,4 +1,5 @@
 import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
+import { noteSale } from './noteSale';
 import { SaleProblem } from './SaleProblem';
 import { rememberSent, type SaleProgress } from './saleProgress';
 
@@ -20,6 +21,6 @@ export async function refuseSecondRedemption(sale: SaleProgress, identifier: str
       'El cobro anterior usó puntos de este cliente, y todavía no volvieron a su cuenta. Reintentá en un momento, o quitá el canje para cobrar sin él.',
     );
   }
-  sale.loyaltyBefore = now;
+  noteSale(sale, 'balanceRead', now);
   await rememberSent(sale);
 }

@@ -2,6 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { saveCartNow, useActiveOrderStore } from '../cart/activeOrderStore';
 import { randomId } from '../offline-ids/offlineIds';
 import { linesLeft } from './linesLeft';
+import { keepSale, noteSale } from './noteSale';
 import { NOTHING_SENT } from './readSentCarts';
 import { SaleProblem } from './SaleProblem';
 import type { Seller } from './seller';
@@ -16,7 +17,10 @@ export function currentSale(): SaleProgress {
   const cartId = commit();
   const { carts } = useSentCarts.getState();
   const known = carts.find((sale) => sale.cartId === cartId);
-  if (known) return noteSale(known);
+  if (known) {
+    keepSale(known);
+    return known;
+  }
   const lines = items.map(({ localId, quantity }) => ({ localId, quantity }));
   const sent = carts.filter((sale) => sale.isSent && isOf(tenantId, sale));
   const isSameCart = sent[0]?.lines.some((line) =>
@@ -36,15 +40,6 @@ export function currentSale(): SaleProgress {
 const isOf = (tenantId: string | null, cart: SentCart) =>
   cart.tenantId === null || cart.tenantId === tenantId;
 
-/** Puts on record what has become of a sale. The one that is worked on comes first. */
-export function noteSale(sale: SaleProgress, changes: Partial<SaleProgress> = {}): SaleProgress {
-  Object.assign(sale, changes);
-  const { carts } = useSentCarts.getState();
-  const others = carts.filter(({ cartId }) => cartId !== sale.cartId);
-  useSentCarts.setState({ carts: [sale, ...others] });
-  return sale;
-}
-
 /** Whatever the cart was sent as before, the latest first. */
 export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[] =>
   useSentCarts.getState().carts.filter((one) => one.cartId !== cartId && isOf(tenantId, one));
@@ -53,14 +48,13 @@ export const forgetEarlier = ({ cartId }: SaleProgress) =>
   useSentCarts.setState(({ carts }) => ({ carts: carts.filter((one) => one.cartId !== cartId) }));
 
 /** The same, for who sells it now. Another branch sells the cart anew, on its own till. */
-export function saleAt({ sessionId, locationId }: Omit<Seller, 'waiterId'>): SaleProgress {
+export function saleAt(seller: Omit<Seller, 'waiterId'>): SaleProgress {
   const sale = currentSale();
-  if (sale.locationId && sale.locationId !== locationId) {
+  if (sale.locationId && sale.locationId !== seller.locationId) {
     forgetSale();
-    return saleAt({ sessionId, locationId });
+    return saleAt(seller);
   }
-  sale.locationId = locationId;
-  sale.tillIds = [...new Set([...sale.tillIds, sessionId])];
+  noteSale(sale, 'takenByTill', seller);
   return sale;
 }
 
@@ -134,6 +128,7 @@ export async function storeBeforeSending() {
 }
 
 export function rememberSent(sale: SaleProgress) {
-  noteSale(sale, { isSent: true });
+  noteSale(sale, 'orderSent');
+  keepSale(sale);
   return storeBeforeSending();
 }

@@ -2,10 +2,12 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { refusalOf } from '../offline-queue/refusal';
 import { findPayment } from '../offline-queue/serverRecords';
-import type { CreatePaymentDto, SplitLine } from '../payments/types';
+import type { CreatePaymentDto } from '../payments/types';
+import { noteSale } from './noteSale';
 import type { PreparedOrder } from './prepareOrder';
 import { rememberSent } from './saleProgress';
 import { send } from './serverOrder';
+import type { PaymentFate } from './types';
 
 /** Pays the order or a part of it. Whatever becomes of the answer, the device knows what has left it. */
 export async function payAndRemember(
@@ -13,24 +15,22 @@ export async function payAndRemember(
   dto: CreatePaymentDto,
   pay: (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>,
 ) {
-  const { offlineId, paymentMethodId, amount, tip, giftCardCode } = dto;
   const isFirst = sale.paymentOfflineId === null;
-  sale.paymentOfflineId = offlineId;
-  if (giftCardCode) sale.giftCard = { offlineId, paymentMethodId, amount, tip };
+  noteSale(sale, 'paymentSent', dto);
   await rememberSent(sale);
   try {
     await pay({ orderId, dto });
   } catch (error) {
-    if (isFirst && isRefused(error)) sale.paymentOfflineId = null;
-    if (giftCardCode) {
+    if (isFirst && isRefused(error)) noteSale(sale, 'paymentRefused');
+    if (dto.giftCardCode) {
       const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
-      if (!sent || isPaid) sale.giftCard = null;
+      if (!sent || isPaid) noteSale(sale, 'giftCardSettled');
       // It was to pay everything.
-      if (sale.payment === dto) sale.isPaid = isPaid;
+      if (isPaid && sale.payment === dto) noteSale(sale, 'paid');
     }
     throw error;
   }
-  if (giftCardCode) sale.giftCard = null;
+  if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
 }
 
 /** The server has heard of the payment and taken nothing. */
@@ -38,9 +38,6 @@ function isRefused(error: unknown) {
   const { status, isOutage, conflict } = refusalOf(error);
   return status !== null && status < 500 && !isOutage && !conflict;
 }
-
-/** Nothing for a payment that was refused. */
-export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid' | 'earlier'>;
 
 /**
  * After a failure the money may be in all the same. A gift card's payment stays what it is once it is

@@ -9,8 +9,10 @@ import { refusalOf } from '../offline-queue/refusal';
 import { findPayment, type SendRequest } from '../offline-queue/serverRecords';
 import { noteOwnPayment } from '../payments/ownPayments';
 import { processPaymentMutation } from '../payments/useProcessPayment';
+import { noteSale } from './noteSale';
 import { SaleProblem } from './SaleProblem';
 import { forgetSale, type SaleProgress } from './saleProgress';
+import type { SentGiftCard } from './types';
 
 export const send: SendRequest = (path, method, json) =>
   apiClient(path, { method, json }).json<unknown>();
@@ -19,20 +21,26 @@ const dueOf = ({ total, amountPaid }: PosOrder) => balanceDue(total, amountPaid)
 
 export const fetchDue = async (orderId: string) => dueOf(await fetchOrderById(orderId));
 
+/** What is left to pay. Unless a change of the order made it unknown, nobody has to ask for it. */
+export async function knownDue(sale: SaleProgress, orderId: string): Promise<number> {
+  if (sale.due !== null) return sale.due;
+  const due = await fetchDue(orderId);
+  noteSale(sale, 'totalRead', due);
+  return due;
+}
+
 /**
  * Finds out what became of an order that a lost answer, or a colleague, may have moved on. `tillId` is
  * that of the drawer which gets the money, and from then on answers for the order.
  */
 export async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string | null) {
   const order = await fetchSettled(sale, orderId);
-  sale.isPaid = isPaid(order);
-  sale.isPartPaid = Number(order.amountPaid) > 0;
+  noteSale(sale, 'paymentsRead', order);
   if (isClosed(order.status) && !sale.isPaid) {
     forgetSale();
     throw new SaleProblem('La orden de esta venta se anuló. Volvé a cobrar y se crea una nueva.');
   }
-  sale.orderId = orderId;
-  sale.due = dueOf(order);
+  noteSale(sale, 'orderKnown', orderId, dueOf(order));
   const ownTillId = order.responsibleSessionId || order.sessionId;
   if (tillId === null || sale.isPaid || ownTillId === tillId) return;
   const transfer = { targetSessionId: tillId };
@@ -54,15 +62,13 @@ export async function fetchSettled(sale: SaleProgress, orderId: string): Promise
   const isOwed =
     !known.isSettled && !(await isTaken({ ...giftCard, paymentId: known.id }, orderId));
   const order = await fetchOrderById(orderId);
-  sale.giftCard = null;
+  noteSale(sale, 'giftCardSettled');
   if (isOwed) tellWhatCardIsOwed(giftCard, order);
   return order;
 }
 
-type GiftCardPayment = NonNullable<SaleProgress['giftCard']>;
-
 /** Completes the payment, unless the order takes no more money. */
-async function isTaken(dto: GiftCardPayment & { paymentId: string }, orderId: string) {
+async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: string) {
   try {
     await runMutation(processPaymentMutation, { orderId, dto });
     return true;
@@ -78,7 +84,7 @@ export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
 }
 
 /** Only people can give it back. */
-function tellWhatCardIsOwed({ amount, tip = 0 }: GiftCardPayment, order: PosOrder) {
+function tellWhatCardIsOwed({ amount, tip = 0 }: SentGiftCard, order: PosOrder) {
   const reason = isPaid(order) ? 'La venta ya estaba pagada.' : 'La orden se anuló.';
   addToast({
     title: `A la gift card se le descontaron ${formatCLP(amount + tip)} de más`,

@@ -1,11 +1,13 @@
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { keepSale, noteSale } from './noteSale';
 import { SaleProblem } from './SaleProblem';
-import { noteSale, type SaleProgress } from './saleProgress';
+import type { SaleProgress } from './types';
 
 /** Whatever has paid it, the customer may be about to pay it once more. */
 export function paidAlready(sale: SaleProgress): SaleProblem {
-  noteSale(sale, { payment: null, isToldPaid: true });
+  noteSale(sale, 'cashierToldPaid');
+  keepSale(sale);
   return new SaleProblem(
     'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
   );

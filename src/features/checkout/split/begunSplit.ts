@@ -1,5 +1,5 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { noteSale } from '@/domain/sales/checkout/saleProgress';
+import { keepSale, noteSale } from '@/domain/sales/checkout/noteSale';
 import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
 import type { SentCarts } from '@/domain/sales/checkout/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
@@ -21,5 +21,7 @@ export function useBegunSplit(): readonly SplitLine[] | null {
 export function changeBegunSplit(parts: readonly SplitLine[]) {
   const { committedOfflineId } = useActiveOrderStore.getState();
   const sale = saleIn(useSentCarts.getState(), committedOfflineId);
-  if (sale) noteSale(sale, { parts });
+  if (!sale) return;
+  noteSale(sale, 'sharedOut', parts);
+  keepSale(sale);
 }

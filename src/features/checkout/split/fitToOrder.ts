@@ -2,6 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { noteSale } from '@/domain/sales/checkout/noteSale';
 import { refuseOtherTotal } from '@/domain/sales/checkout/otherTotal';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -39,15 +40,12 @@ export async function fitToOrder(
   );
   const costsExtra =
     sale.hasSurcharge || bases.some(({ paymentMethodId }) => surcharges.has(paymentMethodId));
-  if (costsExtra) {
-    sale.hasSurcharge = true;
-    sale.due = null;
-  }
+  if (costsExtra) noteSale(sale, 'surchargesAsked');
   const surchargeAmounts = costsExtra ? await askForSurcharges(orderId, bases) : [];
   const order = await fetchOrderById(orderId).catch(() => {
     throw new SaleProblem('No se pudo procesar el pago dividido.');
   });
-  sale.due = balanceDue(order.total, order.amountPaid);
+  noteSale(sale, 'totalRead', balanceDue(order.total, order.amountPaid));
   if (isPaid(order)) return null;
 
   const due = toDecimal(order.total)

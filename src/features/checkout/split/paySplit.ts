@@ -1,15 +1,11 @@
-import { toDecimal } from '@/core/money/money';
+import { noteSale } from '@/domain/sales/checkout/noteSale';
 import { isSameSum } from '@/domain/sales/checkout/otherTotal';
 import type { Pay } from '@/domain/sales/checkout/payOrder';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import type { SaleProgress } from '@/domain/sales/checkout/saleProgress';
-import {
-  type PaymentFate,
-  payAndRemember,
-  whatBecameOf,
-} from '@/domain/sales/checkout/sentPayment';
+import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/sentPayment';
 import { tellThatPaid } from '@/domain/sales/checkout/tellThatPaid';
+import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
@@ -23,7 +19,7 @@ export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay
   const { sale, orderId } = prepared;
   if (sale.isPaid) return refuseSecondPayment(prepared, entered);
 
-  sale.parts = entered.lines;
+  noteSale(sale, 'sharedOut', entered.lines);
   await recallGiftCards(prepared, entered.types);
   const fitted = await fitToOrder(prepared, entered);
   if (!fitted) return refuseSecondPayment(prepared, entered);
@@ -41,15 +37,13 @@ export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay
     }
     noteFate(sale, payment.offlineId, { sent: dto, isPaid: true });
   }
-  sale.isPaid = true;
+  noteSale(sale, 'paid');
 }
 
 /** What became of the part that was sent last. Once it is paid, it is no longer due. */
 function noteFate(sale: SaleProgress, id: string, fate: PaymentFate) {
   notePart(sale, id, fate);
-  if (!fate.isPaid || !fate.sent) return;
-  sale.isPartPaid = true;
-  if (sale.due !== null) sale.due = toDecimal(sale.due).minus(fate.sent.amount).toNumber();
+  if (fate.isPaid && fate.sent) noteSale(sale, 'partPaid', fate.sent.amount);
 }
 
 /** Whatever has paid the rest, the customer may be about to pay it once more. */

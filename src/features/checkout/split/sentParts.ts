@@ -1,12 +1,13 @@
+import { keepSale, noteSale } from '@/domain/sales/checkout/noteSale';
 import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
-import { noteSale, type SaleProgress } from '@/domain/sales/checkout/saleProgress';
-import { type PaymentFate, whatBecameOf } from '@/domain/sales/checkout/sentPayment';
+import { whatBecameOf } from '@/domain/sales/checkout/sentPayment';
+import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
-export const notePart = (sale: SaleProgress, id: string, { sent, isPaid, earlier }: PaymentFate) =>
-  noteSale(sale, {
-    parts: sale.parts.map((line) => (line.id === id ? { ...line, sent, isPaid, earlier } : line)),
-  });
+export function notePart(sale: SaleProgress, id: string, fate: PaymentFate) {
+  noteSale(sale, 'partAnswered', id, fate);
+  keepSale(sale);
+}
 
 /** Whether it was paid by the tender that the cashier has in sight. */
 export const isPaidAsShown = ({ isPaid, sent, methodId }: SplitLine) =>
