@@ -9,6 +9,7 @@ import { secondariesOf } from '@/domain/room/tables/joinedTables';
 import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQueries';
 import type { OpenOrdersByTable } from '@/domain/room/tables/types';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
+import type { Tender } from '@/domain/sales/payments/tender/useTender';
 import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
 import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
 import { useCollectPrepayFlow } from '@/features/orders-inbox/acceptance/useCollectPrepayFlow';
@@ -19,14 +20,17 @@ import type { Choice, Desk, Task } from './Desk';
 
 type ChargeOrder = ReturnType<typeof useChargeOrder>;
 
+const receive = (screen: OpenScreen<{ tender: Tender }>, total: number) =>
+  screen.after(({ tender }) => tender.setAmountReceived(String(Math.round(total))));
+
 async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choice) {
-  await screen.until(({ methods, tips }) => methods.length > 0 && tips.enabled);
-  const { isCash, total } = await screen.after((charge) => {
+  await screen.until(({ tender }) => tender.methods.length > 0 && tender.tipsEnabled);
+  const { tender, total } = await screen.after(({ tender: entered }) => {
     // Choosing it once more would forget what the server has asked for.
-    if (charge.selected?.name !== method) charge.selectMethod(paymentMethodId(method));
-    charge.tips.setTip(tip);
+    if (entered.methodName !== method) entered.selectMethod(paymentMethodId(method));
+    entered.setTip(tip);
   });
-  if (isCash) await screen.after((charge) => charge.setAmountReceived(String(Math.round(total))));
+  if (tender.isCashMethod) await receive(screen, total);
 }
 
 async function openChargeSheet(
@@ -58,8 +62,8 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
   return {
     async ask() {
       if (isDone) return null;
-      const { total: sum, selected } = await screen.now();
-      return { from: 'order', sum, method: selected?.name ?? '' };
+      const { total: sum, tender } = await screen.now();
+      return { from: 'order', sum, method: tender.methodName ?? '' };
     },
     press: async () => (isDone = await press()),
     problem: async () => (await screen.settled()).error,
@@ -139,19 +143,19 @@ export async function openTableDesk({ tableId = '', choice }: Task): Promise<Des
     return useTableCharge({ table, joined, orders, onSettled() {}, onClose });
   });
   async function choose({ method, tip }: Choice) {
-    await screen.until(({ methods, tips }) => methods.length > 0 && tips.enabled);
-    const { isCash, total } = await screen.after((charge) => {
-      charge.selectMethod(paymentMethodId(method));
-      charge.tips.setTip(tip);
+    await screen.until(({ tender }) => tender.methods.length > 0 && tender.tipsEnabled);
+    const { tender, total } = await screen.after(({ tender: entered }) => {
+      entered.selectMethod(paymentMethodId(method));
+      entered.setTip(tip);
     });
-    if (isCash) await screen.after((charge) => charge.setAmountReceived(String(Math.round(total))));
+    if (tender.isCashMethod) await receive(screen, total);
   }
   await choose(choice);
   return {
     async ask() {
-      const { total, base, selected, account } = await screen.now();
+      const { total, base, tender, account } = await screen.now();
       if (isDone || account.length === 0) return null;
-      return { from: 'table', sum: total, method: selected?.name ?? '', left: base };
+      return { from: 'table', sum: total, method: tender.methodName ?? '', left: base };
     },
     async press() {
       const { charge } = await screen.until(({ canCharge }) => canCharge);

@@ -1,5 +1,6 @@
 import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { ActiveOrder } from '../cart/types';
+import { NO_TENDER, type TenderFields } from '../payments/tender/tenderFields';
 
 /** What the server asks for, where that isn't what the screen has computed. */
 type AskedTotal = {
@@ -13,14 +14,8 @@ type AskedTotal = {
 };
 
 /** What the cashier enters for one sale. */
-export type ChargeFields = {
-  /** Null until the cashier picks one. */
-  pickedMethodId: string | null;
-  /** As `cashField` keeps it. */
-  amountReceived: string;
+export type ChargeFields = TenderFields & {
   couponCode: string;
-  giftCardCode: string;
-  reference: string;
   loyaltyIdentifier: string;
   loyaltyDraft: LoyaltyDraft;
   /** Null while the server asks for what the screen has computed. */
@@ -48,11 +43,8 @@ export type CheckoutState = ChargeFields & {
 };
 
 export const EMPTY_FIELDS: ChargeFields = {
-  pickedMethodId: null,
-  amountReceived: '',
+  ...NO_TENDER,
   couponCode: '',
-  giftCardCode: '',
-  reference: '',
   loyaltyIdentifier: '',
   loyaltyDraft: EMPTY_LOYALTY_DRAFT,
   asked: null,

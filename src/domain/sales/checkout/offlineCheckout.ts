@@ -61,6 +61,7 @@ export type OfflinePart = {
   methodId: string;
   amount: number;
   tip?: number;
+  reference?: string;
   /** An attempt made with network, whose answer may have been lost. */
   earlier?: CreatePaymentDto;
 };

@@ -4,9 +4,8 @@ import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
+import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
-import { useTenderChoice } from '../payments/useTenderChoice';
-import { useTipState } from '../payments/useTipState';
 import { saleKeyOf } from './checkoutState';
 import { type CheckoutCallbacks, createCheckout, type Press } from './createCheckout';
 import type { Tender } from './payOrder';
@@ -27,15 +26,11 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const state = useStore(engine.store);
   useEffect(() => engine.leave, []);
   const { setState } = engine.store;
-  const { methods, selected, ...surcharges } = useTenderChoice(state.pickedMethodId);
+  const tender = useTender({ occasion: 'cart' }, state, engine.enter);
   const { mutateAsync: pay } = useProcessPayment();
-  const tips = useTipState();
   const { couponCode, loyaltyDraft, loyaltyIdentifier } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
   const saleKey = useActiveOrderStore((cart) => saleKeyOf(cart, state));
-
-  const isCashMethod = selected?.type === 'CASH';
-  const isGiftCardMethod = selected?.type === 'GIFT_CARD';
 
   function setLoyaltyIdentifier(identifier: string) {
     if (identifier === engine.store.getState().loyaltyIdentifier) return;
@@ -43,27 +38,18 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 
-  const tenderOf = (shown: ShownCharge): Tender | null =>
-    selected && {
-      ...shown,
-      methodId: selected.id,
-      tip: tips.tip,
-      isGiftCard: isGiftCardMethod,
-      giftCardCode: isGiftCardMethod ? state.giftCardCode.trim() : '',
-      reference: state.reference.trim(),
-    };
-  const plainMethodId = methods.find(({ id }) => !surcharges.surchargeByMethodId.has(id))?.id;
-  const press = (tender: Tender | null = null): Press => ({
+  const press = (paidBy: Tender | null = null): Press => ({
     ...callbacks,
     ...blocked,
-    tender,
-    plainMethodId,
+    tender: paidBy,
+    plainMethodId: tender.plainMethodId,
     pay,
-    resetTip: () => tips.setTip(0),
+    resetTip: () => tender.setTip(0),
   });
 
   return {
-    checkout: (shown: ShownCharge) => engine.charge(press(tenderOf(shown))),
+    checkout: (shown: ShownCharge) =>
+      engine.charge(press(tender.shown && { ...shown, ...tender.shown })),
     openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) =>
       engine.openTab(press(), joinExisting),
     confirmRound: () => engine.confirmRound(press()),
@@ -79,7 +65,6 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
       engine.registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,
-    plainMethodId,
     /** What the server asks for this sale, where that isn't what the cart comes to. */
     asked: state.asked?.saleKey === saleKey ? state.asked : null,
 
@@ -90,36 +75,15 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     lastOrderId: state.lastOrderId,
     clearLastSale: () => setState({ lastOrderId: null }),
 
-    methods,
-    selectedMethodId: selected?.id ?? null,
-    methodName: selected?.name ?? null,
-    methodPicked: selected?.id === state.pickedMethodId,
-    selectMethod: (id: string) => engine.enter({ pickedMethodId: id }),
-    clearMethod: () => engine.enter({ pickedMethodId: null }),
-    isCashMethod,
-    isGiftCardMethod,
-    ...surcharges,
+    ...tender,
 
-    amountReceived: state.amountReceived,
-    setAmountReceived: (amountReceived: string) => engine.enter({ amountReceived }),
     couponCode,
     setCouponCode: (code: string) => engine.enter({ couponCode: code }),
-    giftCardCode: state.giftCardCode,
-    setGiftCardCode: (giftCardCode: string) => engine.enter({ giftCardCode }),
-    reference: state.reference,
-    setReference: (reference: string) => engine.enter({ reference }),
     loyaltyIdentifier,
     setLoyaltyIdentifier,
     loyaltyDraft,
     loyaltyCredit: loyaltyDraft.credit,
     setLoyaltyDraft: (draft: LoyaltyDraft) => engine.enter({ loyaltyDraft: draft }),
-
-    tipsEnabled: tips.enabled,
-    tipSuggestedPercents: tips.suggestedPercents,
-    tipAllowCustom: tips.allowCustom,
-    tipMandatory: tips.mandatory,
-    tip: tips.tip,
-    setTip: tips.setTip,
 
     approvalNeeded: state.approvalAsker !== null,
     approvalAsker: state.approvalAsker,

@@ -1,4 +1,5 @@
 import { cashChoices } from './blocks/cashChoices';
+import { computeReceivedAndChange } from './cashReceived';
 
 /** Kept in place of an amount: exact cash stays exact when a tip or a coupon changes the total. */
 const EXACT = 'exact';
@@ -10,14 +11,20 @@ type CashChoice = {
   choose: (chosen: string) => void;
 };
 
+const exactCash = (total: number) => String(cashChoices(total).exact);
+
+const receivedAt = (total: number, chosen: string) =>
+  chosen === EXACT ? exactCash(total) : chosen;
+
 /** The field of the cash received, in digits, as it stands at this total. */
-export function cashField({ total, chosen, choose }: CashChoice) {
-  const exact = String(cashChoices(total).exact);
-  return {
-    amountReceived: chosen === EXACT ? exact : chosen,
-    setAmountReceived: (digits: string) => choose(total > 0 && digits === exact ? EXACT : digits),
-  };
-}
+export const cashField = ({ total, chosen, choose }: CashChoice) => ({
+  amountReceived: receivedAt(total, chosen),
+  setAmountReceived: (digits: string) =>
+    choose(total > 0 && digits === exactCash(total) ? EXACT : digits),
+});
+
+export const isEnoughCash = (total: number, chosen: string) =>
+  computeReceivedAndChange(receivedAt(total, chosen), total).receivedEnough;
 
 /** What is left of it once a part has paid for something else, so that the change stays the same. */
 export const cashLeft = (chosen: string, spent: number) =>

@@ -1,13 +1,12 @@
 import { computeSurchargeAmount } from './surcharges';
-import type { PaymentMethodType, SurchargeConfig } from './types';
-
-/** Methods whose payment is bounded by the balance of a card. */
-export const FIXED_BALANCE_METHOD_TYPES: readonly PaymentMethodType[] = ['GIFT_CARD'];
+import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
+import type { SurchargeConfig } from './types';
 
 type MethodOfLine = { methodType?: PaymentMethodType | null };
 
+/** Whether the payment is bounded by the balance of a card. */
 export const isFixedBalanceLine = ({ methodType }: MethodOfLine) =>
-  methodType != null && FIXED_BALANCE_METHOD_TYPES.includes(methodType);
+  methodType != null && tenderKind(methodType).asksFor === 'gift card';
 
 export const normalizeGiftCardCode = (code?: string | null) => (code ?? '').trim().toUpperCase();
 

@@ -20,11 +20,11 @@ const OCCASIONS = {
   /** The same without a network. A card's balance can't be checked then. */
   offline: { surcharge: true, sends: ['amount', 'tip', 'amountTendered', 'reference'] },
   /** One of the tenders that share a cart. */
-  split: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode'] },
+  split: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** An order that the server has already. */
-  order: { surcharge: true, sends: ['amount', 'tip'] },
+  order: { surcharge: true, sends: ['amount', 'tip', 'reference'] },
   /** A part of such an order. A surcharge would change what the other parts come to. */
-  part: { surcharge: false, sends: ['amount', 'tip'] },
+  part: { surcharge: false, sends: ['amount', 'tip', 'reference'] },
   /** All orders of a table at once, of which the same is true. */
   table: { surcharge: false, sends: ['tip', 'reference'] },
   /** An online order that is paid before it is made. */
@@ -56,6 +56,9 @@ type ShownPayment<Of extends PaymentOccasion> = ShownTender &
   Pick<CreatePaymentDto, Extract<Sent<Of>, 'amount'>>;
 
 export const mayCostExtra = (occasion: PaymentOccasion) => OCCASIONS[occasion].surcharge;
+
+export const takesGiftCards = (occasion: PaymentOccasion) =>
+  OCCASIONS[occasion].sends.some((field) => field === 'giftCardCode');
 
 /** The one place where a payment's request is made. What is empty is left out. */
 export function paymentBody<Of extends PaymentOccasion>(

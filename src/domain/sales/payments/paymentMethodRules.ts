@@ -1,3 +1,4 @@
+import { tenderKind } from './tender/tenderKinds';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';
 
 /** Those that may be offered. A screen without a field for the card's code leaves out gift cards. */
@@ -5,7 +6,10 @@ export const filterPaymentMethods = (
   methods: readonly PosPaymentMethod[],
   allowGiftCards = true,
 ): PosPaymentMethod[] =>
-  methods.filter(({ isActive, type }) => isActive && (allowGiftCards || type !== 'GIFT_CARD'));
+  methods.filter(
+    ({ isActive, type }) =>
+      isActive && (allowGiftCards || tenderKind(type).asksFor !== 'gift card'),
+  );
 
 /** The server lists every method of the business, also those that the branch has switched off. */
 export function enabledAtBranch(

@@ -1,5 +1,4 @@
-export type PaymentMethodType =
-  'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+import type { PaymentMethodType } from './tender/tenderKinds';
 
 export type PosPaymentMethod = {
   id: string;
@@ -65,6 +64,7 @@ export type SplitLine = {
   /** Digits: whole pesos. */
   amount: string;
   giftCardCode?: string;
+  reference?: string;
   /** What was sent of it. The money may be in, so that nobody may change the line any more. */
   sent?: CreatePaymentDto;
   isPaid?: true;
@@ -75,7 +75,7 @@ export type SplitLine = {
 /** One of several payments of an order. */
 export type SplitPaymentLine = Pick<
   CreatePaymentDto,
-  'paymentMethodId' | 'amount' | 'offlineId' | 'tip' | 'giftCardCode'
+  'paymentMethodId' | 'amount' | 'offlineId' | 'tip' | 'giftCardCode' | 'reference'
 > & {
   /** A gift card pays what was agreed and never makes up for a difference. */
   fixedAmount?: true;

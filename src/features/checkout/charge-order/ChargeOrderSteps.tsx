@@ -60,7 +60,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
             </Text>
           ) : null}
           <ChargeButton
-            title={charge.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
+            title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             loading={charge.isCharging}
             disabled={!charge.canCharge}
             onPress={() => void charge.charge()}

@@ -40,6 +40,7 @@ export type ShownCharge = {
   /** Whether the tender costs extra. */
   isSurcharged: boolean;
   tip: number;
+  reference: string;
 };
 
 /** Either it is paid, or there is another amount to look at first. */
@@ -140,10 +141,10 @@ async function addSurcharge(
 
 function paymentOf(
   { orderId, splitId, attemptId }: OrderCharge,
-  { methodId, tip }: ShownCharge,
+  { methodId, tip, reference }: ShownCharge,
   amount: number,
 ): CreatePaymentDto {
-  const body = paymentBody(splitId ? 'part' : 'order', { methodId, tip, amount });
+  const body = paymentBody(splitId ? 'part' : 'order', { methodId, tip, reference, amount });
   // A colleague's payment of the same part is another one, and must not look like this one's answer.
   const attempt = splitId ? `split-${splitId}-${attemptId}` : `charge-${attemptId}`;
   return { ...body, offlineId: paymentOfflineId(orderId, attempt, body) };

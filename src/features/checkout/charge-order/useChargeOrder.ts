@@ -9,15 +9,12 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
-import { cashField } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
-import { isTipSatisfied } from '@/domain/sales/payments/tips';
+import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
+import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
-import { useTipState } from '@/domain/sales/payments/useTipState';
 import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
-import { useOrderTenders } from './useOrderTenders';
 
 export type OrderToCharge = {
   id: string;
@@ -35,13 +32,8 @@ export function useChargeOrder(
 ) {
   const client = useQueryClient();
   const { mutateAsync: pay } = useProcessPayment();
-  const [pickedMethodId, setPickedMethodId] = useState<string | null>(null);
-  const { selected, surchargeConfig, plainMethodId, ...tenders } = useOrderTenders(
-    pickedMethodId,
-    splitId === undefined ? 'order' : 'part',
-  );
-  const tips = useTipState();
-  const [cash, setCash] = useState('');
+  const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
+  const { surchargeConfig, tip } = tender;
   const [error, setError] = useState<string | null>(null);
   const { run, isRunning } = useOneAtATime();
 
@@ -62,13 +54,9 @@ export function useChargeOrder(
         )
       : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
-  const total = toDecimal(amount).plus(tips.tip).toNumber();
-  const { amountReceived, setAmountReceived } = cashField({ total, chosen: cash, choose: setCash });
-  const isCash = selected?.type === 'CASH';
-  const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
+  const total = toDecimal(amount).plus(tip).toNumber();
 
-  function pick(methodId: string | null) {
-    setPickedMethodId(methodId);
+  function forgetAnswer() {
     setSettledAmount(null);
     setError(null);
   }
@@ -88,8 +76,8 @@ export function useChargeOrder(
       stop('La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.');
     } else {
       setSettledAmount(result.settledAmount);
-      const payable = formatCLP(toDecimal(result.settledAmount).plus(tips.tip));
-      const advice = isCash
+      const payable = formatCLP(toDecimal(result.settledAmount).plus(tip));
+      const advice = tender.isCashMethod
         ? 'Revisá el efectivo'
         : `En pantalla eran ${formatCLP(total)}: revisalo`;
       stop(`El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`);
@@ -97,15 +85,14 @@ export function useChargeOrder(
   }
 
   async function press() {
-    if (!selected) return;
+    if (!tender.shown) return;
     setError(null);
     playChargeSound();
     const shown = {
-      methodId: selected.id,
+      ...tender.shown,
       base,
       amount,
       isSurcharged: surchargeConfig !== undefined,
-      tip: tips.tip,
     };
     try {
       show(await keepBranchFor(chargeOrder(charge, shown, pay)));
@@ -116,25 +103,26 @@ export function useChargeOrder(
 
   /** For a sheet that is closed without payment. */
   async function leave() {
-    await takeBackSurcharge(charge, plainMethodId).catch(() => undefined);
+    await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
     refresh(client, orderKeys.detail(order.id), orderKeys.lists());
   }
 
   return {
-    ...tenders,
-    selected,
-    isMethodPicked: selected?.id === pickedMethodId,
-    selectMethod: pick,
-    clearMethod: () => pick(null),
-    isCash,
-    amountReceived,
-    setAmountReceived,
-    tips,
+    tender: {
+      ...tender,
+      selectMethod(id: string) {
+        tender.selectMethod(id);
+        forgetAnswer();
+      },
+      clearMethod() {
+        tender.clearMethod();
+        forgetAnswer();
+      },
+    },
     base,
     surcharge,
     total,
-    canCharge:
-      selected !== null && total > 0 && hasEnough && isTipSatisfied(tips.mandatory, tips.tip),
+    canCharge: total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,
     charge: () => run(press),

@@ -1,21 +1,18 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
-import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { space } from '@/ui/tokens';
+import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
+import { Button } from '@/ui';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
 import { itemsCaption } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
-import { ChargeMethodDetails } from './components/ChargeMethodDetails';
-import { ChargeMethods } from './components/ChargeMethods';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
-import { ChargeTip } from './components/ChargeTip';
 import { useChargeTotals } from './useChargeTotals';
 import { usePromotionPreview } from './usePromotionPreview';
 
@@ -42,14 +39,12 @@ export function CartChargeSheet({
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
-  const { isLow } = useBreakpoint();
   const { surcharge, tip, grandTotal } = totals.breakdown;
   const caption = itemsCaption(totals.itemCount);
   // In the footer it would cover the change.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
   // What is sent is what was in sight at the press.
   const heldStill = { pointerEvents: checkout.isProcessing ? 'none' : 'auto' } as const;
-  const column = isLow ? styles.half : styles.whole;
 
   async function charge() {
     if (await checkout.checkout(totals.shown)) onDone();
@@ -89,19 +84,26 @@ export function CartChargeSheet({
           note={includedNote(surcharge, tip)}
         />
       )}
-      <View style={[styles.payment, heldStill]}>
-        <View style={column}>
-          <ChargeMethods checkout={checkout} onSplit={() => setUpper('split')} />
-        </View>
-        <View style={column}>
-          <ChargeTip checkout={checkout} base={totals.total} />
-          <ChargeMethodDetails
-            checkout={checkout}
-            cash={totals.cash}
-            total={grandTotal}
-            onScanGiftCard={() => setUpper('scanner')}
-          />
-        </View>
+      <View style={heldStill}>
+        <TenderForm
+          tender={checkout}
+          base={totals.total}
+          total={grandTotal}
+          tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
+          onScanGiftCard={() => setUpper('scanner')}
+        >
+          {checkout.methods.length > 1 && !checkout.methodPicked ? (
+            <Button
+              title="Dividir entre varios medios"
+              accessibilityLabel="Dividir pago entre varios medios"
+              variant="ghost"
+              size="md"
+              fullWidth={false}
+              disabled={checkout.isProcessing}
+              onPress={() => setUpper('split')}
+            />
+          ) : null}
+        </TenderForm>
       </View>
       <View style={heldStill}>
         <ChargeAdditionalOptions
@@ -115,14 +117,3 @@ export function CartChargeSheet({
     </CheckoutSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  payment: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'space-between',
-    rowGap: space.md,
-  },
-  whole: { width: '100%', gap: space.md },
-  half: { width: '48.5%', gap: space.md },
-});

@@ -57,7 +57,7 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
       grandTotal,
     },
     cash,
-    canCharge: canChargeNow({ ...checkout, ...cash, itemCount, grandTotal }),
+    canCharge: canChargeNow({ ...checkout, itemCount, grandTotal }),
     /** For the press that agrees to it. */
     shown: {
       amount: chargeTotal,

@@ -32,9 +32,11 @@ export function openParts({
   return {
     parts: shareTip(payments, { lines, tip, balances })
       .filter(isOpen)
-      .map(({ offlineId: lineId, paymentMethodId: methodId, amount, tip: share }): OfflinePart => {
+      .map(({ offlineId: lineId, paymentMethodId: methodId, ...payment }): OfflinePart => {
         const { sent, earlier } = lineOf(lineId) ?? {};
-        return { lineId, methodId, amount, tip: sent?.tip ?? share, earlier: sent ?? earlier };
+        const { amount, tip: share, reference } = payment;
+        const tip = sent?.tip ?? share;
+        return { lineId, methodId, amount, tip, reference, earlier: sent ?? earlier };
       }),
     surcharge: bases.reduce(
       (sum, base, index) => sum + (isOpen(base) ? (perLine[index] ?? 0) : 0),

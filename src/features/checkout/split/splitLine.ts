@@ -1,10 +1,6 @@
 import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
-import type {
-  PaymentMethodType,
-  PosPaymentMethod,
-  SplitLine,
-  SplitPaymentLine,
-} from '@/domain/sales/payments/types';
+import { type PaymentMethodType, tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
+import type { PosPaymentMethod, SplitLine, SplitPaymentLine } from '@/domain/sales/payments/types';
 
 export type TenderTypes = ReadonlyMap<string, PaymentMethodType>;
 
@@ -16,6 +12,11 @@ export const typeOfLine = ({ methodId }: Pick<SplitLine, 'methodId'>, types: Ten
 
 export const isGiftCardLine = (line: Pick<SplitLine, 'methodId'>, types: TenderTypes) =>
   isFixedBalanceLine({ methodType: typeOfLine(line, types) });
+
+export function asksForReference(line: Pick<SplitLine, 'methodId'>, types: TenderTypes) {
+  const type = typeOfLine(line, types);
+  return type !== undefined && tenderKind(type).asksFor === 'reference';
+}
 
 export const createSplitLine = (id: string, amount = ''): SplitLine => ({
   id,
@@ -32,4 +33,5 @@ export const paymentOfLine = (line: SplitLine, types: TenderTypes): SplitPayment
     fixedAmount: true,
     giftCardCode: normalizeGiftCardCode(line.giftCardCode),
   }),
+  ...(line.reference && asksForReference(line, types) && { reference: line.reference }),
 });

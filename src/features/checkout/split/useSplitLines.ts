@@ -6,10 +6,12 @@ import { createSplitLine } from './splitLine';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
-/** The parts that the cashier shares the sale out in. */
-export function useSplitLines() {
+/** The parts that the cashier shares the sale out in. The first one has what was typed before. */
+export function useSplitLines(reference: string) {
   const begun = useBegunSplit();
-  const [entered, setEntered] = useState(() => begun ?? [createSplitLine(randomId())]);
+  const [entered, setEntered] = useState(
+    () => begun ?? [{ ...createSplitLine(randomId()), reference }],
+  );
   // What has become of a part is known with the sale, and ends with it.
   const lines: readonly SplitLine[] =
     begun ?? entered.map(({ sent: _sent, isPaid: _isPaid, earlier: _earlier, ...line }) => line);
@@ -32,5 +34,6 @@ export function useSplitLines() {
     setMethod: (id: string, methodId: string | null) =>
       change(id, { methodId, giftCardCode: undefined }),
     setGiftCardCode: (id: string, giftCardCode: string) => change(id, { giftCardCode }),
+    setReference: (id: string, reference: string) => change(id, { reference }),
   };
 }

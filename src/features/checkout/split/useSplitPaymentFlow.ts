@@ -32,7 +32,7 @@ type SplitPayment = {
 const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
 
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
-  const { lines, ...editing } = useSplitLines();
+  const { lines, ...editing } = useSplitLines(checkout.reference);
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   const [error, setError] = useState<string | null>(null);
   /** What the server adds for these tenders, where that isn't what the screen has computed. */

@@ -1,6 +1,6 @@
+import { PAYMENT_METHOD_TYPES, TENDER_KINDS } from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { ChipGroup, FormSheet, RecordActions, SwitchRow, TextField } from '@/ui';
-import { PAYMENT_METHOD_TYPES, TYPE_LABEL } from './methodTypes';
 import { usePaymentMethodForm } from './usePaymentMethodForm';
 
 type PaymentMethodFormSheetProps = {
@@ -9,7 +9,7 @@ type PaymentMethodFormSheetProps = {
   onClose: () => void;
 };
 
-const TYPES = PAYMENT_METHOD_TYPES.map((value) => ({ value, label: TYPE_LABEL[value] }));
+const TYPES = PAYMENT_METHOD_TYPES.map((value) => ({ value, label: TENDER_KINDS[value].label }));
 
 const DELETION = {
   buttonLabel: 'Eliminar método',

@@ -3,6 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
+import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { Callout, Text } from '@/ui';
@@ -51,10 +52,12 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
   );
 }
 
-function chargeLabel({ selected, hasEnough, hasTip, total }: ReturnType<typeof useTableCharge>) {
-  if (!selected) return 'Elegí un método';
+function chargeLabel({ tender, hasEnough, total }: ReturnType<typeof useTableCharge>) {
+  if (!tender.selected) return 'Elegí un método';
   if (!hasEnough) return 'Falta el monto recibido';
-  return hasTip ? `Cobrar todo · ${formatCLP(total)}` : 'Agregá la propina';
+  return isTipSatisfied(tender.tipMandatory, tender.tip)
+    ? `Cobrar todo · ${formatCLP(total)}`
+    : 'Agregá la propina';
 }
 
 type FailedOrdersProps = { failed: SettleTableResult['failed']; orders: readonly PosOrder[] };

@@ -16,13 +16,11 @@ import {
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { computeReceivedAndChange } from '@/domain/sales/payments/cashReceived';
-import { cashField, cashLeft } from '@/domain/sales/payments/exactCash';
-import { paymentBody } from '@/domain/sales/payments/paymentBody';
+import { cashLeft } from '@/domain/sales/payments/exactCash';
+import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { isTipSatisfied } from '@/domain/sales/payments/tips';
-import { useTipState } from '@/domain/sales/payments/useTipState';
-import { useOrderTenders } from '@/features/checkout/charge-order/useOrderTenders';
+import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
+import { type Tender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -54,15 +52,14 @@ type TableChargeInput = {
 export function useTableCharge({ table, joined, orders, onSettled, onClose }: TableChargeInput) {
   const client = useQueryClient();
   const { mutateAsync: settle } = useSettleTable();
-  const [methodId, setMethodId] = useState<string | null>(null);
-  const { methods, surchargeLabels, isLoading } = useOrderTenders(methodId, 'table');
-  const selected = methods.find(({ id }) => id === methodId) ?? null;
-  const tips = useTipState();
+  const entered = useOwnTender({
+    occasion: 'table',
+    isAskedFor: true,
+    alwaysTakesReference: true,
+  });
   /** It went with the first orders, and the others must not pay it again. */
   const [isTipTaken, setTipTaken] = useState(false);
-  const tip = isTipTaken ? 0 : tips.tip;
-  const [cash, setCash] = useState('');
-  const [reference, setReference] = useState('');
+  const tender = isTipTaken ? withoutTip(entered) : entered;
   const [account, setAccount] = useState(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   const [problem, setProblem] = useState<string | null>(null);
@@ -71,11 +68,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const unanswered = useRef<TableSettlement | null>(null);
 
   const base = computeAccountTotal(account);
-  const total = toDecimal(base).plus(tip).toNumber();
-  const { amountReceived, setAmountReceived } = cashField({ total, chosen: cash, choose: setCash });
-  const isCash = selected?.type === 'CASH';
-  const hasEnough = !isCash || computeReceivedAndChange(amountReceived, total).receivedEnough;
-  const hasTip = isTipTaken || isTipSatisfied(tips.mandatory, tip);
+  const total = toDecimal(base).plus(tender.tip).toNumber();
 
   /** False when there is another total to look at first. */
   function confirmAccount(now: readonly PosOrder[]) {
@@ -108,12 +101,12 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return true;
   }
 
-  async function chargeAll(selectedId: string) {
+  async function chargeAll(shown: ShownTender) {
     if (await findEarlier()) return;
     if (!confirmAccount(await readTableAccount(table, joined)))
       return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
-      payment: paymentBody('table', { methodId: selectedId, tip, reference }),
+      payment: paymentBody('table', shown),
       orders: account,
     };
     const answer = await settle(settlement).catch((error: unknown) => {
@@ -142,10 +135,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
-    if (isCash && payment.paymentMethodId === selected.id) {
+    if (tender.isCashMethod && payment.paymentMethodId === tender.selectedMethodId) {
       const paid = sent.filter((order) => !isFailed(order));
       const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
-      setCash((chosen) => cashLeft(chosen, spent));
+      tender.setAmountReceived(cashLeft(tender.amountReceived, spent));
     }
   }
 
@@ -171,36 +164,34 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   async function charge() {
-    if (!selected) return;
+    const { shown } = tender;
+    if (!shown) return;
     playChargeSound();
-    await work(() => chargeAll(selected.id));
+    await work(() => chargeAll(shown));
   }
 
   return {
     account,
     base,
     total,
-    methods,
-    hasSurchargedMethods: Object.keys(surchargeLabels).length > 0,
-    isLoading,
-    selected,
-    selectMethod: setMethodId,
-    tips: { ...tips, tip },
+    tender,
     isTipTaken,
-    hasTip,
-    isCash,
-    hasEnough,
-    amountReceived,
-    setAmountReceived,
-    reference,
-    setReference,
+    hasEnough: hasEnoughCash(tender, total),
     failed,
     problem,
-    canCharge: selected !== null && account.length > 0 && hasEnough && hasTip,
+    canCharge: account.length > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     charge: () => run(charge),
   };
 }
+
+const withoutTip = (tender: Tender): Tender => ({
+  ...tender,
+  tipsEnabled: false,
+  tipMandatory: false,
+  tip: 0,
+  shown: tender.shown && { ...tender.shown, tip: 0 },
+});
 
 function textOf(error: unknown): string {
   if (error instanceof SaleProblem) return error.message;

@@ -1,17 +1,10 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { RowSeparator, Text, tabularNums } from '@/ui';
-import { colors, font, space } from '@/ui/tokens';
-
-const TYPE_COLORS = new Map<string, string>([
-  ['CASH', colors.success],
-  ['CARD', colors.info],
-  ['DIGITAL_WALLET', colors.accent],
-  ['TRANSFER', colors.warning],
-  ['GIFT_CARD', '#A855F7'],
-]);
+import { font, space } from '@/ui/tokens';
 
 export function MethodRows({ items }: Pick<SessionPaymentBreakdown, 'items'>) {
   return (
@@ -20,9 +13,7 @@ export function MethodRows({ items }: Pick<SessionPaymentBreakdown, 'items'>) {
         <Fragment key={paymentMethodId}>
           {index > 0 ? <RowSeparator inset={0} /> : null}
           <View style={styles.row}>
-            <View
-              style={[styles.dot, { backgroundColor: TYPE_COLORS.get(type) ?? colors.textMuted }]}
-            />
+            <View style={[styles.dot, { backgroundColor: tenderKind(type).color }]} />
             <Text numberOfLines={1} style={styles.name}>
               {name}
             </Text>

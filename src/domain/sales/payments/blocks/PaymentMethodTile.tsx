@@ -1,26 +1,10 @@
-import Banknote from 'lucide-react-native/icons/banknote';
-import CircleEllipsis from 'lucide-react-native/icons/circle-ellipsis';
-import CreditCard from 'lucide-react-native/icons/credit-card';
-import Gift from 'lucide-react-native/icons/gift';
-import Globe from 'lucide-react-native/icons/globe';
-import Landmark from 'lucide-react-native/icons/landmark';
-import Smartphone from 'lucide-react-native/icons/smartphone';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text, useAppColor } from '@/ui';
-import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import type { PaymentMethodType, PosPaymentMethod } from '../types';
-
-const ICONS: Partial<Record<string, Icon>> = {
-  CASH: Banknote,
-  CARD: CreditCard,
-  DIGITAL_WALLET: Smartphone,
-  TRANSFER: Landmark,
-  GIFT_CARD: Gift,
-  ONLINE: Globe,
-} satisfies Partial<Record<PaymentMethodType, Icon>>;
+import { tenderKind } from '../tender/tenderKinds';
+import type { PosPaymentMethod } from '../types';
 
 type PaymentMethodTileProps = {
   method: PosPaymentMethod;
@@ -41,7 +25,7 @@ export function PaymentMethodTile({
   style,
 }: PaymentMethodTileProps) {
   const appColor = useAppColor();
-  const Glyph = ICONS[type] ?? CircleEllipsis;
+  const { icon: Glyph } = tenderKind(type);
   const color = isSelected ? appColor : colors.text;
   const surcharge = surchargeLabel && `${surchargeLabel} de recargo`;
   const title = isSettled ? `${name} seleccionado` : name;

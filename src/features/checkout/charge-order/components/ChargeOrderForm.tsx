@@ -1,10 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { CashPaymentSection } from '@/domain/sales/payments/blocks/CashPaymentSection';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
-import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
-import { Section } from '@/domain/sales/payments/blocks/Section';
-import { TipSection } from '@/domain/sales/payments/blocks/TipSection';
 import { includedNote } from '@/domain/sales/payments/includedNote';
+import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { useChargeOrder } from '../useChargeOrder';
@@ -17,7 +14,7 @@ type ChargeOrderFormProps = {
 };
 
 export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps) {
-  const { methods, selected, tips } = charge;
+  const { tender } = charge;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
@@ -25,44 +22,20 @@ export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps)
         boxed
         caption={`Orden ${label} · a cobrar`}
         amount={charge.total}
-        note={includedNote(charge.surcharge, tips.tip)}
+        note={includedNote(charge.surcharge, tender.tip)}
       />
-      {!isPart && !charge.isLoading && methods.length === 0 ? (
-        <Text tone="danger">
-          No hay medios de pago para elegir. Revisá la conexión y volvé a abrir el cobro.
-        </Text>
-      ) : null}
-      {isPart ? <PartNotes methodNames={methods.map(({ name }) => name)} /> : null}
-      {methods.length > (selected ? 1 : 0) ? (
-        <Section label="Método de pago">
-          <PaymentMethodSelector
-            methods={methods}
-            selectedId={selected?.id ?? null}
-            onSelect={charge.selectMethod}
-            surchargeLabels={charge.surchargeLabels}
-            onClear={charge.isMethodPicked ? charge.clearMethod : undefined}
-          />
-        </Section>
-      ) : null}
-      {tips.enabled ? (
-        <Section label="Propina">
-          <TipSection
-            base={charge.base}
-            tip={tips.tip}
-            onChange={tips.setTip}
-            percents={tips.suggestedPercents}
-            allowCustom={tips.allowCustom}
-            mandatory={tips.mandatory}
-          />
-        </Section>
-      ) : null}
-      {charge.isCash ? (
-        <CashPaymentSection
-          total={charge.total}
-          amountReceived={charge.amountReceived}
-          onChange={charge.setAmountReceived}
-        />
-      ) : null}
+      {isPart ? (
+        <PartNotes methodNames={tender.methods.map(({ name }) => name)} />
+      ) : (
+        <NoMethodsNote tender={tender} />
+      )}
+      <TenderForm
+        tender={tender}
+        base={charge.base}
+        total={charge.total}
+        hidesOnlyMethod
+        tipLabel="Propina"
+      />
     </View>
   );
 }

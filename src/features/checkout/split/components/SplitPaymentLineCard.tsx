@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { ReferenceField } from '@/domain/sales/payments/tender/ReferenceField';
 import type { PosPaymentMethod, SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
 import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';
-import { isGiftCardLine } from '../splitLine';
+import { asksForReference, isGiftCardLine } from '../splitLine';
 import type { SplitPaymentFlow } from '../useSplitPaymentFlow';
 import { SplitGiftCardField } from './SplitGiftCardField';
 import { SplitLineHeader } from './SplitLineHeader';
@@ -104,6 +105,12 @@ export function SplitPaymentLineCard({
           surcharge={surcharges.get(line.methodId ?? '')}
           onUseAmount={setAmount}
           onBalance={flow.noteBalance}
+        />
+      ) : null}
+      {asksForReference(line, flow.types) ? (
+        <ReferenceField
+          reference={line.reference ?? ''}
+          onChange={(reference) => flow.setReference(line.id, reference)}
         />
       ) : null}
     </Card>

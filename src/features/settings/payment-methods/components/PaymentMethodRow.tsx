@@ -3,11 +3,11 @@ import CircleDollarSign from 'lucide-react-native/icons/circle-dollar-sign';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Smartphone from 'lucide-react-native/icons/smartphone';
+import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { Badge, IconRow } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';
-import { typeLabel } from '../methodTypes';
 
 const ICONS: Readonly<Record<string, Icon>> = {
   CASH: Banknote,
@@ -35,7 +35,7 @@ export function PaymentMethodRow({ method, onPress }: PaymentMethodRowProps) {
       tone={tone}
       title={name}
       titleLines={2}
-      subtitle={typeLabel(type)}
+      subtitle={tenderKind(type).label}
       trailing={<Badge label={status} color={tone} />}
       dimmed={!isActive}
       onPress={onPress}

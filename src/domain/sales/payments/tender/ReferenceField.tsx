@@ -1,12 +1,18 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { Button, TextField } from '@/ui';
 
-type ReferenceFieldProps = { reference: string; onChange: (reference: string) => void };
+type ReferenceFieldProps = {
+  reference: string;
+  onChange: (reference: string) => void;
+  /** Stays in sight. */
+  isKept?: boolean;
+};
 
 /** The number of a voucher or a transfer. Few need one, so it takes its room only when asked for. */
-export function ReferenceField({ reference, onChange }: ReferenceFieldProps) {
+export function ReferenceField({ reference, onChange, isKept = false }: ReferenceFieldProps) {
   const [isShown, setShown] = useState(reference !== '');
-  if (!isShown) {
+  if (!isKept && !isShown) {
     return (
       <Button
         title="Agregar referencia"
@@ -19,11 +25,11 @@ export function ReferenceField({ reference, onChange }: ReferenceFieldProps) {
     );
   }
   return (
-    <>
+    <View>
       <TextField
-        autoFocus={reference === ''}
-        label="Referencia del pago · opcional"
-        accessibilityLabel="Referencia del pago"
+        autoFocus={!isKept && reference === ''}
+        label={isKept ? 'Referencia (opcional)' : 'Referencia del pago · opcional'}
+        accessibilityLabel={isKept ? 'Referencia (opcional)' : 'Referencia del pago'}
         placeholder="N° de voucher o transferencia"
         autoCapitalize="characters"
         autoCorrect={false}
@@ -31,7 +37,7 @@ export function ReferenceField({ reference, onChange }: ReferenceFieldProps) {
         value={reference}
         onChangeText={onChange}
       />
-      {reference === '' ? (
+      {!isKept && reference === '' ? (
         <Button
           title="Ocultar"
           accessibilityLabel="Ocultar referencia del pago"
@@ -41,6 +47,6 @@ export function ReferenceField({ reference, onChange }: ReferenceFieldProps) {
           onPress={() => setShown(false)}
         />
       ) : null}
-    </>
+    </View>
   );
 }

@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
+import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
+import { Section } from '../blocks/Section';
+import { TipSection } from '../blocks/TipSection';
+import { TenderDetails } from './TenderDetails';
+import type { Tender } from './useTender';
+
+type TenderFormProps = {
+  tender: Tender;
+  /** What the tip's percentages are taken of. */
+  base: number;
+  /** With surcharge and tip. */
+  total: number;
+  /** Leaves out the choice when there is nothing to choose. */
+  hidesOnlyMethod?: boolean;
+  tipLabel?: string;
+  onScanGiftCard?: () => void;
+  /** Below the methods. */
+  children?: ReactNode;
+};
+
+/** How one payment is made. Two columns where there is no height for one. */
+export function TenderForm({
+  tender,
+  base,
+  total,
+  hidesOnlyMethod = false,
+  tipLabel,
+  onScanGiftCard,
+  children,
+}: TenderFormProps) {
+  const column = useBreakpoint().isLow ? styles.half : styles.whole;
+  const { methods, selected } = tender;
+  const hasMethods = methods.length > (hidesOnlyMethod && selected ? 1 : 0);
+  const tip = tender.tipsEnabled ? (
+    <TipSection
+      base={base}
+      tip={tender.tip}
+      onChange={tender.setTip}
+      percents={tender.tipSuggestedPercents}
+      allowCustom={tender.tipAllowCustom}
+      mandatory={tender.tipMandatory}
+    />
+  ) : null;
+  return (
+    <View style={styles.columns}>
+      {hasMethods || children ? (
+        <View style={column}>
+          <Section label="Método de pago">
+            <PaymentMethodSelector
+              methods={methods}
+              selectedId={tender.selectedMethodId}
+              onSelect={tender.selectMethod}
+              surchargeLabels={tender.surchargeLabels}
+              onClear={tender.methodPicked ? tender.clearMethod : undefined}
+            />
+            {children}
+          </Section>
+        </View>
+      ) : null}
+      <View style={column}>
+        {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
+        <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
+      </View>
+    </View>
+  );
+}
+
+/** For a form that nobody can fill in. */
+export const NoMethodsNote = ({
+  tender: { isLoading, methods },
+}: Pick<TenderFormProps, 'tender'>) =>
+  !isLoading && methods.length === 0 ? (
+    <Text tone="danger">
+      No hay medios de pago para elegir. Revisá la conexión y volvé a abrir el cobro.
+    </Text>
+  ) : null;
+
+const styles = StyleSheet.create({
+  columns: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: space.md,
+  },
+  whole: { width: '100%', gap: space.md },
+  half: { width: '48.5%', gap: space.md },
+});
