@@ -11,10 +11,19 @@ import type { Order, Payment } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyAccounts';
-import { changed, closeIfSettled, isOpen, openOrdersAt, orderNamed, orderView } from './orderBook';
+import {
+  changed,
+  closeIfSettled,
+  isOpen,
+  openOrdersAt,
+  openTill,
+  orderNamed,
+  orderView,
+} from './orderBook';
 import { branchMethodOf } from './paymentMethods';
 import { balanceOf, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
+import { activeTill } from './tills';
 
 const newPayment = z.strictObject({
   paymentMethodId: z.string(),
@@ -61,6 +70,10 @@ export function methodAtBranch(state: State, order: Order, id: string): PaymentM
   );
 }
 
+/** Money lies in the drawer of whoever takes it. Who has none puts it into the one of the order. */
+const tillFor = (service: Service, caller: Caller, order: Order) =>
+  activeTill(service, caller, order.locationId) ?? openTill(service, caller, order.sessionId);
+
 function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
   refuseRepeated(service, caller, body.offlineId);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
@@ -69,11 +82,12 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
   if (excess.greaterThanOrEqualTo(1)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
   }
+  const till = tillFor(service, caller, order);
   payWithGiftCard(service, caller, method.type, body);
   const payment: Payment = {
     id: newId(),
     posOrderId: order.id,
-    sessionId: order.sessionId,
+    sessionId: till.id,
     offlineId: body.offlineId,
     paymentMethodId: method.id,
     amount: body.amount.toFixed(2),

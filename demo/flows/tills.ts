@@ -7,13 +7,13 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type { Payment, Refund, Till } from '../records/sales';
+import type { Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { cashMoved } from './cashMovements';
+import { cashMoved, isCash } from './cashMovements';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
-import { isReceived } from './pricing';
+import { isReceived, isSettled } from './pricing';
 import { isClockedIn } from './staffShifts';
 
 const opening = z.strictObject({
@@ -36,22 +36,10 @@ export function paymentsOf(state: State, till: Till): Payment[] {
 const taken = (payments: Payment[]) =>
   payments.reduce((sum, { amount, tip }) => sum.plus(amount).plus(tip), new Decimal(0));
 
-const isCash = (state: State, { paymentMethodId }: Payment | Refund) =>
-  state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
-
-const cashRefunded = (state: State, till: Till) =>
-  rowsOf(state.refunds, till.tenantId)
-    .filter((refund) => refund.sessionId === till.id && isCash(state, refund))
-    .reduce((sum, { amount }) => sum.plus(amount), new Decimal(0));
-
 function expectedCash(state: State, till: Till): Decimal {
   const inCash = paymentsOf(state, till).filter((payment) => isCash(state, payment));
   const { cashIn, cashOut } = cashMoved(state, till);
-  return taken(inCash)
-    .plus(till.openingFloat)
-    .plus(cashIn)
-    .minus(cashOut)
-    .minus(cashRefunded(state, till));
+  return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);
 }
 
 const isBlind = (state: State, { locationId }: Till) =>
@@ -63,9 +51,10 @@ export function tillView(state: State, till: Till) {
   return { ...fields, expectedCash: isSecret ? '' : expectedCash(state, till).toFixed(2) };
 }
 
+/** Those that wait for their money, not those that wait for the kitchen. */
 const openOrdersOf = (state: State, till: Till) =>
   rowsOf(state.orders, till.tenantId).filter(
-    (order) => order.sessionId === till.id && isOpen(order),
+    (order) => order.sessionId === till.id && isOpen(order) && !isSettled(order),
   );
 
 /** With one till per cashier everybody has their own; otherwise the branch shares one. */
@@ -74,7 +63,8 @@ export function activeTill({ state }: Service, { member, tenant }: Caller, branc
     (till) => till.status === 'OPEN' && till.locationId === branchId,
   );
   const isPersonal = state.branches.get(branchId)?.settings.allowMultipleOpenSessions;
-  return isPersonal ? open.find((till) => till.userId === member.id) : open[0];
+  const own = open.find((till) => till.userId === member.id);
+  return isPersonal ? own : (own ?? open[0]);
 }
 
 export const tills: Flow = (api, service) => {

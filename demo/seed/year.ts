@@ -21,7 +21,6 @@ const CHANNELS = ['POS', 'POS', 'POS', 'POS', 'POS', 'POS', 'QR', 'ONLINE'] as c
 const DISCOUNTS = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 10, 20] as const;
 const REASONS = ['Cliente frecuente', 'Demora de la cocina', null] as const;
 const COMPLAINTS = ['Llegó frío', 'Se cobró dos veces', 'Plato equivocado'] as const;
-const CASHIERS = [...Array<string>(12).fill('caja@boldo.test'), 'encargada@boldo.test'] as const;
 const DIFFERENCES = [0, 0, 0, 0, 0, -500, 200, -3000] as const;
 
 type Dice = <Item>(items: readonly Item[]) => Item;
@@ -76,7 +75,14 @@ function discount(percent: number, reason: string | null, createdAt: string): Ad
   };
 }
 
-function sellOnce(state: State, till: Till, createdAt: string, pick: Dice): Order {
+/** Into `drawer`, which may be a colleague's. */
+function sellOnce(
+  state: State,
+  till: Till,
+  createdAt: string,
+  pick: Dice,
+  drawer: Till = till,
+): Order {
   const id = newId();
   const variants = rowsOf(state.variants, till.tenantId).filter(({ sellBy }) => sellBy === 'UNIT');
   const order: Order = {
@@ -114,14 +120,13 @@ function sellOnce(state: State, till: Till, createdAt: string, pick: Dice): Orde
   order.payments.push({
     id: newId(),
     posOrderId: id,
-    sessionId: till.id,
+    sessionId: drawer.id,
     offlineId: null,
     paymentMethodId: paymentMethodId(pick(TENDERS)),
     amount: total,
     tip: (pick([0, 0, 0.1]) * Number(total)).toFixed(0),
     amountTendered: null,
     reference: null,
-    chargedBy: memberId(pick(CASHIERS)),
     refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt,
@@ -151,15 +156,19 @@ function giveBack(state: State, order: Order, reason: string): void {
   order.status = 'REFUNDED';
 }
 
-function workADay(state: State, { id, timeZone }: Branch, day: string, count: number, pick: Dice) {
-  const difference = pick(DIFFERENCES);
-  const cashier = memberId('caja@boldo.test');
-  const till = put<Till>(state.tills, {
+function closedTill(
+  state: State,
+  { id, timeZone }: Branch,
+  day: string,
+  [cashier, difference]: [email: string, difference: number],
+): Till {
+  const userId = memberId(cashier);
+  return put<Till>(state.tills, {
     id: newId(),
     tenantId: RESTAURANT,
     locationId: id,
-    userId: cashier,
-    openedBy: cashier,
+    userId,
+    openedBy: userId,
     status: 'CLOSED',
     openedAt: zonedWallTimeToUtcIso(day, '11:30', timeZone),
     closedAt: zonedWallTimeToUtcIso(day, '23:30', timeZone),
@@ -168,10 +177,17 @@ function workADay(state: State, { id, timeZone }: Branch, day: string, count: nu
     difference: difference.toFixed(2),
     closingNotes: null,
   });
+}
+
+function workADay(state: State, branch: Branch, day: string, count: number, pick: Dice) {
+  // The manager helps out when there is a queue.
+  const second = closedTill(state, branch, day, ['encargada@boldo.test', 0]);
+  const till = closedTill(state, branch, day, ['caja@boldo.test', pick(DIFFERENCES)]);
+  const drawers = [...Array<Till>(12).fill(till), second];
   const times = Array.from({ length: count }, () => `${pick(HOURS)}:${pick(['05', '20', '40'])}`);
   for (const time of times.sort()) {
-    const soldAt = zonedWallTimeToUtcIso(day, time, timeZone);
-    sellOnce(state, till, soldAt, pick);
+    const soldAt = zonedWallTimeToUtcIso(day, time, branch.timeZone);
+    sellOnce(state, till, soldAt, pick, pick(drawers));
   }
   if (pick([true, false, false])) {
     giveBack(state, sellOnce(state, till, till.closedAt ?? '', pick), pick(COMPLAINTS));

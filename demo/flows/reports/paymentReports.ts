@@ -68,11 +68,11 @@ export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummary
 export const chargedBy = (state: State, payment: Payment) =>
   payment.chargedBy ?? tillOwner(state, payment);
 
-/** Charged by somebody else than the cashier whose till took the order. */
+/** Paid into the till of another cashier than the one who took the order. */
 export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsReport {
   const { state, branch, days } = asked;
   const rows = paymentsOf(salesOf(state, branch, days))
-    .filter(({ order, payment }) => chargedBy(state, payment) !== tillOwner(state, order))
+    .filter(({ order, payment }) => tillOwner(state, payment) !== tillOwner(state, order))
     .sort((a, b) => b.payment.createdAt.localeCompare(a.payment.createdAt));
   return {
     ...days,
@@ -84,7 +84,7 @@ export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsRe
       orderNumber: order.orderNumber,
       amount: payment.amount,
       takenCashierName: personNamed(state, tillOwner(state, order)),
-      chargedCashierName: personNamed(state, chargedBy(state, payment)),
+      chargedCashierName: personNamed(state, tillOwner(state, payment)),
     })),
   };
 }

@@ -1,0 +1,91 @@
+import type { CrossCashierSettlementsReport, ZReport } from '@/domain/reports/types';
+import type { SessionExpectedCash } from '@/domain/till/types';
+import { BRANCHES } from '../seed/businesses';
+import { paymentMethodId } from '../seed/catalog';
+import { tableId } from '../seed/floor';
+import { SAMPLE_PASSWORD } from '../seed/people';
+import { orderAt } from '../seed/staff';
+import { SAMPLE_TILL } from '../seed/tills';
+import { type Demo, startDemo } from '../startDemo';
+import { isOpen } from './orderBook';
+
+let demo: Demo;
+beforeAll(async () => {
+  demo = await startDemo();
+});
+afterAll(() => demo.close());
+
+const CASH = paymentMethodId('Efectivo');
+
+async function signIn(email: string) {
+  const send = async (path: string, body?: object, token = '') => {
+    const response = await fetch(`${demo.apiUrl}/${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
+      body: body && JSON.stringify(body),
+    });
+    return response.json();
+  };
+  const { accessToken } = await send('auth/login', { email, password: SAMPLE_PASSWORD });
+  return <Answer = { id: string }>(path: string, body?: object): Promise<Answer> =>
+    send(path, body, accessToken);
+}
+
+it('money counts in the till of whoever takes it or gives it back, and every closing adds up', async () => {
+  const branch = demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, {
+    allowMultipleOpenSessions: true,
+    posOrderCompletionMode: 'MANUAL',
+  });
+  const manager = await signIn('encargada@boldo.test');
+  const { id: managersTill } = await manager('pos-sessions', { openingFloat: 10000 });
+  const account = orderAt(demo, null, [['Completo italiano', 2]]);
+  orderAt(demo, '2', [['Espresso', 1]]);
+
+  const paid = await manager(`pos-orders/${account.id}/payments`, {
+    paymentMethodId: CASH,
+    amount: 7000,
+    tip: 700,
+    offlineId: 'account',
+  });
+  await manager(`pos-orders/${account.id}/payments/${paid.id}/complete`, {});
+  const table = { tableId: tableId('2'), paymentMethodId: CASH, offlineId: 'table' };
+  const { total } = await manager<{ total: string }>('pos-orders/settle-table', table);
+  await manager(`pos-orders/${account.id}/payments/${paid.id}/refund`, {
+    amount: 3500,
+    reason: 'Llegó frío',
+  });
+
+  const cashIn = (till: string) =>
+    manager<SessionExpectedCash>(`pos-sessions/${till}/expected-cash`);
+  expect(await cashIn(SAMPLE_TILL)).toMatchObject({ expectedCash: '50000.00', cashOut: '0.00' });
+  const expectedCash = 10000 + 7700 + Number(total) - 3500;
+  expect(await cashIn(managersTill)).toMatchObject({
+    expectedCash: expectedCash.toFixed(2),
+    cashOut: '3500.00',
+  });
+
+  const owner = await signIn('duena@boldo.test');
+  const day = demo.clock.now().toLocaleDateString('en-CA', { timeZone: 'America/Santiago' });
+  const crossed = await owner<CrossCashierSettlementsReport>(
+    `reports/cross-cashier-settlements?dateFrom=${day}&dateTo=${day}`,
+  );
+  expect(crossed.rows).toHaveLength(2);
+  expect(crossed.rows[0]).toMatchObject({
+    takenCashierName: 'Matías Soto',
+    chargedCashierName: 'Daniela Cárcamo',
+  });
+
+  // What is paid and waits for the kitchen keeps no till open.
+  expect(isOpen(account)).toBe(true);
+  const cashier = await signIn('caja@boldo.test');
+  expect(await cashier(`pos-sessions/${SAMPLE_TILL}/close`, { countedCash: 50000 })).toMatchObject({
+    status: 'CLOSED',
+    difference: '0.00',
+  });
+  await manager(`pos-sessions/${managersTill}/close`, { countedCash: expectedCash });
+  expect(await owner<ZReport>(`reports/z-report?date=${day}`)).toMatchObject({
+    totalCashOut: '3500.00',
+    difference: '0.00',
+  });
+});
