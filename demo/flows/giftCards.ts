@@ -8,6 +8,7 @@ import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { GiftCard } from '../records/giftCards';
+import type { Payment } from '../records/sales';
 import { findIn, put, rowsOf } from '../state';
 
 const issue = z.strictObject({
@@ -66,6 +67,21 @@ export function payWithGiftCard(
   if (balance.isZero()) card.status = 'DEPLETED';
 }
 
+/** The card that a payment was taken from, to which its money can go back. */
+export function cardOf(service: Service, caller: Caller, { giftCardCode }: Payment): GiftCard {
+  if (!giftCardCode) {
+    throw new Refusal(400, 'GIFT_CARD_CODE_REQUIRED', 'El pago no se hizo con una gift card.');
+  }
+  const card = cardNamed(service, caller, giftCardCode);
+  refuseUnusable(service, card);
+  return card;
+}
+
+export function loadCard(card: GiftCard, amount: Decimal.Value): void {
+  card.balance = new Decimal(card.balance).plus(amount).toFixed(2);
+  card.status = 'ACTIVE';
+}
+
 export const giftCards: Flow = (api, service) => {
   const named = (c: Request) => cardNamed(service, c.get('caller'), c.req.param('code') ?? '');
   const needRead = (c: Request) =>
@@ -114,8 +130,7 @@ export const giftCards: Flow = (api, service) => {
     const { amount } = await readBody(c, z.strictObject({ amount: z.number().positive() }));
     const card = named(c);
     refuseUnusable(service, card);
-    card.balance = new Decimal(card.balance).plus(amount).toFixed(2);
-    card.status = 'ACTIVE';
+    loadCard(card, amount);
     return c.json(view(card));
   });
 

@@ -44,7 +44,8 @@ const tableSettlement = z.strictObject({
   offlineId: z.string(),
 });
 
-const paymentView = ({ posOrderId, sessionId, chargedBy, ...payment }: Payment) => payment;
+const paymentView = ({ posOrderId, sessionId, chargedBy, giftCardCode, ...payment }: Payment) =>
+  payment;
 
 function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string): void {
   const known = rowsOf(service.state.orders, tenant.id)
@@ -94,6 +95,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
     tip: (body.tip ?? 0).toFixed(2),
     amountTendered: body.amountTendered?.toFixed(2) ?? null,
     reference: body.reference ?? null,
+    giftCardCode: body.giftCardCode,
     chargedBy: caller.member.id,
     refundedAmount: '0.00',
     status: 'PENDING',

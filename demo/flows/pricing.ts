@@ -205,10 +205,13 @@ export const lineDiscount = (
   order: Pick<Order, 'items' | 'adjustments'>,
   item: OrderItem,
 ): Decimal =>
-  sum(
-    order.adjustments
-      .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
-      .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
+  Decimal.min(
+    item.lineTotal,
+    sum(
+      order.adjustments
+        .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
+        .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
+    ),
   );
 
 /** Whether the money came in, even if it has gone back since. */

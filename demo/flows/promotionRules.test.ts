@@ -5,7 +5,7 @@ import { emptyState, put } from '../state';
 import { deductionsFor } from './promotionRules';
 
 const line = (productId: string, quantity: number, price: number) =>
-  ({ productId, quantity, lineTotal: String(price * quantity) }) as OrderItem;
+  ({ id: productId, productId, quantity, lineTotal: String(price * quantity) }) as OrderItem;
 
 const BEERS = [line('schop', 2, 3900), line('ale', 1, 4500)];
 const ALL = ['schop', 'ale'];

@@ -7,8 +7,12 @@ import { adjustmentAmount } from './pricing';
 
 type Sale = Pick<Order, 'tenantId' | 'items'>;
 type Discount = Pick<Adjustment, 'mode' | 'value'>;
-/** What a promotion takes off a sale. */
-export type Deduction = Discount & { promotion: Promotion; amount: Decimal };
+/** What a promotion takes off a sale, and off which of its lines. */
+export type Deduction = {
+  promotion: Promotion;
+  amount: Decimal;
+  discounts: (Discount & { orderItemId: string | null })[];
+};
 
 const sumOf = (amounts: Decimal[]) => amounts.reduce((sum, one) => sum.plus(one), new Decimal(0));
 const totalOf = (items: readonly OrderItem[]) =>
@@ -44,13 +48,14 @@ function linesWith(
   });
 }
 
-type Unit = { productId: string; price: Decimal };
+type Unit = { itemId: string; productId: string; price: Decimal };
 
 /** One entry for each unit sold, the cheapest first. */
 const unitsOf = (items: readonly OrderItem[]): Unit[] =>
   items
-    .flatMap(({ productId, quantity, lineTotal }) =>
+    .flatMap(({ id, productId, quantity, lineTotal }) =>
       Array.from({ length: quantity }, () => ({
+        itemId: id,
         productId,
         price: new Decimal(lineTotal).dividedBy(quantity),
       })),
@@ -67,53 +72,70 @@ function take(units: Unit[], from: 'cheapest' | 'dearest', products: string[], c
 }
 
 /** "2x1": the customer pays the dearer ones, as often as the sale has all that it takes. */
-function buyAndGet({ conditions }: Promotion, items: readonly OrderItem[]): Decimal {
+function buyAndGet({ conditions }: Promotion, items: readonly OrderItem[]): Unit[] {
   const { buyProductIds = [], buyQuantity = 1, getProductIds = [], getQuantity = 1 } = conditions;
   const units = unitsOf(items);
-  let received = new Decimal(0);
+  const received: Unit[] = [];
   while (take(units, 'dearest', buyProductIds, buyQuantity)) {
     const gifts = take(units, 'cheapest', getProductIds, getQuantity);
     if (!gifts) break;
-    received = received.plus(sumOf(gifts.map(({ price }) => price)));
+    received.push(...gifts);
   }
   return received;
 }
 
-function freeItems(state: State, promotion: Promotion, items: readonly OrderItem[]): Decimal {
+function freeItems(state: State, promotion: Promotion, items: readonly OrderItem[]): Unit[] {
   const { triggerProductIds: products, triggerCategoryIds: categories } = promotion.conditions;
   const { freeProductIds = [], freeQuantity = 1 } = promotion.rewards;
   const isTriggered =
     !(products?.length || categories?.length) ||
     countOf(linesWith(state, items, { products, categories })) >=
       (promotion.conditions.minTriggerQuantity ?? 1);
-  if (!isTriggered) return new Decimal(0);
+  if (!isTriggered) return [];
   const gifts = unitsOf(items).filter(({ productId }) => freeProductIds.includes(productId));
-  return sumOf(gifts.slice(0, freeQuantity).map(({ price }) => price));
+  return gifts.slice(0, freeQuantity);
+}
+
+/** The units that a promotion of single dishes makes cheaper. */
+function cheaperUnits(state: State, promotion: Promotion, items: readonly OrderItem[]): Unit[] {
+  if (promotion.type === 'FREE_ITEM') return freeItems(state, promotion, items);
+  if (promotion.type === 'BUY_X_GET_Y') return buyAndGet(promotion, items);
+  const { productIds: products, categoryIds: categories, minQuantity = 1 } = promotion.conditions;
+  const lines = linesWith(state, items, { products, categories });
+  return countOf(lines) < minQuantity ? [] : unitsOf(lines);
+}
+
+const pricesOf = (units: readonly Unit[]) => sumOf(units.map(({ price }) => price));
+
+/** Shares an amount out to the lines of those units, as far as each costs something. */
+function shareOut(amount: Decimal, units: readonly Unit[]): Deduction['discounts'] {
+  const worth = pricesOf(units);
+  let left = amount;
+  const itemIds = [...new Set(units.map(({ itemId }) => itemId))];
+  return itemIds.map((orderItemId, index) => {
+    const own = pricesOf(units.filter(({ itemId }) => itemId === orderItemId));
+    const isLast = index === itemIds.length - 1;
+    const share = isLast ? left : amount.times(own).dividedBy(worth).toDecimalPlaces(2);
+    left = left.minus(share);
+    return { orderItemId, mode: 'FIXED', value: share.toFixed(2) };
+  });
 }
 
 /** What the promotion comes to; 0 where the sale doesn't meet its conditions. */
 function deduct(state: State, promotion: Promotion, items: readonly OrderItem[]): Deduction {
   const { type, conditions } = promotion;
   const discount = discountOf(promotion);
-  const fixed = (amount: Decimal): Deduction => ({
-    promotion,
-    amount,
-    mode: 'FIXED',
-    value: amount.toFixed(2),
-  });
-  if (type === 'FREE_ITEM') return fixed(freeItems(state, promotion, items));
-  if (type === 'BUY_X_GET_Y') return fixed(takenOff(buyAndGet(promotion, items), discount));
-  if (type === 'ITEM_DISCOUNT') {
-    const { productIds: products, categoryIds: categories, minQuantity = 1 } = conditions;
-    const lines = linesWith(state, items, { products, categories });
-    return fixed(
-      countOf(lines) < minQuantity ? new Decimal(0) : takenOff(totalOf(lines), discount),
-    );
+  if (type === 'FREE_ITEM' || type === 'BUY_X_GET_Y' || type === 'ITEM_DISCOUNT') {
+    const units = cheaperUnits(state, promotion, items);
+    const worth = pricesOf(units);
+    const amount = type === 'FREE_ITEM' ? worth : takenOff(worth, discount);
+    return { promotion, amount, discounts: shareOut(amount, units) };
   }
   const total = totalOf(items);
-  if (total.lessThan(conditions.minOrderAmount ?? 0)) return fixed(new Decimal(0));
+  const isEnough = total.greaterThanOrEqualTo(conditions.minOrderAmount ?? 0);
   // A percentage stays one, so that it follows what is ordered later.
-  return { promotion, ...discount, amount: takenOff(total, discount) };
+  const discounts = [{ orderItemId: null, ...discount }];
+  return { promotion, amount: isEnough ? takenOff(total, discount) : new Decimal(0), discounts };
 }
 
 function excludes(one: Promotion, other: Promotion): boolean {

@@ -85,18 +85,18 @@ function applyPromotions(service: Service, order: Order) {
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   const code = service.state.promotionCodes.get(order.promotionCodeId ?? '');
   order.adjustments = order.adjustments.filter(({ promotionId }) => !promotionId);
-  for (const { promotion, mode, value } of deductionsFor(service, order, code)) {
-    order.adjustments.push({
-      id: newId(),
-      offlineId: null,
-      orderItemId: null,
-      type: 'DISCOUNT',
-      mode,
-      value,
-      reason: promotion.name,
-      promotionId: promotion.id,
-      createdAt: service.clock.iso(),
-    });
+  for (const { promotion, discounts } of deductionsFor(service, order, code)) {
+    for (const discount of discounts) {
+      order.adjustments.push({
+        id: newId(),
+        offlineId: null,
+        type: 'DISCOUNT',
+        ...discount,
+        reason: promotion.name,
+        promotionId: promotion.id,
+        createdAt: service.clock.iso(),
+      });
+    }
   }
   return changed(service, order);
 }

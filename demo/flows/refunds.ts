@@ -9,6 +9,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Refund } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
+import { cardOf, loadCard } from './giftCards';
 import { changed, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
 import { activeTill } from './tills';
@@ -67,6 +68,18 @@ function checkRefund(service: Service, c: Request, order: Order, details: Detail
   return needOrApproval(service, c, PERMISSIONS.POS_REFUND);
 }
 
+/** How the money of a payment goes back, and the gift card that gets it. */
+function wayBack(
+  service: Service,
+  c: Request,
+  { order, payment }: { order: Order; payment: Payment },
+  { refundMethodId = payment.paymentMethodId }: Details,
+) {
+  const method = methodAtBranch(service.state, order, refundMethodId);
+  const card = method.type === 'GIFT_CARD' ? cardOf(service, c.get('caller'), payment) : null;
+  return { method, card };
+}
+
 /** Cash comes out of the till that the caller works at. */
 function giveBack(
   service: Service,
@@ -80,13 +93,10 @@ function giveBack(
   details: Details,
 ): Refund {
   const caller = c.get('caller');
-  const method = methodAtBranch(
-    service.state,
-    order,
-    details.refundMethodId ?? payment.paymentMethodId,
-  );
+  const { method, card } = wayBack(service, c, { order, payment }, details);
   const till = activeTill(service, caller, branchOf(caller));
   if (!till) throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'No hay caja abierta.');
+  if (card) loadCard(card, amount);
   const refunded = amount.plus(payment.refundedAmount);
   payment.refundedAmount = refunded.toFixed(2);
   payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';
@@ -128,9 +138,7 @@ export const refunds: Flow = (api, service) => {
     }
     const approvedBy = checkRefund(service, c, order, details);
     // All of it goes back, or nothing.
-    for (const { paymentMethodId } of payments) {
-      methodAtBranch(service.state, order, details.refundMethodId ?? paymentMethodId);
-    }
+    for (const payment of payments) wayBack(service, c, { order, payment }, details);
     const made = payments.map((payment) =>
       giveBack(service, c, { order, payment, amount: leftOf(payment), approvedBy }, details),
     );

@@ -74,6 +74,8 @@ export type Payment = {
   tip: string;
   amountTendered: string | null;
   reference: string | null;
+  /** The card that it was taken from. */
+  giftCardCode?: string;
   /** Whoever charged, where it wasn't the cashier of the till. */
   chargedBy?: string;
   refundedAmount: string;

@@ -3,8 +3,10 @@ import { act, fireEvent, render, screen, waitFor, within } from '@testing-librar
 import type { ReactElement } from 'react';
 import { newId } from '#demo/engine/ids';
 import type { Order } from '#demo/records/sales';
-import { paymentMethodId } from '#demo/seed/catalog';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { put } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -65,9 +67,14 @@ async function approve() {
   press('Autorizar');
 }
 
-async function pay(method: string, amount: number) {
+async function pay(method: string, amount: number, giftCardCode?: string) {
   const path = `pos-orders/${order.id}/payments`;
-  const json = { paymentMethodId: paymentMethodId(method), amount, offlineId: newId() };
+  const json = {
+    paymentMethodId: paymentMethodId(method),
+    amount,
+    giftCardCode,
+    offlineId: newId(),
+  };
   const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
   await apiClient.post(`${path}/${id}/complete`).json();
 }
@@ -122,6 +129,44 @@ describe('a refund', () => {
       ['COMPLETED', '0.00'],
       ['PARTIALLY_REFUNDED', '8910.00'],
     ]);
+  });
+
+  it('gives back a dish that was in no promotion in full, on the gift card that paid it', async () => {
+    await start('duena@boldo.test');
+    const { state } = shift.demo;
+    const [promotion] = state.promotions.values();
+    const [card] = [...state.giftCards.values()].filter(({ code }) => code === SAMPLE_CARDS.full);
+    if (!promotion || !card) throw new Error('Nothing is on offer.');
+    put(state.promotions, {
+      ...promotion,
+      id: 'half',
+      type: 'ITEM_DISCOUNT',
+      conditions: { productIds: [productId('Jugo natural')] },
+      rewards: { discountType: 'PERCENT', discountValue: 50 },
+    });
+    const { total, items } = await apiClient
+      .post(`pos-orders/${order.id}/apply-promotions`)
+      .json<PosOrder>();
+    expect(items.map(({ discountTotal }) => discountTotal)).toEqual(['0.00', '3200.00']);
+    await pay('Efectivo', 2000);
+    await pay('Gift card', Number(total) - 2000, card.code);
+    const paidBalance = Number(card.balance);
+    showRefund();
+
+    fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+    press('Método de devolución: Efectivo');
+    expect(screen.queryByRole('button', { name: 'Gift card' })).toBeNull();
+    press('Débito');
+    fireEvent.press(screen.getByRole('radio', { name: /^Gift card/ }));
+    press('Método de devolución: Débito');
+    press('Gift card');
+    const pie = within(screen.getByLabelText('Pastel de choclo'));
+    fireEvent.press(pie.getByRole('button', { name: 'Más' }));
+    write('Motivo (obligatorio)', 'Llegó frío');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(refunds()).toMatchObject([{ amount: '9900.00' }]);
+    expect(Number(card.balance)).toBe(paidBalance + 9900);
   });
 
   it.each([

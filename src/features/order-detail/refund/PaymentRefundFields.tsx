@@ -32,8 +32,8 @@ export function PaymentRefundFields({ form }: { form: RefundFormState }) {
         <>
           <MoneyTextField
             allowDecimals
-            label={`Monto (máx. ${formatCLP(form.available)})`}
-            editable={form.hasUnits ? false : undefined}
+            label={`Monto (máx. ${formatCLP(form.most)})`}
+            editable={form.isAmountFixed ? false : undefined}
             value={form.amountText}
             onChangeText={form.setAmount}
           />

@@ -2,12 +2,12 @@ import { Select } from '@/ui';
 import type { RefundFormState } from './useRefundForm';
 
 export function RefundMethodSelect({ form }: { form: RefundFormState }) {
-  const { methods, methodId, pickMethod } = form;
+  const { waysBack, methodId, pickMethod } = form;
   return (
     <Select
       label="Método de devolución"
       value={methodId}
-      options={methods.map(({ id, name }) => ({ value: id, label: name }))}
+      options={waysBack.map(({ id, name }) => ({ value: id, label: name }))}
       onChange={pickMethod}
     />
   );

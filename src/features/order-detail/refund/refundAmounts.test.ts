@@ -7,7 +7,7 @@ const line = (id: string, quantity: number, lineTotal: string, discountTotal?: s
 
 const LUNCH = [line('soup', 2, '3000.00'), line('coffee', 1, '990.00')];
 
-test.each<[string, Partial<PosOrder>, Record<string, number>, number]>([
+test.each<[string, Partial<PosOrder>, Record<string, number>, worth: number, most?: number]>([
   ['whole lines, with their options', { items: LUNCH }, { soup: 2, coffee: 1 }, 3990],
   ['one unit of two', { items: LUNCH }, { soup: 1, coffee: 0 }, 1500],
   [
@@ -24,6 +24,15 @@ test.each<[string, Partial<PosOrder>, Record<string, number>, number]>([
     },
     { steak: 1 },
     3600,
+    // The discount may have been one on beer.
+    4000,
+  ],
+  [
+    'more than is left after what was taken off the others',
+    { items: LUNCH, discountTotal: '1000.00' },
+    { soup: 2 },
+    2248.12,
+    2990,
   ],
   [
     'tax on top',
@@ -32,8 +41,11 @@ test.each<[string, Partial<PosOrder>, Record<string, number>, number]>([
     3570,
   ],
   ['something that was free', { items: [line('bread', 1, '500.00', '500.00')] }, { bread: 1 }, 0],
-])('what was paid for %s', (_case, order, units, worth) => {
-  expect(worthOfUnits({ discountTotal: '0.00', ...order } as PosOrder, units)).toBe(worth);
+])('what was paid for %s', (_case, order, units, worth, most = worth) => {
+  expect(worthOfUnits({ discountTotal: '0.00', ...order } as PosOrder, units)).toEqual({
+    worth,
+    most,
+  });
 });
 
 test.each([

@@ -57,15 +57,19 @@ const netOf = ({ lineTotal, discountTotal }: PosOrderItem) =>
 
 /**
  * What the customer paid for the returned units: with their options, less the discounts of their line
- * and their share of those of the whole order.
+ * and their share of those of the whole order. Other lines may have earned those: then it was more, up
+ * to `most`.
  */
-export function worthOfUnits(order: PaidOrder, units: ReturnedUnits): number {
+export function worthOfUnits(
+  order: PaidOrder,
+  units: ReturnedUnits,
+): { worth: number; most: number } {
   const { items } = order;
   const net = sumOf(items.map(netOf));
-  if (net.lessThanOrEqualTo(0)) return 0;
+  if (net.lessThanOrEqualTo(0)) return { worth: 0, most: 0 };
   const ofLines = sumOf(items.map(({ discountTotal }) => amountOf(discountTotal)));
   const ofOrder = Decimal.max(amountOf(order.discountTotal).minus(ofLines), 0);
-  const taxOnTop = order.taxModeSnapshot === 'EXCLUSIVE' ? amountOf(order.taxTotal) : 0;
+  const taxOnTop = amountOf(order.taxModeSnapshot === 'EXCLUSIVE' ? order.taxTotal : 0);
   const paid = Decimal.max(net.minus(ofOrder), 0).plus(taxOnTop);
   const returned = sumOf(
     items.map((item) =>
@@ -74,5 +78,9 @@ export function worthOfUnits(order: PaidOrder, units: ReturnedUnits): number {
         .div(item.quantity),
     ),
   );
-  return roundMoney(returned.times(paid).div(net));
+  const shareOf = (sum: Decimal) => returned.times(sum).div(net);
+  return {
+    worth: roundMoney(shareOf(paid)),
+    most: roundMoney(Decimal.min(shareOf(net.plus(taxOnTop)), paid)),
+  };
 }

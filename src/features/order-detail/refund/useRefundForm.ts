@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import Decimal from 'decimal.js';
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
@@ -34,7 +35,7 @@ export function useRefundForm(orderId: string) {
   const [scope, setScope] = useState<RefundScope>('payment');
   const [strategy, setStrategy] = useState<RefundStrategy>('MIRROR');
   const [pickedPaymentId, setPickedPaymentId] = useState<string | null>(null);
-  const [typedAmount, setTypedAmount] = useState<{ paymentId: string; text: string } | null>(null);
+  const [typedAmounts, setTypedAmounts] = useState<Readonly<Record<string, string>>>({});
   const [pickedMethodId, setPickedMethodId] = useState<string | null>(null);
   const [units, setUnits] = useState<ReturnedUnits>({});
   const [reason, setReason] = useState('');
@@ -46,14 +47,32 @@ export function useRefundForm(orderId: string) {
   const isWhole = isSplit && scope === 'order';
   const payment = isSplit ? refundable.find(({ id }) => id === pickedPaymentId) : refundable[0];
   const available = payment && availableOf(payment);
-  const hasUnits = Object.values(units).some((quantity) => quantity > 0);
-  const typed = typedAmount?.paymentId === payment?.id ? typedAmount?.text : available?.toString();
-  const asked = order && hasUnits ? worthOfUnits(order, units) : Number(typed ?? 0);
-  const amount = available ? withLastCents(asked, available) : 0;
-  const methodId = pickedMethodId ?? (isWhole ? undefined : payment?.paymentMethodId);
+  const items = Object.entries(units)
+    .filter(([, quantity]) => quantity > 0)
+    .map(([posOrderItemId, quantity]) => ({ posOrderItemId, quantity }));
+  const returned = order && items.length > 0 ? worthOfUnits(order, units) : null;
+  // Once other units go back, what was typed for the earlier ones says nothing.
+  const amountKey = JSON.stringify(items);
+  const typed = typedAmounts[amountKey];
+  const asked = typed === undefined ? (returned?.worth ?? available) : typed;
+  const most = Decimal.min(available ?? 0, returned?.most ?? Number.POSITIVE_INFINITY);
+  const amount = available
+    ? withLastCents(Number(asked), typed === undefined ? available : most)
+    : 0;
 
   // Units may be worth more than one of several payments: the server knows what to make of it.
-  const isAmountReady = amount > 0 && (hasUnits || available?.greaterThanOrEqualTo(amount));
+  const isAmountReady =
+    amount > 0 && ((returned && typed === undefined) || most.greaterThanOrEqualTo(amount));
+
+  const payers = isWhole ? refundable : payment ? [payment] : [];
+  // Money reaches the gift card that it came from, and no other.
+  const waysBack = methods.filter(
+    ({ id, type }) =>
+      type !== 'GIFT_CARD' || payers.every(({ paymentMethodId }) => paymentMethodId === id),
+  );
+  const methodId =
+    waysBack.find(({ id }) => id === pickedMethodId)?.id ??
+    (isWhole ? undefined : payment?.paymentMethodId);
   const isReasonReady = reason.trim().length >= SHORTEST_REASON;
 
   // The server answers a known id without a look at the sum, so another sum needs another id.
@@ -76,9 +95,6 @@ export function useRefundForm(orderId: string) {
       };
     }
     if (!payment || !isAmountReady) return null;
-    const items = Object.entries(units)
-      .filter(([, quantity]) => quantity > 0)
-      .map(([posOrderItemId, quantity]) => ({ posOrderItemId, quantity }));
     return {
       orderId,
       paymentId: payment.id,
@@ -86,7 +102,7 @@ export function useRefundForm(orderId: string) {
       body: {
         amount,
         refundMethodId: methodId,
-        items: hasUnits ? items : undefined,
+        items: returned ? items : undefined,
         ...written,
         offlineId: idOf(payment.id, amount, methodId, items),
       },
@@ -107,18 +123,20 @@ export function useRefundForm(orderId: string) {
     pickPayment(id: string) {
       if (id === payment?.id) return;
       setPickedPaymentId(id);
-      setTypedAmount(null);
+      setTypedAmounts({});
     },
-    available: available?.toNumber() ?? 0,
-    /** The worth of the returned units takes the place of an amount. */
-    hasUnits,
-    amountText: hasUnits ? String(Math.round(amount)) : typed,
-    setAmount: (text: string) => payment && setTypedAmount({ paymentId: payment.id, text }),
+    /** The most that can go back. */
+    most: most.toNumber(),
+    /** Where the order tells what was paid for the returned units, nobody has to correct it. */
+    isAmountFixed: returned !== null && returned.most === returned.worth,
+    amountText: typed ?? (returned ? String(Math.round(amount)) : available?.toString()),
+    setAmount: (text: string) => setTypedAmounts((known) => ({ ...known, [amountKey]: text })),
     lines: order?.items ?? [],
     units,
     setUnits: (lineId: string, quantity: number) =>
       setUnits((known) => ({ ...known, [lineId]: quantity })),
     methods,
+    waysBack,
     methodId,
     pickMethod: setPickedMethodId,
     reason,
