@@ -75,6 +75,11 @@ test('who counts blind never sees what should be in the drawer', async ({ page, 
     cashCloseMode: 'BLIND',
   });
   await openTill(page, demo);
+  // With the float, the cash taken would tell it.
+  await expect(
+    page.getByText('Conteo a ciegas: lo cobrado en efectivo no se muestra.'),
+  ).toBeVisible();
+  await expect(page.getByText('7.000')).toHaveCount(0);
   await press(page, 'Cerrar caja');
   await expect(openSheet(page)).toContainText('Conteo a ciegas');
   await expect(counted(page)).toHaveValue('');

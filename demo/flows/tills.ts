@@ -42,13 +42,16 @@ function expectedCash(state: State, till: Till): Decimal {
   return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);
 }
 
-const isBlind = (state: State, { locationId }: Till) =>
-  state.branches.get(locationId)?.settings.cashCloseMode === 'BLIND';
+/** Once it is counted, there is nothing left to hide. */
+const isBlind = (state: State, { locationId, status }: Till) =>
+  status === 'OPEN' && state.branches.get(locationId)?.settings.cashCloseMode === 'BLIND';
 
 export function tillView(state: State, till: Till) {
   const { tenantId, ...fields } = till;
-  const isSecret = till.status === 'OPEN' && isBlind(state, till);
-  return { ...fields, expectedCash: isSecret ? '' : expectedCash(state, till).toFixed(2) };
+  return {
+    ...fields,
+    expectedCash: isBlind(state, till) ? '' : expectedCash(state, till).toFixed(2),
+  };
 }
 
 /** Those that wait for their money, not those that wait for the kitchen. */

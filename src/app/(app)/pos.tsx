@@ -1,12 +1,11 @@
 import { Redirect } from 'expo-router';
-import { useAppRouteGuard, useRequirePermission } from '@/core/permissions/routeGuards';
+import { useTerminalGuard } from '@/features/terminal/gate/useTerminalGuard';
 import { TerminalPage } from '@/features/terminal/TerminalPage';
 import { useTextParams } from '@/shell/useTextParams';
 
 export default function PosRoute() {
-  const appRedirect = useAppRouteGuard('/pos');
-  const redirect = useRequirePermission('POS_CREATE_ORDER');
+  const redirect = useTerminalGuard();
   const { recoverOrderId } = useTextParams('recoverOrderId');
-  if (appRedirect ?? redirect) return <Redirect href={appRedirect ?? redirect ?? '/'} />;
+  if (redirect) return <Redirect href={redirect} />;
   return <TerminalPage recoverOrderId={recoverOrderId} />;
 }

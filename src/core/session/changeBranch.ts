@@ -22,12 +22,15 @@ export function keepBranchFor<Answer>(work: Promise<Answer>): Promise<Answer> {
   return work.finally(() => atWork.delete(work));
 }
 
+/** Resolves when what was under way is done, a charge among others, however it ended. */
+export const branchWorkDone = () => Promise.allSettled(atWork);
+
 /**
  * Moves the whole app to another branch, and resolves when the screens in use show its data. Without a
  * branch the guards lead to the choice of one.
  */
 export async function changeBranch(branchId: string | null): Promise<void> {
-  if (atWork.size > 0) await Promise.allSettled(atWork);
+  if (atWork.size > 0) await branchWorkDone();
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
   for (const hook of hooks) hook();

@@ -4,8 +4,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from './sessionStore';
 import type { PosSession } from './types';
 
-/** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
-export const CLOSING_TILL = ['close-till'];
+/** What happened to the till last takes the place of what was said before. */
+export const TILL_NOTICE = 'till';
 
 /** Whether the user is still there: an answer may come after they moved on to another branch. */
 export const isActiveBranch = (branchId: string) =>

@@ -7,6 +7,9 @@ type Amount = ServerAmount | null | undefined;
 const firstKnown = (...amounts: Amount[]): ServerAmount =>
   amounts.find((amount) => amount != null && amount !== '') ?? 0;
 
+/** Instead of what was taken, while a drawer is counted blind. */
+export const CASH_IS_SECRET = 'Conteo a ciegas: lo cobrado en efectivo no se muestra.';
+
 /**
  * What should be in the drawer, or null where it is counted blind: whoever sees the figure counts
  * until it fits. `figures` are missing while they load or when they could not be read.

@@ -107,12 +107,19 @@ const openOrdersQuery = (id: Id) =>
 export const useSessionOpenOrders = (id: Id, enabled = true) =>
   useQuery({ ...openOrdersQuery(id), enabled });
 
+/** Whoever counts blind would only have to add the cash taken to the float. */
+const withoutSecrets = (breakdown: SessionPaymentBreakdown): SessionPaymentBreakdown =>
+  breakdown.blind
+    ? { ...breakdown, items: breakdown.items.filter(({ type }) => type !== 'CASH') }
+    : breakdown;
+
 const paymentBreakdownQuery = (id: Id) =>
   queryOptions({
     queryKey: sessionKeys.paymentBreakdown(id),
     queryFn: id
       ? ({ signal }) => read<SessionPaymentBreakdown>(pathOf(id, 'payment-breakdown'), signal)
       : skipToken,
+    select: withoutSecrets,
     staleTime: FIGURES_FRESH_MS,
   });
 

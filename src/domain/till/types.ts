@@ -38,7 +38,7 @@ export type SessionPaymentBreakdown = {
     total: ServerAmount;
   }[];
   totalCollected: ServerAmount;
-  /** The collected total must not be shown. */
+  /** Neither the collected total nor the cash must be shown. */
   blind: boolean;
 };
 

@@ -7,8 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { emptyCart } from '@/domain/sales/checkout/emptyCart';
-import { isActiveBranch, rememberActiveTill } from './activeTill';
+import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from './activeTill';
 import { useSessionStore } from './sessionStore';
 import { activeSessionQuery } from './tillQueries';
 import type { PosSession } from './types';
@@ -17,9 +16,6 @@ import type { PosSession } from './types';
 export type SkippedCount = { reason: string; approvalToken?: string };
 
 type Opening = { openingFloat: number; skipped?: SkippedCount | null };
-
-/** A success takes the place of the failure before it. */
-const NOTICE = 'open-till';
 
 const openMutation = (branchId: string | null) =>
   mutationOptions({
@@ -36,17 +32,16 @@ const openMutation = (branchId: string | null) =>
     async onSuccess(till, _opening, _before, { client }) {
       if (isActiveBranch(till.locationId)) {
         useSessionStore.getState().setLastClosedSession(null);
-        // No line of an earlier sale may slip into the new till. But somebody may have gone on filling
-        // the cart while a colleague closed the old one.
-        emptyCart();
-        useActiveOrderStore.getState().clearOrder();
+        // Lines are those of a customer who still waits: a colleague closed the till under the sale.
+        const { items, clearOrder } = useActiveOrderStore.getState();
+        if (items.length === 0) clearOrder();
       }
       await rememberActiveTill(client, till.locationId, till);
       void client.invalidateQueries({ queryKey: sessionKeys.active(till.locationId) });
-      addToast({ title: 'Caja abierta', color: 'success', dedupeKey: NOTICE });
+      addToast({ title: 'Caja abierta', color: 'success', dedupeKey: TILL_NOTICE });
     },
     onError(error, _opening, _before, { client }) {
-      addToast({ ...errorToast(error), dedupeKey: NOTICE });
+      addToast({ ...errorToast(error), dedupeKey: TILL_NOTICE });
       // What stands in the way may be a count that became due.
       void client.invalidateQueries({ queryKey: openingCountKeys.status(branchId) });
     },

@@ -66,16 +66,29 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(screen.current.session).toBeNull();
 });
 
-it('gives back the cart that somebody was filling while a colleague closed the old till', async () => {
-  const screen = await openWaitingScreen();
+it('keeps the sale during which a colleague closed the till, and says that nobody paid', async () => {
+  openSampleTills(shift.demo);
+  const { result: screen } = openScreen();
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
   const cart = useActiveOrderStore.getState;
   const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
   cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
+  shift.demo.state.tills.clear();
+  await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
+  await waitFor(() => expect(screen.current.session).toBeNull());
+  expect(toasts).toMatchObject([
+    {
+      title: 'La caja se cerró desde otro dispositivo',
+      description: expect.stringContaining('La venta de $3.600 no se terminó de cobrar'),
+      timeout: 0,
+    },
+  ]);
+
   act(() => screen.current.openSession(0));
   await waitFor(() => expect(screen.current.session).not.toBeNull());
-  expect(cart().items).toEqual([]);
-  toasts.find(({ title }) => title === 'Carrito vaciado')?.action?.onPress();
   expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
+  // It takes the place of the notice.
+  expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
   cart().clearOrder();
 });
 

@@ -1,7 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { tellOfClosedTill } from './closings';
 import { useSessionStore } from './sessionStore';
 import { useActiveSession } from './tillQueries';
 import { type SkippedCount, useOpenSession } from './useOpenSession';
@@ -12,11 +14,15 @@ export function usePosSession() {
   const { activeSession, lastClosedSession, setActiveSession, setLastClosedSession } =
     useSessionStore();
   const opening = useOpenSession();
+  const client = useQueryClient();
 
   // Without an answer the till stays: the device goes on selling through a lost connection.
   useEffect(() => {
-    if (answer !== undefined) setActiveSession(answer);
-  }, [answer, setActiveSession]);
+    if (answer === undefined) return;
+    const known = useSessionStore.getState().activeSession;
+    if (known && !answer) tellOfClosedTill(client, known.id);
+    setActiveSession(answer);
+  }, [client, answer, setActiveSession]);
 
   return {
     session: activeSession,

@@ -13,6 +13,7 @@ import { tokenStore } from '@/core/session/tokenStore';
 import { useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { useOrders } from '@/domain/orders/orderQueries';
 import { useSessionStore } from '@/domain/till/sessionStore';
+import { useActiveSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 import { disconnectSocket, getSocket } from './socket';
 import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
@@ -46,6 +47,7 @@ async function openDevice() {
       useOnlineOrdersRealtime();
       useOnlineOrdersRealtime();
       useOnlineOrders();
+      useActiveSession(BRANCHES.center);
       useQuery({
         queryKey: tableKeys.list(),
         queryFn: () => apiClient.get('dining-tables').json(),
@@ -128,6 +130,17 @@ it('forgets the till that is closed elsewhere, and no other', async () => {
   emit('pos:session_closed', { sessionId: 'mine' });
   await waitFor(() => expect(useSessionStore.getState().activeSession).toBeNull());
   expect(toasts).toMatchObject([{ title: 'La caja se cerró desde otro dispositivo' }]);
+  unmount();
+});
+
+it('reads orders and the till again when the link is back', async () => {
+  const { unmount } = await openDevice();
+  shift.demo.realtime.dropLinks('network');
+  const calls: string[] = [];
+  await waitFor(() => {
+    calls.push(...shift.takeCalls());
+    expect(calls).toEqual(expect.arrayContaining(['GET pos-orders', 'GET pos-sessions/active']));
+  });
   unmount();
 });
 

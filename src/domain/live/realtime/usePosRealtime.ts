@@ -3,10 +3,10 @@ import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
-import { CLOSING_TILL, rememberActiveTill } from '@/domain/till/activeTill';
+import { rememberActiveTill } from '@/domain/till/activeTill';
+import { tellOfClosedTill } from '@/domain/till/closings';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { followOrders } from './followOrders';
 import { listenToSocket } from './listenToSocket';
@@ -23,13 +23,6 @@ export function usePosRealtime() {
   }, [client, branchId, tenantId, tillId]);
 }
 
-/** It takes the terminal away, perhaps in front of a customer. */
-const CLOSED_ELSEWHERE: AddToastOptions = {
-  title: 'La caja se cerró desde otro dispositivo',
-  description: 'Para seguir vendiendo hay que abrir otra.',
-  color: 'warning',
-};
-
 type Place = { tenantId: string; branchId: string; tillId: string | undefined };
 
 function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
@@ -40,6 +33,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
       joinTenantRoom(tenantId);
       // Whatever happened in the meantime was missed.
       catchUp(client, orderKeys.details());
+      catchUp(client, sessionKeys.all);
       orders.hear();
     },
     [REALTIME_EVENTS.ORDER_CREATED]: orders.hear,
@@ -51,7 +45,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     async [REALTIME_EVENTS.POS_SESSION_CLOSED](payload) {
       const { sessionId } = (payload ?? {}) as { sessionId?: unknown };
       if (tillId && sessionId === tillId) {
-        if (!client.isMutating({ mutationKey: CLOSING_TILL })) addToast(CLOSED_ELSEWHERE);
+        tellOfClosedTill(client, tillId);
         await rememberActiveTill(client, branchId, null);
       }
       refresh(client, sessionKeys.all);

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
@@ -34,7 +35,7 @@ function Total({ breakdown }: Pick<CollectedProps, 'breakdown'>) {
   return (
     <View style={styles.total}>
       <Text variant="caption" tone="muted">
-        {['Recaudado en el turno', breakdown && paymentCount(breakdown)]
+        {['Recaudado en el turno', breakdown && !breakdown.blind && paymentCount(breakdown)]
           .filter(Boolean)
           .join(' · ')}
       </Text>
@@ -54,6 +55,7 @@ function reasonForNothing(canSee: boolean, breakdown: SessionPaymentBreakdown | 
   if (!canSee) {
     return 'No tenés permiso para ver el desglose por método (es parte del arqueo de cierre).';
   }
+  if (breakdown?.blind) return CASH_IS_SECRET;
   return breakdown ? 'Todavía no hay cobros en este turno.' : 'No se pudo cargar el desglose.';
 }
 

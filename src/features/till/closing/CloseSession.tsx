@@ -51,6 +51,13 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
         value={flow.counted}
         onChangeText={flow.setCounted}
       />
+      {flow.isCorrected ? (
+        <Callout
+          variant="warning"
+          title="El efectivo esperado cambió"
+          description="Mientras contabas entró o salió dinero de esta caja. Revisá la diferencia y volvé a cerrar."
+        />
+      ) : null}
       {flow.variance ? <Verdict variance={flow.variance} /> : null}
       <TextField
         label="Notas de cierre (opcional)"

@@ -4,6 +4,8 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { tellOfClosedTill } from '@/domain/till/closings';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { activeSessionQuery, useActiveSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
@@ -13,7 +15,10 @@ import { useCloseSession } from './useCloseSession';
 jest.spyOn(console, 'error').mockImplementation();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
 beforeEach(async () => {
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   shift = await startTestShift();
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
 });
@@ -62,9 +67,44 @@ it('takes no colleague’s count for its own, and learns that the till is closed
   const { result } = renderHook(() => useActiveSession(BRANCHES.center), shift);
   await waitFor(() => expect(result.current.data?.id).toBe(SAMPLE_TILL));
   const till = shift.demo.state.tills.get(SAMPLE_TILL);
-  Object.assign(till ?? {}, { status: 'CLOSED', countedCash: '49500.00' });
-  await expect(close()).rejects.toMatchObject({ errorCode: 'POS_SESSION_NOT_OPEN' });
+  const colleagues = { status: 'CLOSED', countedCash: '49500.00', difference: '-500.00' };
+  Object.assign(till ?? {}, colleagues);
+  await expect(close()).resolves.toMatchObject(colleagues);
+  expect(toasts).toMatchObject([
+    {
+      title: 'La caja ya estaba cerrada',
+      description: 'Se cerró con $49.500 contados · diferencia -$500. Tu conteo no se guardó.',
+    },
+  ]);
   await waitFor(() => expect(result.current.data).toBeNull());
   // A browser repeats what it sent when the line breaks, and the second one comes too late.
-  await expect(close(49_500)).resolves.toMatchObject({ status: 'CLOSED' });
+  await close(49_500);
+  expect(toasts[1]).toMatchObject({ title: 'Caja cerrada', color: 'success' });
+});
+
+it.each([
+  ['the second press is told so', 'press'],
+  ['the live link tells of it', 'event'],
+  ['the line is back', 'reading'],
+])('shows how a till came out that closed without an answer, once %s', async (_case, news) => {
+  setTill(SAMPLE_TILL);
+  const { switches } = shift.demo;
+  switches.add({ path: 'pos-sessions/*/close', lose: 'answer' });
+  const looks = news === 'press' ? 2 : 1;
+  switches.add({ path: 'pos-sessions', times: looks, answer: { status: 503 } });
+  const closing = close(49_500);
+  if (news === 'event') store().setActiveSession(null);
+  await expect(closing).rejects.toThrow();
+  if (news === 'press') await close(49_500);
+  if (news === 'reading') {
+    tellOfClosedTill(queryClient, SAMPLE_TILL);
+    store().setActiveSession(null);
+  }
+
+  expect(toasts.at(-1)).toMatchObject({ title: 'La caja está cerrada', color: 'warning' });
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Caja cerrada'));
+  expect(store()).toMatchObject({
+    activeSession: null,
+    lastClosedSession: { id: SAMPLE_TILL, countedCash: '49500.00' },
+  });
 });

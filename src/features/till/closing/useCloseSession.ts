@@ -1,55 +1,67 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
-import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { CLOSING_TILL, isActiveBranch, rememberActiveTill } from '@/domain/till/activeTill';
+import { emptyCart } from '@/domain/sales/checkout/emptyCart';
+import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
+import {
+  CLOSING_TILL,
+  type Closing,
+  closedToast,
+  isResultOf,
+  keepSummary,
+  tellOnceRead,
+} from '@/domain/till/closings';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 
-type Closing = { sessionId: string; dto: { countedCash: number; closingNotes?: string } };
+/** Answers how the till came out, or null when it is closed and nobody could read how. */
+const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>
+  doneDespiteError(
+    apiClient
+      .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
+      .json<PosSession>(),
+    async () => (await fetchClosedSession(sessionId)) ?? null,
+  ).catch((error: unknown) => {
+    if (extractErrorCode(error) === 'POS_SESSION_NOT_OPEN') return null;
+    throw error;
+  });
 
-/** A success takes the place of the failure before it. */
-const NOTICE = 'close-till';
+/** The till that this device sells on, if it is the one. */
+function ownTill(sessionId: string): PosSession | null {
+  const { activeSession } = useSessionStore.getState();
+  return activeSession?.id === sessionId ? activeSession : null;
+}
 
 const closeMutation = mutationOptions({
   mutationKey: CLOSING_TILL,
-  mutationFn: ({ sessionId, dto }: Closing) =>
-    doneDespiteError(
-      apiClient
-        .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
-        .json<PosSession>(),
-      async () => {
-        const till = await fetchClosedSession(sessionId);
-        // A colleague may have closed it with another count.
-        const isOurs = till && toDecimal(till.countedCash || 0).equals(dto.countedCash);
-        return isOurs ? till : null;
-      },
-    ),
+  // When its answer is lost, an outage may go on for longer than the cache remembers by itself.
+  gcTime: Number.POSITIVE_INFINITY,
+  mutationFn: close,
   // By the time the answer comes, the live link may have emptied the store.
-  onMutate: ({ sessionId }: Closing) => ({
-    isOwn: useSessionStore.getState().activeSession?.id === sessionId,
-  }),
-  async onSuccess(closed, _closing, { isOwn }, { client }) {
-    if (isOwn) {
-      if (isActiveBranch(closed.locationId)) {
-        useSessionStore.getState().setLastClosedSession(closed);
-      }
-      await rememberActiveTill(client, closed.locationId, null);
+  onMutate: ({ sessionId }: Closing) => ({ own: ownTill(sessionId) }),
+  async onSuccess(closed, closing, { own }, { client }) {
+    if (own && closed) {
+      keepSummary(closed);
+      // No line may slip into the next till, unless a colleague closed this one under the sale.
+      if (isActiveBranch(own.locationId) && isResultOf(closing, closed)) emptyCart();
     }
+    if (own) await rememberActiveTill(client, own.locationId, null);
     void client.invalidateQueries({ queryKey: sessionKeys.all });
-    const description = closedText(closed);
-    addToast({ title: 'Caja cerrada', description, color: 'success', dedupeKey: NOTICE });
+    if (closed) addToast(closedToast(closing, closed));
+    else void tellOnceRead(client, closing, own !== null);
   },
-  onError: (error) => addToast({ ...errorToast(error), dedupeKey: NOTICE }),
+  onError(error, closing, before, { client }) {
+    const own = before?.own;
+    // The live link knows more than the answer that was lost.
+    if (own && isActiveBranch(own.locationId) && !ownTill(own.id))
+      void tellOnceRead(client, closing, true);
+    else addToast({ ...errorToast(error), dedupeKey: TILL_NOTICE });
+  },
 });
 
 export const useCloseSession = () => useMutation(closeMutation);
-
-function closedText({ id, difference }: PosSession): string {
-  const hasDifference = difference != null && difference !== '';
-  return `Sesión #${id.slice(0, 8)}${hasDifference ? ` · diferencia ${formatCLP(difference)}` : ''}`;
-}

@@ -1,5 +1,8 @@
+import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { toDecimal } from '@/core/money/money';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf } from '@/domain/till/expectedCash';
 import { useSessionExpectedCash, useSessionOpenOrders } from '@/domain/till/tillQueries';
@@ -14,9 +17,12 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     refetch: readFigures,
   } = useSessionExpectedCash(session.id);
   const { data: openOrders = [], refetch: readOpenOrders } = useSessionOpenOrders(session.id);
-  const closing = useCloseSession();
+  const { mutateAsync: closeTill } = useCloseSession();
+  const closing = useOneAtATime();
   const [typed, setTyped] = useState<string>();
   const [notes, setNotes] = useState('');
+  /** What should be in the drawer now, where it was something else when the button was pressed. */
+  const [correction, setCorrection] = useState<string | null>(null);
 
   // A drawer is counted against the sales up to now.
   useEffect(() => {
@@ -27,32 +33,55 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   // Until the answer is there, nobody knows whether the drawer is counted blind.
   const expected = isLoading ? null : expectedCashOf(session, figures);
   const isBlind = !isLoading && expected === null;
-  const count = typed ?? (isBlind ? undefined : figures?.expectedCash);
-  const counted = toDecimal(count || 0);
+  // More may have been paid out than came in, but no drawer holds less than nothing.
+  const suggested = figures && expected !== null ? Decimal.max(expected, 0) : undefined;
+  const counted = toDecimal(typed || (suggested ?? 0));
+  const count = typed ?? (counted.isZero() ? '' : counted.toFixed(0));
   const variance = expected === null ? null : cashVarianceStatus(counted.minus(expected));
   // Without any figure in the field, the till would close with all its cash missing.
-  const isCounted = typed !== undefined || (count !== undefined && !isFetching);
+  const isCounted = typed !== undefined || (suggested !== undefined && !isFetching);
+  const hasNewVerdict = useChangedJustNow(correction);
+
+  /** Colleagues go on selling while somebody counts. Answers whether the verdict was about another sum. */
+  async function correctVerdict() {
+    const { data } = await readFigures();
+    const now = expectedCashOf(session, data);
+    const isOther = expected !== null && now !== null && !toDecimal(now).equals(expected);
+    setCorrection(isOther ? String(now) : null);
+    // What was found in the drawer does not follow what should be there.
+    if (isOther) setTyped(count);
+    return isOther;
+  }
+
+  async function close() {
+    if (await correctVerdict()) return;
+    const closingNotes = notes.trim();
+    // Nobody can count the centavos that would be missing.
+    const countedCash = Number(variance?.isBalanced ? Decimal.max(expected ?? 0, 0) : counted);
+    const dto = { countedCash, ...(closingNotes && { closingNotes }) };
+    try {
+      await closeTill({ sessionId: session.id, dto });
+      onClose();
+    } catch {
+      // The notice says why.
+      await Promise.all([correctVerdict(), readOpenOrders()]);
+    }
+  }
 
   return {
     openOrders,
     expected,
     isBlind,
     variance,
-    counted: typed ?? (counted.isZero() ? '' : counted.toFixed(0)),
+    isCorrected: correction !== null,
+    counted: count,
     setCounted: setTyped,
     notes,
     setNotes,
-    isClosing: closing.isPending,
+    isClosing: closing.isRunning,
     canClose: openOrders.length === 0 && isCounted,
     close() {
-      const closingNotes = notes.trim();
-      // Nobody can count the centavos that would be missing.
-      const countedCash = Number(variance?.isBalanced ? expected : counted);
-      const dto = { countedCash, ...(closingNotes && { closingNotes }) };
-      closing.mutate(
-        { sessionId: session.id, dto },
-        { onSuccess: onClose, onError: () => void readOpenOrders() },
-      );
+      if (!hasNewVerdict) void closing.run(close);
     },
   };
 }

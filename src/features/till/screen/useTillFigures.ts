@@ -20,6 +20,7 @@ export function useTillFigures(sessionId: string) {
       items,
       /** Null while it isn't known, or must not be. */
       total: blind ? null : (totalCollected ?? null),
+      isBlind: blind === true,
       isError: breakdown.isError,
     },
     refresh() {

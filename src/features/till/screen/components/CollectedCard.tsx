@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import { Button, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
@@ -29,20 +30,22 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
           </View>
         </View>
       ) : (
-        <NothingToShow isError={collected.isError} canSeeCollected={canSeeCollected} />
+        <NothingToShow {...collected} canSeeCollected={canSeeCollected} />
       )}
       <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
     </View>
   );
 }
 
-type NothingToShowProps = { isError: boolean; canSeeCollected: boolean };
+type NothingToShowProps = Pick<TillFigures['collected'], 'isError' | 'isBlind'> &
+  Pick<TillFigures, 'canSeeCollected'>;
 
-function NothingToShow({ isError, canSeeCollected }: NothingToShowProps) {
+function NothingToShow({ isError, isBlind, canSeeCollected }: NothingToShowProps) {
   if (!canSeeCollected) {
     return <Text tone="muted">Solo quien cierra la caja puede ver el detalle cobrado.</Text>;
   }
   if (isError) return <Text style={styles.warning}>No se pudo cargar el detalle cobrado.</Text>;
+  if (isBlind) return <Text tone="muted">{CASH_IS_SECRET}</Text>;
   return <Text tone="muted">Todavía no hay cobros en este turno.</Text>;
 }
 

@@ -1,0 +1,108 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { sessionKeys } from '@/core/cache/queryKeys';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { branchWorkDone } from '@/core/session/changeBranch';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { isActiveBranch, TILL_NOTICE } from './activeTill';
+import { useSessionStore } from './sessionStore';
+import { fetchClosedSession } from './tillQueries';
+import type { PosSession } from './types';
+
+/** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
+export const CLOSING_TILL = ['close-till'];
+
+export type Closing = {
+  sessionId: string;
+  dto: { countedCash: number; closingNotes?: string };
+};
+
+/** A colleague may have closed the till with another count. */
+export const isResultOf = ({ dto }: Closing, { countedCash }: PosSession) =>
+  toDecimal(countedCash || 0).equals(dto.countedCash);
+
+const withDifference = (text: string, { difference }: PosSession) =>
+  difference == null || difference === '' ? text : `${text} · diferencia ${formatCLP(difference)}`;
+
+/** How a till came out that somebody closed here. */
+export function closedToast(closing: Closing, closed: PosSession): AddToastOptions {
+  if (isResultOf(closing, closed)) {
+    return {
+      title: 'Caja cerrada',
+      description: withDifference(`Sesión #${closed.id.slice(0, 8)}`, closed),
+      color: 'success',
+      dedupeKey: TILL_NOTICE,
+    };
+  }
+  const count = withDifference(`Se cerró con ${formatCLP(closed.countedCash)} contados`, closed);
+  return {
+    title: 'La caja ya estaba cerrada',
+    description: `${count}. Tu conteo no se guardó.`,
+    color: 'warning',
+    dedupeKey: TILL_NOTICE,
+  };
+}
+
+/** The terminal shows it until somebody has read it. */
+export function keepSummary(closed: PosSession) {
+  if (isActiveBranch(closed.locationId)) useSessionStore.getState().setLastClosedSession(closed);
+}
+
+/** For a till that is closed while nobody could read how: tells it once the line is back. */
+export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn: boolean) {
+  addToast({
+    title: 'La caja está cerrada',
+    description: 'Todavía no se pudo leer con qué diferencia.',
+    color: 'warning',
+    dedupeKey: TILL_NOTICE,
+  });
+  const { sessionId } = closing;
+  const closed = await client
+    .fetchQuery({
+      queryKey: [...sessionKeys.all, 'closing', sessionId],
+      queryFn: async () => (await fetchClosedSession(sessionId)) ?? null,
+      retry: READINGS,
+      staleTime: 0,
+    })
+    .catch(() => null);
+  if (!closed) return;
+  // With the next till open, nobody asks for the last one.
+  if (isOwn && !useSessionStore.getState().activeSession) keepSummary(closed);
+  addToast(closedToast(closing, closed));
+}
+
+/** About a minute, with growing pauses. */
+const READINGS = 6;
+
+/**
+ * The till that this device sells on is closed, which takes the terminal away, perhaps in front of a
+ * customer.
+ */
+export function tellOfClosedTill(client: QueryClient, sessionId: string) {
+  const closings = client
+    .getMutationCache()
+    .findAll({ mutationKey: CLOSING_TILL })
+    .map(({ state }) => ({ ...state, closing: state.variables as Closing | undefined }))
+    .filter(({ closing }) => closing?.sessionId === sessionId);
+  // It has told of it, or will when it has its answer.
+  if (closings.some(({ status }) => status !== 'error')) return;
+  const unanswered = closings.findLast(({ error }) => isUnanswered(error))?.closing;
+  if (unanswered) void tellOnceRead(client, unanswered, true);
+  else void tellOfColleague();
+}
+
+async function tellOfColleague() {
+  await branchWorkDone();
+  const { items, grandTotal } = useActiveOrderStore.getState();
+  const hasSale = items.length > 0;
+  addToast({
+    title: 'La caja se cerró desde otro dispositivo',
+    description: hasSale
+      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. Para cobrarla hay que abrir otra caja.`
+      : 'Para seguir vendiendo hay que abrir otra.',
+    color: 'warning',
+    dedupeKey: TILL_NOTICE,
+    ...(hasSale && { timeout: 0 }),
+  });
+}

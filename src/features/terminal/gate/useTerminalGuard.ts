@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { useAppRouteGuard, useRequirePermission } from '@/core/permissions/routeGuards';
+import { branchWorkDone } from '@/core/session/changeBranch';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+
+/**
+ * Lets in who may sell here. Rights change while people work: whoever is sent away in front of a
+ * customer has to know what became of the sale.
+ */
+export function useTerminalGuard() {
+  const appRedirect = useAppRouteGuard('/pos');
+  const permissionRedirect = useRequirePermission('POS_CREATE_ORDER');
+  const redirect = appRedirect ?? permissionRedirect;
+  const [wasAllowed] = useState(redirect === null);
+  const isSentAway = wasAllowed && redirect !== null && redirect !== '/(auth)/login';
+  useEffect(() => {
+    if (isSentAway) void tellOfCart();
+  }, [isSentAway]);
+  return redirect;
+}
+
+async function tellOfCart() {
+  await branchWorkDone();
+  const { items, grandTotal } = useActiveOrderStore.getState();
+  if (items.length === 0) return;
+  addToast({
+    title: 'La venta no se terminó de cobrar',
+    description: `Cambiaron tus permisos o tu sucursal. Los ${formatCLP(grandTotal())} siguen en el carrito.`,
+    color: 'warning',
+    timeout: 0,
+  });
+}
