@@ -60,6 +60,12 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['advance', 'add-items', 'rename'], riesgo: ['refund'] },
   ],
   [
+    'guests who have just sat down',
+    { ...OPEN, isEmpty: true, canDoComplete: true, cancellable: true, hasTable: true },
+    'add-items',
+    { orden: ['rename', 'move'], riesgo: ['cancel'] },
+  ],
+  [
     'served at a table, where nothing can be added any more',
     { chargeable: true, canCreateOrder: true, hasTable: true, movable: true, voidable: true },
     'charge',

@@ -19,6 +19,8 @@ export type OrderActionId =
 
 /** What is known of an order, of who looks at it and of the branch's printers. */
 export type OrderActionFacts = {
+  /** Its guests have sat down, but nobody has ordered yet. */
+  isEmpty?: boolean;
   chargeable: boolean;
   hasLiveSplits: boolean;
   hasTable: boolean;
@@ -53,8 +55,8 @@ const isPublishable: Rule = (is) =>
 
 const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   charge: (is) => is.chargeable,
-  complete: (is) => is.canDoComplete,
-  advance: (is) => is.canAdvanceState && is.hasNextAdvance,
+  complete: (is) => is.canDoComplete && !is.isEmpty,
+  advance: (is) => is.canAdvanceState && is.hasNextAdvance && !is.isEmpty,
   split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
   'add-items': (is) => is.addable && is.canCreateOrder && !is.hasLiveSplits,
   rename: (is) => is.addable && is.canCreateOrder,
@@ -79,6 +81,8 @@ const MAIN_ACTIONS: readonly OrderActionId[] = [
   'advance',
 ];
 
+const MAIN_ACTIONS_OF_EMPTY: readonly OrderActionId[] = ['add-items'];
+
 const GROUPS: readonly OrderActionGroup[] = [
   {
     id: 'reparto',
@@ -100,7 +104,7 @@ const GROUPS: readonly OrderActionGroup[] = [
 
 export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
-  const primary = MAIN_ACTIONS.find(isOffered);
+  const primary = (facts.isEmpty ? MAIN_ACTIONS_OF_EMPTY : MAIN_ACTIONS).find(isOffered);
   return {
     primary,
     groups: keepActions(GROUPS, (action) => action !== primary && isOffered(action)),

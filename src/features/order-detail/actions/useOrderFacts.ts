@@ -24,7 +24,8 @@ const MOVABLE: readonly string[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'
 const HANDED_OVER_WHEN_COMPLETED: readonly string[] = ['AWAITING_PICKUP', 'AWAITING_DELIVERY'];
 
 /** Everything that decides what can be done with an order. */
-export function useOrderFacts({ id, status, total, amountPaid, diningMode, tableId }: PosOrder) {
+export function useOrderFacts(order: PosOrder) {
+  const { id, status, items, total, amountPaid, diningMode, tableId } = order;
   const canCreateOrder = useCan('POS_CREATE_ORDER');
   const canVoid = useCan('POS_VOID_ORDER');
   const canAssignCourier = useCan('DELIVERY_ASSIGN');
@@ -48,6 +49,7 @@ export function useOrderFacts({ id, status, total, amountPaid, diningMode, table
 
   const facts: OrderActionFacts = {
     ...rights,
+    isEmpty: items.length === 0,
     hasLiveSplits,
     deliveryPending,
     chargeable: isChargeable(status, total, amountPaid) && areSplitsKnown && !hasLiveSplits,

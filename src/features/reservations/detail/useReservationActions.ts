@@ -14,7 +14,7 @@ import {
   useNoShowReservation,
 } from '@/domain/room/reservations/reservationMutations';
 
-/** The party has none, or others still sit there. */
+/** A colleague has just taken it from the party, or others still sit there. */
 const NEEDS_TABLE: readonly unknown[] = ['RESERVATION_TABLE_REQUIRED', 'TABLE_ALREADY_OCCUPIED'];
 
 type Success = { title: string; description?: string };
@@ -54,15 +54,17 @@ export function useReservationActions(id: string) {
     canConfirm: useCan(PERMISSIONS.RESERVATION_CONFIRM),
     canCancel: useCan(PERMISSIONS.RESERVATION_CANCEL),
     isPending: isRunning,
-    /** The server asked for a table: one of the free ones has to be chosen. */
+    /** The party has no table yet, or can't have its own: one of the free ones has to be chosen. */
     isChoosingTable,
     stopChoosingTable: () => setChoosingTable(false),
-    checkIn: (tableId?: string | null) =>
+    checkIn(tableId: string | null) {
+      if (!tableId) return setChoosingTable(true);
       void take(
         () => checkingIn.mutateAsync({ id, tableId }),
         { title: 'Check-in realizado', description: 'Orden POS abierta.' },
         leave,
-      ),
+      );
+    },
     confirmar: () =>
       void take(
         () => confirming.mutateAsync(id),

@@ -26,7 +26,7 @@ export function FreeTablesSheet({
   onChoose,
   onClose,
 }: FreeTablesSheetProps) {
-  const { id: reservationId, customerName, partySize, startAt, endAt } = reservation;
+  const { id: reservationId, customerName, partySize, startAt, endAt, tableId } = reservation;
   const [chosenId, setChosenId] = useState<string | null>(null);
   const query = useTables();
   const { byTable } = useOpenOrdersByTable();
@@ -44,7 +44,13 @@ export function FreeTablesSheet({
   return (
     <FormSheet
       title="¿En qué mesa se sientan?"
-      description={`${customerName} · ${listSummary(partySize, null, 'personas', 'persona')}`}
+      description={[
+        customerName,
+        listSummary(partySize, null, 'personas', 'persona'),
+        !tableId && 'la reserva no tiene mesa asignada',
+      ]
+        .filter(Boolean)
+        .join(' · ')}
       onClose={onClose}
     >
       <StateView
