@@ -33,7 +33,10 @@ export async function settleTable({
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
     });
     all.settled.push(...answer.settled);
-    all.failed.push(...answer.failed);
+    // The server also tries what isn't charged at once, such as a divided order.
+    all.failed.push(
+      ...answer.failed.filter(({ orderId }) => owed.some(({ id }) => id === orderId)),
+    );
     all.total = toDecimal(all.total).plus(answer.total).toNumber();
     if ('isReadAgain' in answer) all.isReadAgain = true;
   }

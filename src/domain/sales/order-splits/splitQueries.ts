@@ -3,6 +3,7 @@ import {
   type QueryClient,
   queryOptions,
   useMutation,
+  useQueries,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
@@ -32,6 +33,14 @@ const splitsQuery = (orderId: string) =>
 
 export const useOrderSplits = (orderId: string, { enabled = true } = {}) =>
   useQuery({ ...splitsQuery(orderId), enabled: enabled && orderId !== '' });
+
+/** Which of the orders are charged in parts. None is before that is known. */
+export const useDividedIds = (orderIds: readonly string[]): ReadonlySet<string> =>
+  useQueries({
+    queries: orderIds.map(splitsQuery),
+    combine: (results) =>
+      new Set(orderIds.filter((_id, index) => results[index]?.data?.some(isLive))),
+  });
 
 type Context = { client: QueryClient };
 

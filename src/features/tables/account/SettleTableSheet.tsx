@@ -14,8 +14,12 @@ type SettleTableSheetProps = {
   table: DiningTable;
   /** The tables joined to it. */
   joined: readonly DiningTable[];
-  /** What is open at all of them. */
+  /** What is open at all of them, without the divided orders. */
   orders: readonly PosOrder[];
+  /** Those have to be charged in their parts. */
+  divided: readonly PosOrder[];
+  /** Leaves for those of one order. */
+  onShowParts: (orderId: string) => void;
   onSettled: () => void;
   onClose: () => void;
 };
@@ -46,6 +50,17 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         </>
       }
     >
+      {props.divided.map((order) => (
+        <Callout
+          key={order.id}
+          title={`La ${orderLabel(order)} está dividida`}
+          description="Se cobra por partes, así que no entra en este pago."
+          action={{
+            label: `Ver las partes de la ${orderLabel(order)}`,
+            onPress: () => !isCharging && props.onShowParts(order.id),
+          }}
+        />
+      ))}
       {failed.length > 0 ? <FailedOrders failed={failed} orders={account} /> : null}
       <SettleTableForm charge={charge} />
     </CheckoutSheet>

@@ -11,12 +11,12 @@ type TableAccountProps = {
   orders: readonly PosOrder[];
   shownId: string | undefined;
   onShow: (orderId: string) => void;
-  onSettle: () => void;
+  /** Missing while nothing can be charged at once. */
+  onSettle?: () => void;
 };
 
 /** What the orders of a table come to together, and the choice of one of them. */
 export function TableAccount({ orders, shownId, onShow, onSettle }: TableAccountProps) {
-  const total = computeAccountTotal(orders);
   return (
     <View style={styles.account}>
       <View style={styles.header}>
@@ -25,10 +25,10 @@ export function TableAccount({ orders, shownId, onShow, onSettle }: TableAccount
             {`Cuenta de la mesa · ${orders.length} pedidos`}
           </Text>
           <FittingText variant="heading" style={tabularNums}>
-            {formatCLP(total)}
+            {formatCLP(computeAccountTotal(orders))}
           </FittingText>
         </View>
-        {total > 0 ? (
+        {onSettle ? (
           <Button title="Cobrar todo" size="md" fullWidth={false} onPress={onSettle} />
         ) : null}
       </View>

@@ -177,8 +177,7 @@ it.each([
 });
 
 it('charges the rest without the tip once an order that was refused can be paid', async () => {
-  splitOrder(first);
-  splitOrder(second);
+  joinTables();
   await openTable();
   await openSettlement('Efectivo');
   press('10%');
@@ -186,26 +185,45 @@ it('charges the rest without the tip once an order that was refused can be paid'
   fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
   const change = formatCLP(100_000 - dueOf(first, second) - tip);
   expect(screen.getByText(change)).toBeVisible();
-  await charge();
-  expect(screen.getByText('Quedaron 2 sin cobrar')).toBeVisible();
-  expect(screen.getByText(change)).toBeVisible();
 
-  const { orderSplits } = shift.demo.state;
-  orderSplits.delete(second.id);
-  const charged = formatCLP(dueOf(second) + tip);
+  shift.demo.switches.add({
+    path: 'pos-orders/settle-table',
+    when: ({ body }) => (body as { tableId: string }).tableId === second.tableId,
+    answer: { status: 409, body: { errorCode: 'POS_PAYMENT_OVERPAY' } },
+  });
+  const charged = formatCLP(dueOf(first) + tip);
   await charge();
   expect(lastToast()).toBe(`Se cobraron 1 de 2 cuentas · ${charged}`);
   expect(screen.getByText('Quedaron 1 sin cobrar')).toBeVisible();
-  expect(screen.getByText(`#${first.orderNumber} · La orden está dividida.`)).toBeVisible();
-
   // The notes were counted once, for both orders.
   expect(screen.getByText(change)).toBeVisible();
 
-  orderSplits.clear();
-  press(`Cobrar todo · ${formatCLP(dueOf(first))}`);
+  press(`Cobrar todo · ${formatCLP(dueOf(second))}`);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
   expect(dueOf(first, second)).toBe(0);
-  expect(tipsOf(second, first)).toEqual([tip, 0]);
+  expect(tipsOf(first, second)).toEqual([tip, 0]);
+});
+
+it('leaves a divided order out of the one payment', async () => {
+  splitOrder(first);
+  await openTable();
+  press('Cobrar todo');
+  expect(await screen.findByText(`La #${first.orderNumber} está dividida`)).toBeVisible();
+  const charged = formatCLP(dueOf(second));
+  fireEvent.press(await screen.findByRole('radio', { name: 'Débito' }));
+  press(`Cobrar todo · ${charged}`);
+  await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`));
+  expect(dueOf(first)).toBeGreaterThan(0);
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+it('leads from the one payment to the parts of a divided order', async () => {
+  splitOrder(first);
+  await openTable();
+  press('Cobrar todo');
+  const link = { name: `Ver las partes de la #${first.orderNumber}` };
+  fireEvent.press(await screen.findByRole('button', link));
+  expect(await screen.findByText('Cobrá cada parte por separado')).toBeVisible();
 });
 
 it('leaves tip and change alone when a colleague charges one order during an outage', async () => {

@@ -5,13 +5,16 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
+import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
 import { StateView } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
+import { owedOrders } from './tableAccount';
 
 type TableOrderSheetProps = {
   /** Once it is gone, the sheet goes on with what it had. */
@@ -34,8 +37,8 @@ export function TableOrderSheet({ table: current, ...props }: TableOrderSheetPro
 
 type Shown = {
   orderId: string | undefined;
-  /** The sheet above: that of the whole table, or one of the order. */
-  above: 'settle' | 'order' | null;
+  /** The sheet above: that of the whole table, the parts of a divided order, or another of its own. */
+  above: 'settle' | 'parts' | 'order' | null;
 };
 
 function TableOrders({
@@ -55,6 +58,10 @@ function TableOrders({
   const shownId = isKept ? orderId : openOrders[0]?.id;
   const { data: order, isLoading, isError, refetch } = useOrder(shownId);
 
+  const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
+  const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
+  const chargedAtOnce = openOrders.filter(({ id }) => !dividedIds.has(id));
+
   // The actions leave room for the system's bar, as the sheet's footer does.
   const { bottom } = useSafeAreaInsets();
 
@@ -63,6 +70,12 @@ function TableOrders({
   useEffect(() => {
     if (isOver) close();
   }, [isOver]);
+
+  function showChange() {
+    void refetch();
+    onChanged();
+  }
+  const closeAbove = () => setShown({ orderId: shownId, above: null });
 
   /** Of two quick taps, only one opens a sheet. */
   const change = (next: Partial<Shown>) =>
@@ -81,10 +94,7 @@ function TableOrders({
             <OrderDetailActions
               key={order.id}
               order={order}
-              onChanged={() => {
-                void refetch();
-                onChanged();
-              }}
+              onChanged={showChange}
               onGoToTerminal={onGoToTerminal}
               onSheetToggle={(isOpen) =>
                 setShown({ orderId: order.id, above: isOpen ? 'order' : null })
@@ -100,10 +110,14 @@ function TableOrders({
           <SettleTableSheet
             table={table}
             joined={joined}
-            orders={openOrders}
+            orders={chargedAtOnce}
+            divided={divided}
+            onShowParts={(id) => setShown({ orderId: id, above: 'parts' })}
             onSettled={onChanged}
-            onClose={() => setShown({ orderId: shownId, above: null })}
+            onClose={closeAbove}
           />
+        ) : above === 'parts' && order ? (
+          <SplitByItemSheet order={order} onChanged={showChange} onClose={closeAbove} />
         ) : null
       }
     >
@@ -112,7 +126,9 @@ function TableOrders({
           orders={openOrders}
           shownId={shownId}
           onShow={(id) => change({ orderId: id })}
-          onSettle={() => change({ above: 'settle' })}
+          onSettle={
+            owedOrders(chargedAtOnce).length > 0 ? () => change({ above: 'settle' }) : undefined
+          }
         />
       ) : null}
       <StateView

@@ -7,6 +7,8 @@ import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
+import { isLive } from '@/domain/sales/order-splits/splitPayments';
 
 const PAGE_SIZE = 100;
 
@@ -26,11 +28,14 @@ export const computeAccountTotal = (orders: readonly PosOrder[]) =>
 export const isTableHere = ({ locationId }: DiningTable) =>
   useCurrentUserStore.getState().activeBranchId === locationId;
 
-/** What the table owes at this moment, with those joined to it. */
+/** What can be charged at once at this moment, here and at the tables joined to it. */
 export async function readTableAccount(table: DiningTable, joined: readonly DiningTable[]) {
   if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
   const orders = await Promise.all([table, ...joined].map(loadOpenOrdersAt));
-  return owedOrders(groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? []);
+  const open = groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? [];
+  const owed = owedOrders(open);
+  const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));
+  return owed.filter((_order, index) => !parts[index]?.some(isLive));
 }
 
 const loadOpenOrdersAt = ({ id, locationId }: DiningTable) =>
