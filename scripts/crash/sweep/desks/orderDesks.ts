@@ -169,9 +169,9 @@ export async function openTableDesk({ tableId = '', choice }: Task): Promise<Des
 
 /** An order from outside that is paid before it is made. */
 export async function openPrepayDesk({ orderId = '', choice }: Task): Promise<Desk> {
-  const order = await fetchOnlineOrder(orderId);
-  if (order.convertedToPosOrderId) return NOTHING_TO_DO;
-  const screen = openScreen(() => useCollectPrepayFlow(orderId));
+  const opened = await fetchOnlineOrder(orderId);
+  if (opened.convertedToPosOrderId) return NOTHING_TO_DO;
+  const screen = openScreen(() => useCollectPrepayFlow(opened));
   async function choose({ method }: Choice) {
     await screen.until(({ methods }) => methods.length > 0);
     await screen.after(({ select }) => select(paymentMethodId(method)));
@@ -179,7 +179,7 @@ export async function openPrepayDesk({ orderId = '', choice }: Task): Promise<De
   await choose(choice);
   return {
     async ask() {
-      const { collected, methods, selectedId } = await screen.now();
+      const { order, collected, methods, selectedId } = await screen.now();
       if (collected) return null;
       const method = methods.find(({ id }) => id === selectedId)?.name ?? '';
       return { from: 'order', sum: Number(order.total), method };

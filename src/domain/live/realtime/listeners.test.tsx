@@ -10,7 +10,7 @@ import { tableKeys } from '@/core/cache/queryKeys';
 import { env } from '@/core/config/env';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { tokenStore } from '@/core/session/tokenStore';
-import { useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
+import { useOnlineOrder, useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { useOrders } from '@/domain/orders/orderQueries';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { useActiveSession } from '@/domain/till/tillQueries';
@@ -102,6 +102,24 @@ it('shows what an event tells of an order without asking for it', async () => {
   }
   unmount();
   shift.demo.switches.clear();
+});
+
+it('shows what a customer adds to an online order that is open on the screen', async () => {
+  const [row] = shift.demo.state.onlineOrders.values();
+  if (!row) throw new Error('Nobody ordered from outside.');
+  const device = renderHook(
+    () => {
+      useOnlineOrdersRealtime();
+      return useOnlineOrder(row.id).data?.items.length;
+    },
+    { wrapper: shift.wrapper },
+  );
+  const count = row.items.length;
+  await waitFor(() => expect(device.result.current).toBe(count));
+  row.items.push(...row.items);
+  emit('online:order_updated');
+  await waitFor(() => expect(device.result.current).toBe(count * 2));
+  device.unmount();
 });
 
 it('announces online orders of this branch, counted on one notice', async () => {

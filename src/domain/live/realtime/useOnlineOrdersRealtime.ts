@@ -12,7 +12,7 @@ import { listenToSocket } from './listenToSocket';
 import { shareBinding } from './shareBinding';
 import { joinTenantRoom } from './socket';
 
-/** Announces online orders and keeps their lists up to date. Any number of screens may call it. */
+/** Announces online orders and keeps them up to date. Any number of screens may call it. */
 export function useOnlineOrdersRealtime(enabled = true) {
   const client = useQueryClient();
   const tenantId = useCurrentUser()?.tenantId;
@@ -22,7 +22,8 @@ export function useOnlineOrdersRealtime(enabled = true) {
 }
 
 const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
-  const readAgain = () => catchUp(client, ooKeys.lists());
+  // An open order, too: its customer may add to it until it is accepted.
+  const readAgain = () => catchUp(client, ooKeys.all);
   return listenToSocket(socket, {
     connect() {
       joinTenantRoom(tenantId);

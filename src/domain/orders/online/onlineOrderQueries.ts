@@ -68,11 +68,11 @@ const waitingOnlineOrdersQuery = (branchId: string | null) =>
 export const useWaitingOnlineOrders = (branchId: string | null, enabled = true) =>
   useQuery({ ...waitingOnlineOrdersQuery(branchId), enabled });
 
-const onlineOrderQuery = (id: string | null | undefined) =>
+export const onlineOrderQuery = (id: string | null | undefined) =>
   queryOptions({
     queryKey: ooKeys.detail(id ?? ''),
     queryFn: id ? ({ signal }) => fetchOnlineOrder(id, signal) : skipToken,
-    // Events keep only the lists up to date: what was read a moment ago may be accepted by now.
+    // An event may have been missed: what was read a moment ago may be accepted by now.
     staleTime: 0,
   });
 

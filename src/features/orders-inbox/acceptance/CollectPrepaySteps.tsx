@@ -13,8 +13,13 @@ type CollectPrepayStepsProps = {
   onCollected?: () => void;
 };
 
-export function CollectPrepaySteps({ order, onClose, onCollected }: CollectPrepayStepsProps) {
-  const flow = useCollectPrepayFlow(order.id, onCollected);
+export function CollectPrepaySteps({
+  order: opened,
+  onClose,
+  onCollected,
+}: CollectPrepayStepsProps) {
+  const flow = useCollectPrepayFlow(opened, onCollected);
+  const { order } = flow;
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);
 

@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { formatCLP } from '@/core/money/money';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
@@ -55,12 +56,36 @@ it('charges an order once, and starts anew with the next', async () => {
   expect(chargeButton()).toBeDisabled();
 });
 
+it('charges no other sum than the one on the screen', async () => {
+  const order = await orderFromTable();
+  const shown = formatCLP(order.total);
+  const doubled = formatCLP(Number(order.total) * 2);
+  render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  // The table orders the same again.
+  const row = shift.demo.state.onlineOrders.get(order.id);
+  row?.items.push(...row.items);
+
+  fireEvent.press(screen.getByRole('button', { name: `Cobrar ${shown}` }));
+  await screen.findByText(`El pedido cambió: ahora son ${doubled}`, { exact: false });
+  expect(payments()).toBe(0);
+  fireEvent.press(screen.getByRole('button', { name: `Cobrar ${doubled}` }));
+  await screen.findByText(`Cobrado ${doubled}`, { exact: false });
+  expect(payments()).toBe(1);
+});
+
 it('never calls a payment failed of which nothing is known', async () => {
   const order = await orderFromTable();
   render(sheet(order), { wrapper: shift.wrapper });
   fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
   shift.demo.switches.add({ path: 'online-orders/*/collect-prepay', lose: 'answer' });
-  shift.demo.switches.add({ method: 'GET', path: 'online-orders/*', lose: 'request' });
+  const isCollected = () => payments() > 0;
+  shift.demo.switches.add({
+    method: 'GET',
+    path: 'online-orders/*',
+    lose: 'request',
+    when: isCollected,
+  });
   fireEvent.press(chargeButton());
   await screen.findByText(/puede que ya esté cobrado/);
   fireEvent.press(chargeButton());

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -5,9 +6,11 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { printArrivedOrders } from '../printArrivedOrders';
+import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
 import { usePrepayMethods } from './usePrepayMethods';
 
 type Collected = {
@@ -19,9 +22,12 @@ type Collected = {
 };
 
 /** Charges an online order that has to be paid before it is made, and sends it to the kitchen with it. */
-export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) {
+export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => void) {
+  const client = useQueryClient();
   const { mutateAsync: collectPrepay } = useCollectPrepay();
   const tenders = usePrepayMethods();
+  /** As it is charged: what its screen learns meanwhile shows here after the next press. */
+  const [order, setOrder] = useState(opened);
   const [collected, setCollected] = useState<Collected | null>(null);
   const [error, setError] = useState<string | null>(null);
   const { run, isRunning } = useOneAtATime();
@@ -37,19 +43,24 @@ export function useCollectPrepayFlow(orderId: string, onCollected?: () => void) 
     setError(null);
     playChargeSound();
     try {
-      const sale = await collectPrepay({ id: orderId, ...paymentBody('prepaid', { methodId }) });
+      await refuseOtherSum(client, order);
+      const sale = await collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) });
       hapticSuccess();
       setCollected({ ...sale, isPrintedHere: printArrivedOrders() });
       onCollected?.();
     } catch (failure) {
       hapticError();
-      if (isUnanswered(failure)) setError(UNANSWERED);
+      if (failure instanceof ChangedOrder) {
+        setOrder(failure.order);
+        setError(failure.message);
+      } else if (isUnanswered(failure)) setError(UNANSWERED);
       else tell(errorToast(failure));
     }
   }
 
   return {
     ...tenders,
+    order,
     /** Nothing until it is paid. */
     collected,
     isPending: isRunning,

@@ -21,7 +21,7 @@ type PendingOrderActionsProps = {
 
 export function PendingOrderActions({ order, answer, onCollect }: PendingOrderActionsProps) {
   const [isRejecting, setRejecting] = useState(false);
-  const transfer = useConfirmTransferFlow(order.id);
+  const transfer = useConfirmTransferFlow(order);
   const now = useMinute();
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
   const canSell = useCan('POS_CREATE_ORDER');

@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useConfirmTransferFlow } from './useConfirmTransferFlow';
 
 const mockBack = jest.fn();
@@ -19,15 +20,16 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
-const open = () => {
+async function open() {
   const [order] = shift.demo.state.onlineOrders.values();
   if (!order) throw new Error('The lunch has online orders.');
-  return { order, ...renderHook(() => useConfirmTransferFlow(order.id), shift) };
-};
+  const shown = await fetchOnlineOrder(order.id);
+  return { order, ...renderHook(() => useConfirmTransferFlow(shown), shift) };
+}
 const titles = () => toasts.map(({ title }) => title);
 
 it('confirms a transfer once for two quick taps, also when the answer is lost', async () => {
-  const { order, result } = open();
+  const { order, result } = await open();
   shift.demo.switches.add({ path: 'online-orders/*/confirm-transfer', lose: 'answer' });
   await act(() => Promise.all([result.current.confirm(), result.current.confirm()]));
   expect(order).toMatchObject({ paymentStatus: 'PAID', convertedToPosOrderId: expect.any(String) });
@@ -37,7 +39,7 @@ it('confirms a transfer once for two quick taps, also when the answer is lost', 
 });
 
 it('stays after a refusal, and can be tried again', async () => {
-  const { result } = open();
+  const { result } = await open();
   const path = 'online-orders/*/confirm-transfer';
   shift.demo.switches.add({ path, answer: { status: 403, body: { message: 'No' } } });
   await act(() => result.current.confirm());
@@ -47,8 +49,16 @@ it('stays after a refusal, and can be tried again', async () => {
   expect(mockBack).toHaveBeenCalledTimes(1);
 });
 
+it('confirms no other sum than the one on the screen', async () => {
+  const { order, result } = await open();
+  order.items.push(...order.items);
+  await act(() => result.current.confirm());
+  expect(titles()).toEqual([expect.stringMatching(/^El pedido cambió: ahora son \$/)]);
+  expect(order.convertedToPosOrderId).toBeNull();
+});
+
 it('leaves whoever went on to another screen where they are', async () => {
-  const { result, unmount } = open();
+  const { result, unmount } = await open();
   const running = result.current.confirm();
   unmount();
   await act(() => running);

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -7,10 +8,13 @@ import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { ChangedOrder, refuseOtherSum } from '../acceptance/refuseOtherSum';
 import { printArrivedOrders } from '../printArrivedOrders';
 
 /** Lets somebody who has seen the customer's transfer arrive send the order on its way. */
-export function useConfirmTransferFlow(id: string) {
+export function useConfirmTransferFlow(order: OnlineOrder) {
+  const client = useQueryClient();
   const canConfirm = useCan('ONLINE_ORDER_VALIDATE');
   const { mutateAsync: confirmTransfer } = useConfirmTransfer();
   const router = useRouter();
@@ -19,7 +23,8 @@ export function useConfirmTransferFlow(id: string) {
 
   async function confirm() {
     try {
-      await confirmTransfer({ id });
+      await refuseOtherSum(client, order);
+      await confirmTransfer({ id: order.id });
       hapticSuccess();
       addToast(CONFIRMED);
       printArrivedOrders();
@@ -27,7 +32,7 @@ export function useConfirmTransferFlow(id: string) {
       if (isMounted() && router.canGoBack()) router.back();
     } catch (error) {
       hapticError();
-      addToast(isUnanswered(error) ? UNANSWERED : errorToast(error));
+      addToast(noticeOf(error));
     }
   }
 
@@ -51,3 +56,8 @@ const UNANSWERED: AddToastOptions = {
     'Revisá la conexión. Puede que la transferencia ya esté confirmada: si la confirmás otra vez, no se duplica.',
   color: 'warning',
 };
+
+function noticeOf(error: unknown): AddToastOptions {
+  if (error instanceof ChangedOrder) return { title: error.message, color: 'warning' };
+  return isUnanswered(error) ? UNANSWERED : errorToast(error);
+}
