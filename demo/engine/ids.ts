@@ -2,6 +2,9 @@ import { createHash, randomUUID } from 'node:crypto';
 
 export const newId = (): string => randomUUID();
 
+/** For the code that a customer shows to get an order. */
+export const newPickupToken = (): string => newId().replaceAll('-', '');
+
 /** The same name gives the same id in every run, so that tests and bookmarks survive a restart. */
 export function idOf(name: string): string {
   const hex = createHash('sha1').update(name).digest('hex');

@@ -5,6 +5,7 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Courier, DeliveryAssignment } from '../records/deliveries';
+import type { Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 
 const CLOSED: readonly DeliveryAssignment['status'][] = ['DELIVERED', 'FAILED', 'CANCELLED'];
@@ -46,14 +47,27 @@ export function release(state: State, { courierId }: DeliveryAssignment): void {
   if (courier) courier.status = 'AVAILABLE';
 }
 
+const deliveriesOf = (state: State, { id, tenantId }: Order) =>
+  rowsOf(state.deliveries, tenantId).filter(({ posOrderId }) => posOrderId === id);
+
+export const wasDelivered = (state: State, order: Order): boolean =>
+  deliveriesOf(state, order).some(({ status }) => status === 'DELIVERED');
+
+/** An order that the branch closes itself keeps no courier busy; whoever took it there is paid for it. */
+export function endDelivery(state: State, order: Order): void {
+  for (const delivery of deliveriesOf(state, order).filter(isUnderWay)) {
+    release(state, delivery);
+    const isDone = order.status === 'COMPLETED' && delivery.courierId !== null;
+    delivery.status = isDone ? 'DELIVERED' : 'CANCELLED';
+  }
+}
+
 function openDelivery(service: Service, c: Request, posOrderId: string): DeliveryAssignment {
   const { state } = service;
   const { tenant } = c.get('caller');
   const known = state.orders.get(posOrderId);
   const order = found(known?.tenantId === tenant.id ? known : null, 'la orden');
-  const running = rowsOf(state.deliveries, tenant.id).find(
-    (one) => one.posOrderId === order.id && isUnderWay(one),
-  );
+  const running = deliveriesOf(state, order).find(isUnderWay);
   if (running?.status === 'PENDING') return running;
   if (running) {
     throw new Refusal(409, 'ORDER_HAS_ACTIVE_DELIVERY', 'El pedido ya está en reparto.');

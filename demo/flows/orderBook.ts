@@ -2,6 +2,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
+import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder } from './kitchenLines';
 import { returnRedemption } from './loyaltyBook';
 import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
@@ -94,9 +95,20 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   }
   order.status = status;
   if (status === 'CANCELLED' || status === 'VOIDED') returnRedemption(service, order);
-  if (!isOpen(order)) freeTable(service.state, order.tableId);
+  if (!isOpen(order)) {
+    freeTable(service.state, order.tableId);
+    endDelivery(service.state, order);
+  }
   followOrder(service, order);
   return changed(service, order);
+}
+
+/** Paid or not, it is closed when its customer has it. */
+function awaitsHandOver(state: State, order: Order): boolean {
+  const { status, diningMode, channel } = order;
+  if (status === 'AWAITING_PICKUP') return true;
+  const isSentOut = diningMode === 'DELIVERY' && channel !== 'POS' && status !== 'DELIVERED';
+  return (status === 'AWAITING_DELIVERY' || isSentOut) && !wasDelivered(state, order);
 }
 
 /** Closes an order whose balance is paid, as the branch wants it. */
@@ -106,6 +118,7 @@ export function closeIfSettled(service: Service, order: Order): void {
   const waits =
     mode === 'MANUAL' ||
     (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen) ||
+    awaitsHandOver(service.state, order) ||
     hasUnpaidParts(service.state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);

@@ -4,11 +4,12 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { DeliveryAssignment } from '../records/deliveries';
+import type { Order } from '../records/sales';
 import { rowsOf } from '../state';
 import { openDeliveriesOf, previewOf } from './courierAccounts';
 import { courierOf, courierView, deliveryView, hand, isUnderWay, release } from './deliveries';
 import { closeIfSettled } from './orderBook';
-import { balanceOf } from './pricing';
+import { balanceOf, isSettled } from './pricing';
 
 const vehicle = z.strictObject({ vehicleType: z.string() });
 const availability = z.strictObject({ isAvailable: z.boolean() });
@@ -19,9 +20,13 @@ const step = z.strictObject({
 });
 
 /** The customer pays at the door; cash stays with the courier until it is settled. */
-function collect(service: Service, delivery: DeliveryAssignment, paymentMethodId: string): void {
+function collect(
+  service: Service,
+  delivery: DeliveryAssignment,
+  order: Order,
+  paymentMethodId: string,
+): void {
   const method = found(service.state.paymentMethods.get(paymentMethodId), 'el método de pago');
-  const order = found(service.state.orders.get(delivery.posOrderId), 'la orden');
   const amount = balanceOf(order).toFixed(2);
   order.payments.push({
     id: newId(),
@@ -38,7 +43,6 @@ function collect(service: Service, delivery: DeliveryAssignment, paymentMethodId
     createdAt: service.clock.iso(),
   });
   if (method.type === 'CASH') delivery.cashCollected = amount;
-  closeIfSettled(service, order);
 }
 
 /** What couriers do themselves. Everybody else gets a 404. */
@@ -104,9 +108,16 @@ export const ownDeliveries: Flow = (api, service) => {
       rows(c).find(({ id, courierId }) => id === c.req.param('id') && courierId === me(c).id),
       'la entrega',
     );
-    if (status === 'DELIVERED' && paymentMethodId) collect(service, delivery, paymentMethodId);
+    if (!isUnderWay(delivery)) {
+      throw new Refusal(409, 'DELIVERY_NOT_ACTIVE', 'La entrega ya terminó.');
+    }
+    const order = found(service.state.orders.get(delivery.posOrderId), 'la orden');
+    if (status === 'DELIVERED' && paymentMethodId && !isSettled(order)) {
+      collect(service, delivery, order, paymentMethodId);
+    }
     delivery.status = status;
     if (!isUnderWay(delivery)) release(service.state, delivery);
+    if (status === 'DELIVERED') closeIfSettled(service, order);
     return c.json(view(delivery));
   });
 };

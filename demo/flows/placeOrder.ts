@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
-import { newId } from '../engine/ids';
+import { newId, newPickupToken } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
@@ -88,7 +88,7 @@ export function placeOrder(
     notes: body.notes ?? null,
     deliveryAddress: body.deliveryAddress ?? null,
     deliveryFee: (body.deliveryFee ?? 0).toFixed(2),
-    qrToken: status === 'AWAITING_PICKUP' ? newId() : null,
+    qrToken: status === 'AWAITING_PICKUP' ? newPickupToken() : null,
     taxModeSnapshot: taxModeOf(state, till.locationId),
     taxRate: actor.tenant.taxRate,
     items: body.items.map((item) =>

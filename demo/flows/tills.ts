@@ -7,7 +7,7 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type { Payment, Till } from '../records/sales';
+import type { Order, Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { cashMoved, isCash } from './cashMovements';
@@ -54,10 +54,12 @@ export function tillView(state: State, till: Till) {
   };
 }
 
-/** Those that wait for their money, not those that wait for the kitchen. */
+/** What is paid may still wait for its customer: the money is in the till that closes. */
+const isPaidAhead = (order: Order) => order.payments.some(isReceived) && isSettled(order);
+
 const openOrdersOf = (state: State, till: Till) =>
   rowsOf(state.orders, till.tenantId).filter(
-    (order) => order.sessionId === till.id && isOpen(order) && !isSettled(order),
+    (order) => order.sessionId === till.id && isOpen(order) && !isPaidAhead(order),
   );
 
 /** With one till per cashier everybody has their own; otherwise the branch shares one. */

@@ -68,7 +68,7 @@ export async function createOrder(
 
 export async function discountOrder(
   sale: SaleProgress,
-  { cart: { discount } }: Sold,
+  { cart: { discount } }: Pick<Sold, 'cart'>,
   orderId: string,
 ) {
   if (!discount || sale.hasDiscount) return;

@@ -89,6 +89,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     approvalAsker: state.approvalAsker,
     approvalVerifying: state.isVerifyingPin,
     approvalError: state.approvalError,
+    requestApproval: engine.approval.request,
     submitApprovalPin: engine.approval.submitPin,
     cancelApproval: engine.approval.cancel,
   };

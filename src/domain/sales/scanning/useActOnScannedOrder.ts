@@ -30,6 +30,7 @@ export function useActOnScannedOrder({
 }: ScannedOrderOptions = {}) {
   const { mutateAsync: moveAlong } = useTransitionOrder();
   const [scannedOrder, setScannedOrder] = useState<PosOrder | null>(null);
+  const [hasCustomerHere, setCustomerHere] = useState(false);
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
   const { run } = useOneAtATime();
 
@@ -76,6 +77,7 @@ export function useActOnScannedOrder({
           description: 'En preparación — entregá cuando la cocina la marque lista.',
         });
       case 'charge':
+        setCustomerHere(mayHandOver);
         setScannedOrder(order);
     }
   }
@@ -131,10 +133,21 @@ export function useActOnScannedOrder({
     return order ? actOnScannedOrder(order) : actOnOnlineOrder(await fetchOnlineOrderByToken(code));
   }
 
+  /** The list in which it was found may be older than its last payment. */
+  const handleFoundOrder = ({ id }: Pick<PosOrder, 'id'>) =>
+    void fetchOrderById(id).then(actOnScannedOrder).catch(explainLookup);
+
   return {
     /** Waits to be charged. */
     scannedOrder,
     setScannedOrder,
+    /** It is paid. Whoever pays for a pickup at the counter takes it along. */
+    finishScannedOrder() {
+      setScannedOrder(null);
+      if (hasCustomerHere && scannedOrder?.status === 'AWAITING_PICKUP') {
+        handleFoundOrder(scannedOrder);
+      }
+    },
     /** Was ordered at a table or a kiosk, and is paid before it is made. */
     prepayOrder,
     setPrepayOrder,
@@ -143,9 +156,7 @@ export function useActOnScannedOrder({
     /** For an order that nobody here has scanned or picked: it only shows what there is to do. */
     showOrder: (order: PosOrder) => void actOnScannedOrder(order, { mayHandOver: false }),
     handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
-    /** The list in which it was found may be older than its last payment. */
-    handleFoundOrder: ({ id }: Pick<PosOrder, 'id'>) =>
-      void fetchOrderById(id).then(actOnScannedOrder).catch(explainLookup),
+    handleFoundOrder,
   };
 }
 

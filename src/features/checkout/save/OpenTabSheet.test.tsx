@@ -161,6 +161,27 @@ it.each([
   });
 });
 
+it('takes the discount and the note for the kitchen along, and waits for a manager', async () => {
+  await openSheet('caja@boldo.test');
+  act(() => {
+    cart().updateNotes('Alérgica al maní');
+    cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
+  });
+  await choose('Encargo');
+  press('Crear encargo');
+  fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+  expect(cart().items).toHaveLength(1);
+  press('Crear encargo');
+  fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  await enterPin('8642');
+  // Two for $7.900 each.
+  await screen.findByText('$6.320');
+  expect(saved()).toMatchObject([
+    { status: 'AWAITING_PICKUP', notes: 'Alérgica al maní', adjustments: [{ value: '60' }] },
+  ]);
+  expect(cart().items).toEqual([]);
+});
+
 it('a delivery without courier is still a delivery', async () => {
   await openSheet();
   await choose('Delivery');

@@ -7,7 +7,7 @@ import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { settleEarlierSale } from '@/domain/sales/checkout/earlierSale';
-import { approvalHeaders } from '@/domain/sales/checkout/orderSteps';
+import { approvalHeaders, discountOrder } from '@/domain/sales/checkout/orderSteps';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import {
   currentSale,
@@ -32,11 +32,12 @@ export function assembleSavedOrder(delivery?: Delivery): CreatePosOrderDto {
     throw new SaleProblem('Necesitás conexión para crear un encargo o delivery.');
   }
   const seller = findSeller();
-  const { orderName, customerId, items } = useActiveOrderStore.getState();
+  const { orderName, customerId, notes, items } = useActiveOrderStore.getState();
   return buildCreatePosOrderDto({
     ...seller,
     orderName,
     customerId,
+    notes,
     diningMode: delivery ? 'DELIVERY' : 'TAKEAWAY',
     deliveryAddress: address,
     deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : null,
@@ -65,6 +66,14 @@ export async function createSavedOrder(
     if (!earlier) throw error;
     return checkEarlier(earlier, order);
   }
+}
+
+/** Takes the cart's discount off the order, which may need a manager, and answers what it comes to. */
+export async function discountSavedOrder(saved: PosOrder): Promise<PosOrder> {
+  const cart = useActiveOrderStore.getState();
+  if (!cart.discount) return saved;
+  await discountOrder(currentSale(), { cart }, saved.id);
+  return fetchOrderById(saved.id);
 }
 
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {

@@ -4,14 +4,23 @@ import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import type { PosOrder } from '@/domain/orders/types';
-import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import {
+  actionErrorText,
+  approvalPinErrorText,
+  isApprovalRequiredError,
+} from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { assembleSavedOrder, createSavedOrder, type Delivery } from './savedOrder';
+import {
+  assembleSavedOrder,
+  createSavedOrder,
+  type Delivery,
+  discountSavedOrder,
+} from './savedOrder';
 
-type Checkout = Pick<PosCheckout, 'exclusively' | 'finishCheckout'>;
+type Checkout = Pick<PosCheckout, 'exclusively' | 'finishCheckout' | 'requestApproval'>;
 
 type OnSaved = (order: PosOrder) => unknown;
 
@@ -30,21 +39,43 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   const save = (create: () => Promise<PosOrder | undefined>, onSaved: OnSaved) =>
     checkout.exclusively(async () => {
       const order = await create();
-      if (!order) return false;
-      await checkout.finishCheckout();
-      refresh(client, orderKeys.lists(), availabilityKeys.all);
-      hapticSuccess();
-      await onSaved(order);
-      return true;
+      return order ? finish(order, onSaved) : false;
     });
+
+  /** The order is there. What is missing is its discount, which may need a manager. */
+  async function finish(created: PosOrder, onSaved: OnSaved): Promise<boolean> {
+    const order = await discountSavedOrder(created).catch((failure: unknown) => {
+      if (isApprovalRequiredError(failure)) {
+        checkout.requestApproval({ asker: 'save', resume: () => goOn(created, onSaved) });
+      } else fail(failure, 'No se pudo aplicar el descuento. Revisá la conexión y reintentá.');
+      return null;
+    });
+    if (!order) return false;
+    await checkout.finishCheckout();
+    refresh(client, orderKeys.lists(), availabilityKeys.all);
+    hapticSuccess();
+    await onSaved(order);
+    return true;
+  }
+
+  /** False: `onSaved` shows what comes next, not the sheet that asked for the PIN. */
+  async function goOn(created: PosOrder, onSaved: OnSaved) {
+    setError(null);
+    await checkout.exclusively(() => finish(created, onSaved));
+    return false;
+  }
+
+  function fail(failure: unknown, fallback: string) {
+    hapticError();
+    setError(textOf(failure, (other) => actionErrorText(other, fallback)));
+  }
 
   async function attempt(saving: () => Promise<boolean>, fallback: string) {
     setError(null);
     try {
       await saving();
     } catch (failure) {
-      hapticError();
-      setError(textOf(failure, (other) => actionErrorText(other, fallback)));
+      fail(failure, fallback);
     }
   }
 

@@ -50,6 +50,7 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
       <ScannedOrderChargeSheet
         scannedOrder={orders.scannedOrder}
         onDismiss={() => orders.setScannedOrder(null)}
+        onPaid={orders.finishScannedOrder}
       />
       <CollectPrepaySheet order={orders.prepayOrder} onClose={() => orders.setPrepayOrder(null)} />
       {giftCardCode ? (
