@@ -30,8 +30,8 @@ type Id = string | null | undefined;
 const couriersQuery = queryOptions({
   queryKey: courierKeys.list(),
   queryFn: ({ signal }) => apiClient.get('couriers', { signal }).json<Courier[]>(),
-  // Who is free changes as deliveries end.
-  refetchInterval: POLL_MS,
+  // Whoever was free a moment ago may be on the way by now.
+  staleTime: 0,
 });
 
 /** The couriers of the active branch. */
@@ -39,11 +39,24 @@ export const useCouriers = (enabled = true) => useQuery({ ...couriersQuery, enab
 
 const activeDeliveriesQuery = queryOptions({
   queryKey: deliveryAssignmentKeys.active(),
-  queryFn: ({ signal }) =>
-    apiClient.get('delivery-assignments', { signal }).json<DeliveryAssignment[]>(),
+  async queryFn({ client, signal }) {
+    const before = client.getQueryData<DeliveryAssignment[]>(deliveryAssignmentKeys.active());
+    const deliveries = await apiClient
+      .get('delivery-assignments', { signal })
+      .json<DeliveryAssignment[]>();
+    // A courier is free again when their delivery ends.
+    if (before && busyIn(before) !== busyIn(deliveries)) refresh(client, courierKeys.list());
+    return deliveries;
+  },
   // No live event tells of them.
   refetchInterval: POLL_MS,
 });
+
+const busyIn = (deliveries: readonly DeliveryAssignment[]) =>
+  deliveries
+    .map(({ courierId }) => courierId)
+    .sort()
+    .join();
 
 /** The deliveries of the active branch that are under way. */
 export const useActiveDeliveries = (enabled = true) =>

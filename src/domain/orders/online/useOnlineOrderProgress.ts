@@ -12,6 +12,7 @@ import {
   isCancellable,
   isChargeable,
   isClosed,
+  isRefundable,
 } from '../orderActions';
 import { useOrder, useTransitionOrder } from '../orderQueries';
 import { getNextAdvance } from '../orderStatus';
@@ -80,6 +81,8 @@ export function useOnlineOrderProgress(orderId: string | null) {
       if (next) await run(() => move(next.action, next.label));
     },
     canCancel,
+    /** Money was taken for a sale that isn't over. */
+    isPaidAhead: !isClosed(status) && isRefundable(status, order?.amountPaid),
     /** Answers whether it is cancelled. */
     cancel: async (reason: string) =>
       canCancel && (await run(() => move('cancel', 'Pedido cancelado', reason))) === true,

@@ -1,21 +1,33 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { RefundSheet } from '@/features/order-detail/RefundSheet';
 import { Button, StateView, Text } from '@/ui';
 import { ChargeOnlineOrderSheet } from './ChargeOnlineOrderSheet';
-import { acceptedPlan } from './onlineOrderActionPlan';
+import { MoneyToReturn } from './MoneyToReturn';
+import { acceptedPlan, type OnlineOrderAction } from './onlineOrderActionPlan';
 import { ReasonForm } from './ReasonForm';
 import { SecondaryActions } from './SecondaryActions';
 
 /** What is left to do once nobody has to answer the order any more. */
 export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
   const { data, isLoading, isError, refetch } = useOrder(order.convertedToPosOrderId);
-  if (data || !order.convertedToPosOrderId) return <SaleActions order={order} />;
+  if (data || !order.convertedToPosOrderId) {
+    return (
+      <>
+        {order.status === 'CANCELLED' && !data ? <MoneyToReturn order={order} /> : null}
+        <SaleActions order={order} />
+      </>
+    );
+  }
   return (
     <StateView
       loading={isLoading}
@@ -29,12 +41,16 @@ export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
 
 /** Moves the sale on that the order became. */
 function SaleActions({ order }: { order: OnlineOrder }) {
-  const [open, setOpen] = useState<'cancel' | 'charge' | null>(null);
-  const progress = useOnlineOrderProgress(order.convertedToPosOrderId);
+  const { convertedToPosOrderId: saleId } = order;
+  const [open, setOpen] = useState<OnlineOrderAction | null>(null);
+  const client = useQueryClient();
+  const progress = useOnlineOrderProgress(saleId);
   const now = useMinute();
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
   const canSell = useCan('POS_CREATE_ORDER');
-  const { main, others } = acceptedPlan(order, progress, { canValidate, canSell }, now);
+  const canRefund = useCan('POS_REFUND');
+  const rights = { canValidate, canSell, canRefund };
+  const { main, others } = acceptedPlan(order, progress, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
   if (open === 'cancel') {
@@ -61,16 +77,15 @@ function SaleActions({ order }: { order: OnlineOrder }) {
         />
       ) : null}
       {main === 'charge' ? <Button title={charge} onPress={() => setOpen('charge')} /> : null}
-      <SecondaryActions
-        order={order}
-        actions={others}
-        chargeTitle={charge}
-        onPress={(action) => setOpen(action === 'cancel' ? 'cancel' : 'charge')}
-      />
+      <SecondaryActions order={order} actions={others} chargeTitle={charge} onPress={setOpen} />
       <SaleState label={progress.currentLabel} isClosed={progress.isClosed} />
-      {open === 'charge' && order.convertedToPosOrderId ? (
-        <ChargeOnlineOrderSheet
-          posOrderId={order.convertedToPosOrderId}
+      {open === 'charge' && saleId ? (
+        <ChargeOnlineOrderSheet posOrderId={saleId} onClose={() => setOpen(null)} />
+      ) : null}
+      {open === 'refund' && saleId ? (
+        <RefundSheet
+          orderId={saleId}
+          onRefunded={() => refresh(client, ooKeys.all)}
           onClose={() => setOpen(null)}
         />
       ) : null}

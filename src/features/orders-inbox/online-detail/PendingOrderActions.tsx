@@ -7,6 +7,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Button, Text } from '@/ui';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
+import { MoneyToReturn } from './MoneyToReturn';
 import { pendingPlan } from './onlineOrderActionPlan';
 import { ReasonForm } from './ReasonForm';
 import { SecondaryActions } from './SecondaryActions';
@@ -32,14 +33,17 @@ export function PendingOrderActions({ order, answer, onCollect }: PendingOrderAc
 
   if (isRejecting) {
     return (
-      <ReasonForm
-        label="Motivo del rechazo"
-        placeholder="Ej. sin stock, fuera de horario…"
-        confirmLabel="Confirmar rechazo"
-        loading={answer.isPending}
-        onBack={() => setRejecting(false)}
-        onConfirm={(reason) => void answer.reject(reason)}
-      />
+      <>
+        <MoneyToReturn order={order} />
+        <ReasonForm
+          label="Motivo del rechazo"
+          placeholder="Ej. sin stock, fuera de horario…"
+          confirmLabel="Confirmar rechazo"
+          loading={answer.isPending}
+          onBack={() => setRejecting(false)}
+          onConfirm={(reason) => void answer.reject(reason)}
+        />
+      </>
     );
   }
   return (

@@ -68,6 +68,7 @@ const TITLES: Partial<Record<OnlineOrderAction, string>> = {
   print: 'Imprimir QR de retiro',
   reject: 'Rechazar pedido',
   cancel: 'Cancelar pedido',
+  refund: 'Cancelar y devolver el pago',
   chat: 'Escribirle por WhatsApp',
 };
 
@@ -78,6 +79,7 @@ const LOOKS: Partial<Record<OnlineOrderAction, { icon: Icon; tone: string }>> = 
   print: { icon: QrCode, tone: colors.accent },
   reject: { icon: CircleX, tone: colors.danger },
   cancel: { icon: CircleX, tone: colors.danger },
+  refund: { icon: CircleX, tone: colors.danger },
   chat: { icon: WhatsAppIcon, tone: WHATSAPP_GREEN },
 };
 

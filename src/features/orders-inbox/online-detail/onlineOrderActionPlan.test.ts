@@ -2,7 +2,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { acceptedPlan, pendingPlan } from './onlineOrderActionPlan';
 
 const NOW = Date.parse('2026-12-23T13:00:00Z');
-const ALL = { canValidate: true, canSell: true, canReject: true };
+const ALL = { canValidate: true, canSell: true, canReject: true, canRefund: true };
 const NO_SALES = { ...ALL, canSell: false };
 const VIEWER = { canValidate: false, canSell: false, canReject: false };
 
@@ -48,6 +48,7 @@ const cooking = {
   nextLabel: 'Marcar listo' as const,
   balanceDue: '9000',
   canCancel: true,
+  isPaidAhead: false,
 };
 const served = { ...cooking, nextLabel: null, canCancel: false };
 const closed = { ...served, balanceDue: null };
@@ -56,6 +57,13 @@ test.each([
   ['is cooked, unpaid', web, cooking, 'advance', 'charge print cancel chat'],
   ['has only a balance left', atTable, served, 'charge', 'chat'],
   ['has a balance of nothing', atTable, { ...served, balanceDue: '0.00' }, null, ''],
+  [
+    'is cooked, paid',
+    web,
+    { ...cooking, balanceDue: null, canCancel: false, isPaidAhead: true },
+    'advance',
+    'print refund chat',
+  ],
   ['is for tomorrow', { ...web, ...tomorrow }, cooking, null, 'print cancel chat'],
   ['is closed', { ...web, posOrderStatus: 'COMPLETED' } as OnlineOrder, closed, null, ''],
 ])('an accepted order that %s', (_case, order, progress, main, others) => {

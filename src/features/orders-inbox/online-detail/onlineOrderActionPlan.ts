@@ -18,6 +18,7 @@ export type OnlineOrderAction =
   | 'print'
   | 'reject'
   | 'cancel'
+  | 'refund'
   | 'chat';
 
 /** What an order offers: one main button, and the rest as rows in their order. */
@@ -30,12 +31,14 @@ type Rights = {
   canSell: boolean;
   /** ONLINE_ORDER_REJECT */
   canReject: boolean;
+  /** POS_REFUND */
+  canRefund: boolean;
 };
 
 /** Of an order that nobody has accepted yet. Whether it has expired is up to the server. */
 export function pendingPlan(
   order: OnlineOrder,
-  { canValidate, canSell, canReject }: Rights,
+  { canValidate, canSell, canReject }: Omit<Rights, 'canRefund'>,
   now: number,
 ): ActionPlan {
   const print = canValidate && canPrintOnlinePickupQr(order);
@@ -61,14 +64,14 @@ export function pendingPlan(
 
 type Progress = Pick<
   ReturnType<typeof useOnlineOrderProgress>,
-  'canAdvance' | 'nextLabel' | 'balanceDue' | 'canCancel'
+  'canAdvance' | 'nextLabel' | 'balanceDue' | 'canCancel' | 'isPaidAhead'
 >;
 
 /** Of an order that is a sale by now, or was turned down. */
 export function acceptedPlan(
   order: OnlineOrder,
   progress: Progress,
-  { canValidate, canSell }: Pick<Rights, 'canValidate' | 'canSell'>,
+  { canValidate, canSell, canRefund }: Omit<Rights, 'canReject'>,
   now: number,
 ): ActionPlan {
   const isDue = !isFutureScheduledOrder(order, now);
@@ -80,6 +83,8 @@ export function acceptedPlan(
     ...offered({
       print: canValidate && canPrintOnlinePickupQr(order),
       cancel: progress.canCancel,
+      // What is paid can't be cancelled: its money has to go back.
+      refund: progress.isPaidAhead && canRefund,
     }),
   ];
   const hasMore = main !== null || others.length > 0;

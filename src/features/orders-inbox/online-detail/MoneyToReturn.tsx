@@ -1,0 +1,26 @@
+import { formatCLP } from '@/core/money/money';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { Callout } from '@/ui';
+import { isAwaitingTransfer } from '../online/awaitingTransfer';
+
+/** What a rejected order leaves to do: nobody gives the customer's money back by rejecting it. */
+export function MoneyToReturn({ order }: { order: OnlineOrder }) {
+  const total = formatCLP(order.total);
+  if (order.paymentStatus === 'PAID') {
+    return (
+      <Callout
+        variant="warning"
+        title={`Hay que devolver ${total} al cliente`}
+        description="Ya pagó este pedido. Devolvelos por el mismo medio con que pagó."
+      />
+    );
+  }
+  if (!isAwaitingTransfer(order)) return null;
+  return (
+    <Callout
+      variant="warning"
+      title={`Si la transferencia llegó, hay que devolver ${total}`}
+      description="Revisá la cuenta del negocio antes de rechazar el pedido."
+    />
+  );
+}
