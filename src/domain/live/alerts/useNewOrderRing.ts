@@ -9,7 +9,10 @@ const shouldRingOnCountChange = (previous: number | null, count: number) =>
   previous !== null && count > previous;
 
 /** Rings for every new order, and falls silent once none is left to accept. */
-export function useNewOrderRing({ isWatched, count }: PendingOnlineOrders, { start, stop }: Ring) {
+export function useNewOrderRing(
+  { isWatched, count }: Pick<PendingOnlineOrders, 'isWatched' | 'count'>,
+  { start, stop }: Ring,
+) {
   const lastCount = useRef<number | null>(null);
 
   useEffect(() => {

@@ -9,10 +9,10 @@ it('counts the orders of the active branch, for those who may see them', async (
   setPermissionEnforcement(true);
   const shift = await startTestShift();
   const { result } = renderHook(usePendingOnlineOrders, { wrapper: shift.wrapper });
-  await waitFor(() => expect(result.current).toEqual({ isWatched: true, count: 2 }));
+  await waitFor(() => expect(result.current).toMatchObject({ isWatched: true, count: 2 }));
 
   act(() => useCurrentUserStore.setState({ permissions: {} }));
-  expect(result.current).toEqual({ isWatched: false, count: null });
+  expect(result.current).toEqual({ isWatched: false, count: null, waiting: [] });
   shift.takeCalls();
   act(() => useCurrentUserStore.setState({ activeBranchId: null }));
   expect(shift.takeCalls()).toEqual([]);

@@ -7,6 +7,7 @@ import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
 import { useNewOrderRing } from './useNewOrderRing';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
+import { useScheduledOrderRing } from './useScheduledOrderRing';
 
 /** Watches over the terminal, and rings for new orders. One screen element runs it for the whole app. */
 export function useTerminalAlerts() {
@@ -14,6 +15,7 @@ export function useTerminalAlerts() {
   const chime = useOrderChime();
   useOnlineOrdersRealtime(pending.isWatched);
   useNewOrderRing(pending, chime);
+  useScheduledOrderRing(pending.waiting, chime.start);
   const unprinted = useUnprintedCount();
   const { isOffline } = useOfflineStatus();
   const unsyncedSales = useOfflineSales().sales.length;

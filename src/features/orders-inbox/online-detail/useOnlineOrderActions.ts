@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
@@ -16,8 +17,10 @@ export function useOnlineOrderActions(id: string) {
     accept: () => void acceptance.accept(id),
     async reject(reason: string) {
       try {
-        await rejection.mutateAsync({ id, reason });
-        addToast({ title: 'Pedido rechazado', color: 'success' });
+        const { paymentStatus, total } = await rejection.mutateAsync({ id, reason });
+        const description =
+          paymentStatus === 'PAID' ? `Hay que devolver ${formatCLP(total)} al cliente.` : undefined;
+        addToast({ title: 'Pedido rechazado', description, color: 'success' });
         if (isMounted()) leave();
       } catch (error) {
         showErrorToast(error);
