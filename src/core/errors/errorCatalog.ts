@@ -526,6 +526,10 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'Falta el código de gift card',
     description: 'Escanea la tarjeta o escribe su código.',
   },
+  GIFT_CARD_NOT_FOUND: {
+    title: 'No existe una gift card con este código',
+    description: 'Revisá lo que dice la tarjeta, o escaneala.',
+  },
   GIFTCARD_REVERSAL_FAILED: {
     title: 'No se pudo reintegrar la gift card',
     description:

@@ -13,7 +13,9 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import type { ServerAmount } from '@/domain/orders/types';
+import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 import { LIST_PAGE_LIMIT } from '@/ui';
+import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
 
 const CARDS_FRESH_MS = 15_000;
@@ -32,7 +34,7 @@ export const gcKeys = {
 
 /** Codes are typed by hand, and must stay one part of the path. */
 const cardPath = (code: string, action?: string) =>
-  `gift-cards/${encodeURIComponent(code)}${action ? `/${action}` : ''}`;
+  `gift-cards/${encodeURIComponent(normalizeGiftCardCode(code))}${action ? `/${action}` : ''}`;
 
 const fetchCards = (page: number, signal?: AbortSignal) =>
   apiClient
@@ -95,7 +97,7 @@ export const useGiftCardLiability = () => useQuery(liabilityQuery);
 
 /** The card as it is now: money is never charged against a remembered balance. */
 export const fetchGiftCardBalance = (code: string, signal?: AbortSignal) =>
-  apiClient.get(cardPath(code), { signal }).json<GiftCard>();
+  apiClient.get(cardPath(code), { signal }).json<GiftCard>().catch(explainMissingCard);
 
 const balanceQuery = (code: string | null) =>
   queryOptions({

@@ -79,6 +79,16 @@ test('a kiosk is made once, paused and deleted', async () => {
   await waitFor(() => expect(kiosks()).toEqual(['Kiosco entrada off', 'Patio on']));
 });
 
+test('a branch may have more points than one page holds', async () => {
+  const { qrPoints } = shift.demo.state;
+  const [point] = qrPoints.values();
+  if (!point) throw new Error('No table has a code.');
+  const count = qrPoints.size + 120;
+  for (let id = 1; id <= 120; id++) qrPoints.set(`k${id}`, { ...point, id: `k${id}` });
+  const { result } = use(() => useQrPoints());
+  await waitFor(() => expect(result.current.data).toHaveLength(count));
+});
+
 test('the passwords of tags are forgotten with the form that needs them', async () => {
   const form = use(() => useNfcTagKeys(true));
   await waitFor(() => expect(form.result.current.data).toHaveLength(2));

@@ -1,12 +1,10 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import type { NfcBranchKeys, QrPoint } from './types';
-
-const MAX_POINTS = 100;
 
 /** A new one has a label at most. */
 type QrPointInput = { label?: string; isActive?: boolean; tableId?: string };
@@ -15,11 +13,8 @@ export const qrPointsQuery = (deleted: boolean) =>
   queryOptions({
     queryKey: qrPointKeys.list(deleted),
     queryFn: async ({ signal }) => {
-      const searchParams = { limit: MAX_POINTS, ...(deleted && { deleted }) };
-      const { items } = await apiClient
-        .get('qr-points', { searchParams, signal })
-        .json<PagedList<QrPoint>>();
-      return items;
+      const filters = deleted ? { deleted: 'true' } : undefined;
+      return (await fetchAllPages<QrPoint>('qr-points', filters, signal)).items;
     },
   });
 

@@ -1,6 +1,7 @@
 import { orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../offline-queue/serverRecords';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
+import { normalizeGiftCardCode } from '../payments/giftCardLines';
 import { paymentBody, paymentOfflineId } from '../payments/paymentBody';
 import { applyPaymentSurcharge } from '../payments/paymentQueries';
 import type { CreatePaymentDto } from '../payments/types';
@@ -70,7 +71,8 @@ export function isOnScreen(
   { methodId, amount, tip, giftCardCode = '' }: OnScreen,
 ) {
   const isSameTender =
-    payment.paymentMethodId === methodId && (payment.giftCardCode ?? '') === giftCardCode;
+    payment.paymentMethodId === methodId &&
+    (payment.giftCardCode ?? '') === normalizeGiftCardCode(giftCardCode);
   return isSameTender && isSameSum(payment.amount + (payment.tip ?? 0), amount + tip);
 }
 

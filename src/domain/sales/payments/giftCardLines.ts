@@ -8,7 +8,12 @@ type MethodOfLine = { methodType?: PaymentMethodType | null };
 export const isFixedBalanceLine = ({ methodType }: MethodOfLine) =>
   methodType != null && tenderKind(methodType).asksFor === 'gift card';
 
-export const normalizeGiftCardCode = (code?: string | null) => (code ?? '').trim().toUpperCase();
+/** As the card says it: people leave out the dashes or put blanks in their place. */
+export function normalizeGiftCardCode(typed?: string | null) {
+  const code = (typed ?? '').trim().toUpperCase();
+  const groups = /^KOVA([\dA-F]{4})([\dA-F]{4})([\dA-F]{4})$/.exec(code.replace(/[\s\-–—]/g, ''));
+  return groups ? ['KOVA', ...groups.slice(1)].join('-') : code;
+}
 
 const toCents = (pesos: number) => Math.round(pesos * 100);
 

@@ -1,4 +1,5 @@
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
+import { normalizeGiftCardCode } from './giftCardLines';
 import type { CreatePaymentDto } from './types';
 
 type PaymentField = keyof CreatePaymentDto;
@@ -71,7 +72,7 @@ export function paymentBody<Of extends PaymentOccasion>(
     amount,
     tip: tip > 0 ? tip : undefined,
     amountTendered: cash > amount ? cash : undefined,
-    giftCardCode: giftCardCode?.trim() || undefined,
+    giftCardCode: normalizeGiftCardCode(giftCardCode) || undefined,
     reference: reference?.trim() || undefined,
   };
   const sent = OCCASIONS[occasion].sends.flatMap((field) =>

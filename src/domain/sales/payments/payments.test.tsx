@@ -4,13 +4,16 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { startTestShift } from '#tests/startTestShift';
+import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
 } from './branchMethodQueries';
+import { paymentBody } from './paymentBody';
 import { paymentMethodWrites, usePosPaymentMethods } from './paymentMethodQueries';
 import {
   applyPaymentSurcharge,
@@ -76,6 +79,25 @@ it.each([
   await waitFor(() =>
     expect(sheet.current.read.data?.items).toMatchObject([{ amount: total, status: 'COMPLETED' }]),
   );
+});
+
+it('takes a gift card as people type its code, and says when there is none', async () => {
+  const order = openOrder();
+  const { current } = use(useProcessPayment);
+  const payWith = (giftCardCode: string) => {
+    const body = paymentBody('cart', {
+      methodId: paymentMethodId('Gift card'),
+      amount: 1000,
+      giftCardCode,
+    });
+    const dto = { ...body, offlineId: giftCardCode };
+    return refusalOf(() => current.mutateAsync({ orderId: order.id, dto }));
+  };
+  const refusal = await payWith('KOVA-0000-0000-0000');
+  expect(errorText(refusal)).toMatch(/^No existe una gift card con este código/);
+  expect(amountPaid(order).toNumber()).toBe(0);
+  expect(await payWith(SAMPLE_CARDS.small.replaceAll('-', ' ').toLowerCase())).toBeNull();
+  expect(amountPaid(order).toNumber()).toBe(1000);
 });
 
 it('surcharges of an order take the place of one another', async () => {

@@ -1,5 +1,9 @@
 import { distributeTip } from './distributeTip';
-import { maxAmountForFixedBalance, validateGiftCardLines } from './giftCardLines';
+import {
+  maxAmountForFixedBalance,
+  normalizeGiftCardCode,
+  validateGiftCardLines,
+} from './giftCardLines';
 import { reconcileSplitLines } from './splitLines';
 import { computeSplitSurcharges } from './surcharges';
 import type { SurchargeConfig } from './types';
@@ -48,6 +52,17 @@ it.each<[string, [methodId: string | null, amount: string][], number[]]>([
   ]);
   const typed = lines.map(([methodId, amount]) => ({ methodId, amount }));
   expect(computeSplitSurcharges(typed, surcharges).perLine).toEqual(expected);
+});
+
+test.each([
+  ['KOVA-1A2B-3C4D-5E6F', 'KOVA-1A2B-3C4D-5E6F'],
+  [' kova 1a2b 3c4d 5e6f ', 'KOVA-1A2B-3C4D-5E6F'],
+  ['kova1a2b3c4d5e6f', 'KOVA-1A2B-3C4D-5E6F'],
+  ['KOVA – 1A2B-3C4D 5E6F', 'KOVA-1A2B-3C4D-5E6F'],
+  ['regalo-7', 'REGALO-7'],
+  [undefined, ''],
+])('the gift card that people call %p is %p', (typed, code) => {
+  expect(normalizeGiftCardCode(typed)).toBe(code);
 });
 
 const gift = (giftCardCode: string, amount: number) => ({

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { SaleProblem } from '../checkout/SaleProblem';
 import { completePayment, createPayment } from '../offline-queue/sendPayment';
@@ -22,7 +23,11 @@ const send: SendRequest = (path, method, json) => apiClient(path, { method, json
 export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto, check }: OrderPaymentInput) {
     const path = orderPath(orderId);
-    const paymentId = dto.paymentId ?? (await createPayment(send, path, dto, 'people'));
+    const paymentId =
+      dto.paymentId ??
+      (await createPayment(send, path, dto, 'people').catch(
+        dto.giftCardCode ? explainMissingCard : undefined,
+      ));
     await check?.();
     await completePayment(send, path, { ...dto, paymentId });
   },

@@ -4,13 +4,14 @@ import { hapticError, hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { normalizeGiftCardCode } from '../payments/giftCardLines';
 import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
 
 /** A kind of code without its handler is looked up as a product. */
 export type ScanHandlers = {
   onOrderToken?: (code: string) => void;
   onQrPoint?: (id: string) => void;
-  /** Gets the code in capitals. */
+  /** Gets the code as the card says it. */
   onGiftCard?: (code: string) => void;
   onWeighed?: (product: Product) => void;
   onOpenPrice?: (product: Product) => void;
@@ -103,7 +104,7 @@ export function scanToCart(handlers: ScanHandlers) {
       return 'qr-point';
     }
     if (onGiftCard && isGiftCardCode(code)) {
-      onGiftCard(code.toUpperCase());
+      onGiftCard(normalizeGiftCardCode(code));
       return 'gift-card';
     }
     try {

@@ -21,6 +21,7 @@ test.each([
   [`https://boldo.kova.cl/q/${ID}?mesa=3`, 'product'],
   [`https://boldo.kova.cl/q/${ID}/carta`, 'product'],
   ['kova-1a2b-3c4d-5e6f', 'gift card'],
+  ['KOVA 1a2b 3c4d 5e6f', 'gift card'],
   ['KOVA-1A2B-3C4D', 'product'],
   ['2000420012345', '00042'],
   ['7801234500024', 'product'],

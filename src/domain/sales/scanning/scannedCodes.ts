@@ -1,8 +1,9 @@
+import { normalizeGiftCardCode } from '../payments/giftCardLines';
 import { orderIdFromQr } from './orderIdFromQr';
 
 const PICKUP_TOKEN = /^[\da-f]{32}$/i;
 const QR_POINT_LINK = /^https?:\/\/[^/\s]+\/q\/([\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12})\/?$/i;
-const GIFT_CARD = /^KOVA(?:-[\da-f]{4}){3}$/i;
+const GIFT_CARD = /^KOVA(?:-[\dA-F]{4}){3}$/;
 const SCALE_BARCODE = /^2(\d{5})\d{7}$/;
 
 /** The code of an order's ticket, or the token of a pickup. */
@@ -13,7 +14,7 @@ export const isOrderCode = (scanned: string) =>
 export const qrPointIdFromScan = (scanned: string): string | null =>
   QR_POINT_LINK.exec(scanned.trim())?.[1]?.toLowerCase() ?? null;
 
-export const isGiftCardCode = (scanned: string) => GIFT_CARD.test(scanned.trim());
+export const isGiftCardCode = (scanned: string) => GIFT_CARD.test(normalizeGiftCardCode(scanned));
 
 /** The product's number on the label of a weighing scale, whose other digits change with the weight. */
 export function parseScaleBarcode(code: string): { plu: string } | null {
