@@ -57,43 +57,74 @@ function isPartRemoved(text: string, previous: string) {
   return previous.endsWith(text.slice(kept));
 }
 
-type Edit = { text: string; value: string };
+/** The last edit of a field. */
+export type Edit = {
+  text: string;
+  value: string;
+  /** The decimal mark that the field shows was typed as the other one, and may turn out to group. */
+  isMarkOpen: boolean;
+};
 
 /**
  * The text that an edit would have made of what the field shows. A quick second key is added to what the
  * first one left, before the field has drawn its answer to that: `last` is the edit before, if any.
  */
-export function editOfShown(text: string, shown: string, last: Edit | null, value: string) {
+function editOfShown(text: string, shown: string, last: Edit | null) {
   if (text.startsWith(shown) || shown.startsWith(text)) return text;
-  if (!last?.text || last.value !== value) return text;
+  if (!last?.text) return text;
   if (text.startsWith(last.text)) return shown + text.slice(last.text.length);
   if (last.text.startsWith(text)) return shown.slice(0, text.length - last.text.length);
   return text;
+}
+
+type Field = {
+  value: string;
+  shown: string;
+  /** The value of an edited text, which was `shown` before. */
+  read: (text: string, shown: string) => string;
+  separator?: string;
+};
+
+/**
+ * A field shows "8." as "8,". What follows has to be read with the point that was typed: "8.000" are
+ * thousands, while "8,000" has decimals.
+ */
+export function editNumber(
+  text: string,
+  { value, shown, read, separator = '.' }: Field,
+  before: Edit | null,
+): Edit {
+  const last = before?.value === value ? before : null;
+  const mark = decimalMarkFor(separator);
+  const edited = editOfShown(text, shown, last);
+  const isShortened = edited !== shown && shown.startsWith(edited);
+  const wasOpen = last?.isMarkOpen ?? false;
+  const typed =
+    wasOpen && edited.startsWith(shown)
+      ? shown.replace(mark, separator) + edited.slice(shown.length)
+      : edited;
+  return {
+    text,
+    value: read(typed, shown),
+    isMarkOpen: isShortened ? wasOpen : !typed.includes(mark),
+  };
 }
 
 /**
  * "1.500" without its last character reads "1.50": after a deletion the marks left over still group,
  * whatever stands behind them.
  */
-export function readDecimalEdit(text: string, shown: string, separator = '.') {
-  const typed = isPartRemoved(text, shown) ? text.replaceAll(separator, '') : text;
-  return normalizeDecimalMoneyInput(typed, separator);
-}
+const withoutOldGroups = (text: string, shown: string, separator: string) =>
+  isPartRemoved(text, shown) ? text.replaceAll(separator, '') : text;
 
-/**
- * Pesos have two decimals at most: the third digit after a typed point tells that it groups thousands, or
- * "8.000" would be 8 pesos.
- */
-export function readDecimalMoneyEdit(text: string, shown: string, separator = '.') {
-  const value = readDecimalEdit(text, shown, separator);
-  const isTypedOn =
-    text.length > shown.length &&
-    text.startsWith(shown) &&
-    shown.includes(decimalMarkFor(separator));
-  return isTypedOn ? value.replace(/^(-?[1-9]\d*)\.(\d{3})$/, '$1$2') : value;
-}
+export const readDecimalEdit = (text: string, shown: string, separator = '.') =>
+  normalizeDecimalMoneyInput(withoutOldGroups(text, shown, separator), separator);
 
-export function readWholeEdit(text: string, allowNegative: boolean) {
+/** Whole pesos: the decimals of a pasted "12.900,00" or "12900.00" are left out. */
+export function readWholeEdit(text: string, shown: string, allowNegative = false, separator = '.') {
   const sign = allowNegative && text.trimStart().startsWith('-') ? '-' : '';
-  return sign + withoutLeadingZeros(digitsOf(text));
+  const [amount = ''] = withoutOldGroups(text, shown, separator).split(decimalMarkFor(separator));
+  const cents = amount.lastIndexOf(separator);
+  const hasCents = cents >= 0 && digitsOf(amount.slice(cents)).length === 2;
+  return sign + withoutLeadingZeros(digitsOf(hasCents ? amount.slice(0, cents) : amount));
 }

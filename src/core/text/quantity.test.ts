@@ -1,64 +1,81 @@
-import { formatDecimalMoneyInput } from '../money/moneyInput';
 import {
-  formatQuantity,
-  plainQuantity,
-  type QuantityKind,
-  quantityKind,
-  readQuantity,
-} from './quantity';
+  type Edit,
+  editNumber,
+  formatDecimalMoneyInput,
+  formatMoneyInput,
+  readDecimalEdit,
+  readWholeEdit,
+} from '../money/moneyInput';
+import { formatQuantity, isWhole, plainQuantity, quantityKind, readQuantity } from './quantity';
 
-/** What the field shows after each key, and what is sent in the end. */
-function type(keys: string, kind: QuantityKind) {
-  let value = '';
-  for (const key of keys) {
-    const shown = formatDecimalMoneyInput(value);
-    value = readQuantity(shown + key, shown, kind);
-  }
-  return [formatDecimalMoneyInput(value), plainQuantity(value)];
-}
+const quantityIn = (unit: string) => ({
+  format: formatDecimalMoneyInput,
+  read: (text: string, shown: string) => readQuantity(text, shown, quantityKind(unit)),
+});
+
+/** As people meet them: a price, a cost with decimals, and quantities of three kinds. */
+const FIELDS = [
+  { format: formatMoneyInput, read: readWholeEdit },
+  { format: formatDecimalMoneyInput, read: readDecimalEdit },
+  quantityIn('kg'),
+  quantityIn('g'),
+  quantityIn('unidad'),
+];
+
+/** What every field shows in the end, when `edits` are made one after the other. "⌫" deletes. */
+const shownAfter = (edits: readonly string[], stored = '') =>
+  FIELDS.map(({ format, read }) => {
+    let edit: Edit = { text: '', value: stored, isMarkOpen: false };
+    for (const key of edits) {
+      const shown = format(edit.value);
+      const text = key === '⌫' ? shown.slice(0, -1) : shown + key;
+      edit = editNumber(text, { value: edit.value, shown, read }, edit);
+    }
+    return format(edit.value);
+  });
 
 test.each([
-  ['1.000', 'unidad', '1.000', '1000'],
-  ['12500', 'cajas', '12.500', '12500'],
-  ['1,5', 'unidad', '1,', '1'],
-  ['1,5', 'kg', '1,5', '1.5'],
-  ['1.5', 'Kg', '1,5', '1.5'],
-  ['1.250', 'kg', '1,250', '1.25'],
-  ['1500', 'g', '1.500', '1500'],
-  ['1.000', 'g', '1.000', '1000'],
-  ['12.500', 'ml', '12.500', '12500'],
-  ['2.5', 'gr', '2,5', '2.5'],
-  ['1500,25', 'ml', '1.500,25', '1500.25'],
-  ['1,5,3', 'L', '1,53', '1.53'],
-  [',5', 'litros', ',5', '0.5'],
-  ['-3 kg', 'kg', '3', '3'],
-  [',', 'kg', ',', ''],
-  ['0', 'kg', '0', '0'],
-])('the keys "%s" in %s show "%s" and mean "%s"', (keys, unit, shown, sent) => {
-  expect(type(keys, quantityKind(unit))).toEqual([shown, sent]);
+  // Typed       price         cost          kg            g             unidades
+  ['12500', '12.500', '12.500', '12.500', '12.500', '12.500'],
+  ['1.000', '1.000', '1.000', '1,000', '1.000', '1.000'],
+  ['1.250', '1.250', '1.250', '1,250', '1.250', '1.250'],
+  ['12.500.000', '12.500.000', '12.500.000', '12.500.000', '12.500.000', '12.500.000'],
+  ['1,5', '15', '1,5', '1,5', '1,5', '1,5'],
+  ['1.5', '15', '1,5', '1,5', '1,5', '1,5'],
+  ['3,475', '3.475', '3,475', '3,475', '3,475', '3,475'],
+  ['12,345', '12.345', '12,345', '12,345', '12,345', '12,345'],
+  ['1.200,5', '12.005', '1.200,5', '1.200,5', '1.200,5', '1.200,5'],
+  ['1200,125', '1.200.125', '1.200,125', '1.200,125', '1.200,125', '1.200,125'],
+  ['0.025', '25', '0,025', '0,025', '0,025', '0,025'],
+  ['8.5⌫400', '8.400', '8.400', '8,400', '8.400', '8.400'],
+  ['1.500⌫', '150', '150', '1,50', '150', '150'],
+])('the keys "%s"', (keys, ...shown) => {
+  expect(shownAfter([...keys])).toEqual(shown);
 });
 
 test.each([
-  ['1.000', '1.000', '1000'],
-  ['12.500', '12.500', '12500'],
-  ['1,5', '1,5', '1.5'],
-  ['1.5', '1,5', '1.5'],
-  ['0.125', '0,125', '0.125'],
-])(
-  'of pieces that are used in parts, the keys "%s" show "%s" and mean "%s"',
-  (keys, shown, sent) => {
-    expect(type(keys, 'parts')).toEqual([shown, sent]);
-  },
-);
+  // Pasted      price         cost          kg            g             unidades
+  ['1.000', '1.000', '1.000', '1.000', '1.000', '1.000'],
+  ['12.900,00', '12.900', '12.900,00', '12.900,00', '12.900,00', '12.900,00'],
+  ['12900.00', '12.900', '12.900,00', '12.900,00', '12.900,00', '12.900,00'],
+  ['1.200,5', '1.200', '1.200,5', '1.200,5', '1.200,5', '1.200,5'],
+  ['3,475 kg', '3', '3,475', '3,475', '3,475', '3,475'],
+])('a pasted "%s"', (text, ...shown) => {
+  expect(shownAfter([text])).toEqual(shown);
+});
 
 test.each([
-  ['1.000', '1000', '1000'],
-  ['0.250', '0.250', '0.'],
-  ['12,00', '12.00', '12.'],
-  ['2.480,5 kg', '2480.5', '2480.'],
-])('a pasted "%s" is %s when weighed and %s in pieces', (text, weighed, pieces) => {
-  expect(readQuantity(text, '', 'measure')).toBe(weighed);
-  expect(readQuantity(text, '', 'pieces')).toBe(pieces);
+  ['12.5', '00', '12,500'],
+  ['1500', '7', '15.007'],
+  ['1500', '⌫', '150'],
+  ['8000.25', '⌫', '8.000,2'],
+])('a stored "%s", and then "%s", is "%s" wherever there are decimals', (stored, keys, shown) => {
+  expect(new Set(shownAfter([...keys], stored).slice(1))).toEqual(new Set([shown]));
+});
+
+it('sends what is there of a half-typed quantity, and knows pieces by their lack of decimals', () => {
+  expect(['1.', '.5', '1.250', '.', ''].map(plainQuantity)).toEqual(['1', '0.5', '1.25', '', '']);
+  expect(['1.', '12.00', '3.5', ''].map(isWhole)).toEqual([true, true, false, true]);
 });
 
 it('writes stored quantities as they are typed', () => {

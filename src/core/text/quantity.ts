@@ -1,9 +1,5 @@
 import { toDecimal } from '../money/money';
-import {
-  formatDecimalMoneyInput,
-  readDecimalEdit,
-  readDecimalMoneyEdit,
-} from '../money/moneyInput';
+import { formatDecimalMoneyInput, readDecimalEdit } from '../money/moneyInput';
 
 /**
  * Quantities as people here write them: "1.500" is one thousand five hundred, "1,5" is one and a half.
@@ -16,8 +12,9 @@ const MEASURES =
 const SMALL_MEASURES = /^(m?g|grs?|gramos?|ml|cc|[cm]m)\.?$/i;
 
 /**
- * "measure" has decimals, after a point, too. "pieces" have none. "parts" are pieces that are also used by
- * half or quarter, and small measures: a third digit after a typed point tells that it groups thousands.
+ * "measure" has decimals, after a point, too. "pieces" should have none. "parts" are pieces that are also
+ * used by half or quarter, and small measures. Of the last two, a third digit after a typed point tells that
+ * it groups thousands; "1.250 kg" is little more than a kilo.
  */
 export type QuantityKind = 'measure' | 'pieces' | 'parts';
 
@@ -29,16 +26,18 @@ export function quantityKind(unit: string, inParts = false): QuantityKind {
   return inParts ? 'parts' : 'pieces';
 }
 
-/** The quantity in an edited text, which was `shown` before. Of pieces, what follows a comma is left out. */
+/** The quantity in an edited text, which was `shown` before. */
 export function readQuantity(text: string, shown: string, kind: QuantityKind) {
   const [start = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(',');
   const typed = decimals.length > 0 ? `${start},${decimals.join('')}` : start;
-  if (kind === 'measure') return readDecimalEdit(typed, shown);
-  if (kind === 'parts') return readDecimalMoneyEdit(typed, shown);
-  // A point at the end begins a group of thousands.
-  const [whole = '', rest] = readDecimalEdit(typed.replace(/\.$/, ''), shown).split('.');
-  return rest === undefined ? whole : `${whole}.`;
+  const isMeasuredOn = kind === 'measure' && shown.includes(',') && /^\d*\.\d*$/.test(typed);
+  return readDecimalEdit(isMeasuredOn ? typed.replace('.', ',') : typed, shown);
 }
+
+export const NOT_IN_PARTS = 'Se cuenta por unidades, sin decimales.';
+
+/** Pieces have no decimals. Nothing typed has none either. */
+export const isWhole = (typed: string) => !/\.0*[1-9]/.test(typed);
 
 /** A quantity as it is sent: "1." gives "1", ",5" gives "0.5". Empty when nothing was typed. */
 export const plainQuantity = (typed: string) =>

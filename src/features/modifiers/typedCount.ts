@@ -1,2 +1,2 @@
-/** The digits of what was typed as a number, 0 when there are none. */
-export const typedCount = (text: string) => Number(text.replace(/\D/g, ''));
+/** The whole number that was typed, 0 when there is none. */
+export const typedCount = (text: string) => Number(text.replace(/\..*|\D/g, ''));

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { editOfShown } from '@/core/money/moneyInput';
+import { type Edit, editNumber } from '@/core/money/moneyInput';
 import { TextField, type TextFieldProps } from '../text/TextField';
 
 type GroupedFieldProps = TextFieldProps & {
@@ -8,6 +8,8 @@ type GroupedFieldProps = TextFieldProps & {
   format: (value: string) => string;
   /** The value of an edited text, which was `shown` before. */
   read: (text: string, shown: string) => string;
+  /** Between thousands; the decimal mark is the other one of "." and ",". */
+  separator?: string;
 };
 
 /** A number that is grouped while it is typed, so that people see what was understood. */
@@ -15,6 +17,7 @@ export function GroupedField({
   value = '',
   format,
   read,
+  separator,
   onChangeText,
   onFocus,
   onBlur,
@@ -22,7 +25,7 @@ export function GroupedField({
   ...rest
 }: GroupedFieldProps) {
   const shown = format(value);
-  const last = useRef<{ text: string; value: string } | null>(null);
+  const last = useRef<Edit | null>(null);
   const caret = useCaretAtEnd(shown.length);
 
   return (
@@ -32,10 +35,9 @@ export function GroupedField({
       value={shown}
       selection={caret.selection}
       onChangeText={(text) => {
-        const typed = read(editOfShown(text, shown, last.current, value), shown);
-        last.current = { text, value: typed };
+        last.current = editNumber(text, { value, shown, read, separator }, last.current);
         caret.hold();
-        onChangeText?.(typed);
+        onChangeText?.(last.current.value);
       }}
       onSelectionChange={(event) => {
         caret.restore(event.nativeEvent.selection);

@@ -1,7 +1,7 @@
 import {
   formatDecimalMoneyInput,
   formatMoneyInput,
-  readDecimalMoneyEdit,
+  readDecimalEdit,
   readWholeEdit,
 } from '@/core/money/moneyInput';
 import type { TextFieldProps } from '../text/TextField';
@@ -34,9 +34,10 @@ export function MoneyTextField({
       format={(value) => format(value, groupingSeparator)}
       read={(text, shown) =>
         allowDecimals
-          ? readDecimalMoneyEdit(text, shown, groupingSeparator)
-          : readWholeEdit(text, allowNegative)
+          ? readDecimalEdit(text, shown, groupingSeparator)
+          : readWholeEdit(text, shown, allowNegative, groupingSeparator)
       }
+      separator={groupingSeparator}
     />
   );
 }

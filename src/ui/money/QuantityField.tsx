@@ -1,6 +1,12 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { formatDecimalMoneyInput } from '@/core/money/moneyInput';
-import { plainQuantity, quantityKind, readQuantity } from '@/core/text/quantity';
+import {
+  isWhole,
+  NOT_IN_PARTS,
+  plainQuantity,
+  quantityKind,
+  readQuantity,
+} from '@/core/text/quantity';
 import type { TextFieldProps } from '../text/TextField';
 import { GroupedField } from './GroupedField';
 
@@ -19,11 +25,14 @@ export function QuantityField({
   inParts = false,
   error,
   onChangeText,
+  onFocus,
   onBlur,
   ...rest
 }: QuantityFieldProps) {
   const kind = quantityKind(unit, inParts);
   const hasDecimals = kind !== 'pieces';
+  // While somebody types, "1.0" may still become a thousand.
+  const [isTyping, setTyping] = useState(false);
   const latest = useRef<string | null>(null);
   const change = (typed: string) => {
     latest.current = typed;
@@ -34,14 +43,16 @@ export function QuantityField({
       keyboardType={hasDecimals ? 'decimal-pad' : 'number-pad'}
       {...rest}
       value={value}
-      error={
-        error ??
-        (!hasDecimals && value.endsWith('.') ? 'Se cuenta por unidades, sin decimales.' : undefined)
-      }
+      error={error ?? (hasDecimals || isTyping || isWhole(value) ? undefined : NOT_IN_PARTS)}
       format={formatDecimalMoneyInput}
       read={(text, shown) => readQuantity(text, shown, kind)}
       onChangeText={change}
+      onFocus={(event) => {
+        setTyping(true);
+        onFocus?.(event);
+      }}
       onBlur={(event) => {
+        setTyping(false);
         // "1,000" could pass for a thousand. A key that isn't drawn yet is not to be lost.
         const plain = plainQuantity(value);
         if (latest.current === value && plain !== value) change(plain);

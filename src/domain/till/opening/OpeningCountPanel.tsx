@@ -28,7 +28,7 @@ export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
             label={`${name} (${unit})`}
             placeholder="0"
             unit={unit}
-            inParts={!Number.isInteger(Number(expectedQuantity))}
+            inParts
             editable={!form.isSubmitting}
             value={values[inventoryItemId] ?? ''}
             onChangeText={(text) => form.setValue(inventoryItemId, text)}

@@ -1,3 +1,4 @@
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import type {
   LoyaltyProgramChanges,
   NewLoyaltyProgram,
@@ -5,7 +6,20 @@ import type {
 import type { LoyaltyProgram } from '@/domain/guests/loyalty/types';
 import { numberText, typedNumber } from './numberTexts';
 
-export const NAME_MISSING = 'El nombre es obligatorio.';
+/** What is counted in whole points and days. */
+const WHOLE = [
+  'redemptionThreshold',
+  'pointsExpiryDays',
+  'dailyEarnPointCap',
+  'perOrderEarnPointCap',
+] as const;
+
+type Typed = { name: string } & Partial<Record<(typeof WHOLE)[number], string>>;
+
+export function programProblem(fields: Typed): string | null {
+  if (!fields.name.trim()) return 'El nombre es obligatorio.';
+  return WHOLE.every((name) => isWhole(fields[name] ?? '')) ? null : NOT_IN_PARTS;
+}
 
 /** Numbers as they are typed. */
 export function programFields(program: LoyaltyProgram) {

@@ -1,3 +1,4 @@
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import type {
   AssignmentInput,
   AssignmentRules,
@@ -35,6 +36,7 @@ export function readAssignment({
   freeIncluded,
   ...fields
 }: AssignmentFields): AssignmentInput | string {
+  if (![fields.minSelect, freeIncluded].every(isWhole)) return NOT_IN_PARTS;
   const minSelect = typedCount(fields.minSelect);
   const maxSelect = Number(fields.maxSelect);
   if (!Number.isSafeInteger(maxSelect) || maxSelect < 1) return 'El máximo debe ser al menos 1.';

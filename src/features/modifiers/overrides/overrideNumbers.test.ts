@@ -1,4 +1,4 @@
-import { asksTooMuch, overrideNumbers } from './overrideNumbers';
+import { overrideProblem } from './overrideNumbers';
 
 test.each([
   [{ min: '3', max: '2' }, true],
@@ -7,7 +7,8 @@ test.each([
   [{ min: '2', max: '' }, false],
   [{ min: '3', max: '4' }, false],
   [{ min: '', max: '' }, false],
-])('the exception %j to a rule "1 to 2" asks for more than it allows: %p', (texts, isTooMuch) => {
+  [{ min: '1.5', max: '' }, true],
+])('the exception %j to a rule "1 to 2" is refused: %p', (texts, isRefused) => {
   const general = { minSelect: 1, maxSelect: 2 };
-  expect(asksTooMuch(overrideNumbers({ ...texts, free: '' }), general)).toBe(isTooMuch);
+  expect(overrideProblem({ ...texts, free: '' }, general) !== null).toBe(isRefused);
 });

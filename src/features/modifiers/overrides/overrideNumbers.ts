@@ -1,3 +1,4 @@
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import type { RuleNumbers } from '@/domain/catalog/modifiers/types';
 
 type NumberTexts = { min: string; max: string; free: string };
@@ -18,9 +19,13 @@ export const overrideNumbers = ({ min, max, free }: NumberTexts): RuleNumbers =>
 /** What an exception leaves empty. */
 export type GeneralRange = { minSelect: number; maxSelect: number };
 
-/** Nobody could choose enough, and the product would not be sold. */
-export const asksTooMuch = ({ minSelect, maxSelect }: RuleNumbers, general: GeneralRange) =>
-  (minSelect ?? general.minSelect) > (maxSelect ?? general.maxSelect);
+/** What is wrong with an exception. Where nobody could choose enough, the product would not be sold. */
+export function overrideProblem(texts: NumberTexts, general: GeneralRange): string | null {
+  if (![texts.min, texts.max, texts.free].every(isWhole)) return NOT_IN_PARTS;
+  const { minSelect, maxSelect } = overrideNumbers(texts);
+  const asksTooMuch = (minSelect ?? general.minSelect) > (maxSelect ?? general.maxSelect);
+  return asksTooMuch ? 'el mínimo no puede superar al máximo.' : null;
+}
 
 const numberIn = (text: string) => {
   const typed = Number(text);

@@ -1,8 +1,8 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 
-export function refuseRange(name: string) {
-  addToast({ title: `${name}: el mínimo no puede superar al máximo.`, color: 'danger' });
+export function refuse(name: string, problem: string) {
+  addToast({ title: `${name}: ${problem}`, color: 'danger' });
   return false;
 }
 

@@ -3,8 +3,13 @@ import { useSavedFields } from '@/core/forms/useSavedFields';
 import { useDeleteModeRule, useUpsertModeRule } from '@/domain/catalog/modifiers/modeRuleQueries';
 import type { ModeRule } from '@/domain/catalog/modifiers/types';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import { asksTooMuch, type GeneralRange, numberTexts, overrideNumbers } from './overrideNumbers';
-import { refuseRange, tellOutcome } from './tellOutcome';
+import {
+  type GeneralRange,
+  numberTexts,
+  overrideNumbers,
+  overrideProblem,
+} from './overrideNumbers';
+import { refuse, tellOutcome } from './tellOutcome';
 
 export type ModeOverride = {
   pmgId: string;
@@ -19,10 +24,10 @@ export function useModeOverrideRow({ pmgId, general, mode, rule }: ModeOverride)
   const del = useDeleteModeRule(pmgId);
   const label = DINING_MODE_LABELS[mode];
   async function save() {
-    const numbers = overrideNumbers(form.fields);
-    if (asksTooMuch(numbers, general)) return refuseRange(label);
+    const problem = overrideProblem(form.fields, general);
+    if (problem) return refuse(label, problem);
     return tellOutcome(
-      upsert.mutateAsync({ diningMode: mode, ...numbers }),
+      upsert.mutateAsync({ diningMode: mode, ...overrideNumbers(form.fields) }),
       `Override de ${label} guardado`,
     );
   }

@@ -5,8 +5,13 @@ import {
   useDeleteVariantRule,
   useUpsertVariantRule,
 } from '@/domain/catalog/modifiers/variantRuleQueries';
-import { asksTooMuch, type GeneralRange, numberTexts, overrideNumbers } from './overrideNumbers';
-import { refuseRange, tellOutcome } from './tellOutcome';
+import {
+  type GeneralRange,
+  numberTexts,
+  overrideNumbers,
+  overrideProblem,
+} from './overrideNumbers';
+import { refuse, tellOutcome } from './tellOutcome';
 
 export type VariantOverride = {
   pmgId: string;
@@ -31,12 +36,12 @@ export function useVariantOverrideRow({
   const upsert = useUpsertVariantRule(pmgId);
   const del = useDeleteVariantRule(pmgId);
   async function save() {
-    const numbers = overrideNumbers(form.fields);
-    if (asksTooMuch(numbers, general)) return refuseRange(variantName);
+    const problem = overrideProblem(form.fields, general);
+    if (problem) return refuse(variantName, problem);
     return tellOutcome(
       upsert.mutateAsync({
         productVariantId: variantId,
-        ...numbers,
+        ...overrideNumbers(form.fields),
         modifierGroupIdOverride: form.fields.groupOverride || null,
       }),
       `Regla de "${variantName}" guardada`,

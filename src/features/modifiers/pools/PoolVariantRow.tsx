@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useSheetPart } from '@/core/forms/sheetParts';
 import { useSavedFields } from '@/core/forms/useSavedFields';
+import { addToast } from '@/core/notices/addToast';
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import {
   useDeletePoolVariantRule,
   useUpsertPoolVariantRule,
@@ -27,6 +29,10 @@ export function PoolVariantRow({ poolId, variantId, variantName, rule }: PoolVar
   const deleting = useDeletePoolVariantRule(poolId);
 
   async function save() {
+    if (!isWhole(fields.credits)) {
+      addToast({ title: `${variantName}: ${NOT_IN_PARTS}`, color: 'danger' });
+      return false;
+    }
     const credits = typedCount(fields.credits);
     try {
       if (credits > 0) await saving.mutateAsync({ productVariantId: variantId, credits });

@@ -1,4 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import { creditPoolWrites } from '@/domain/catalog/modifiers/creditPoolQueries';
 import type { CreditPool } from '@/domain/catalog/modifiers/types';
 import { typedCount } from '../typedCount';
@@ -15,6 +16,7 @@ export const useCreditPoolForm = (
     read(fields) {
       const input = { name: fields.name.trim(), credits: typedCount(fields.credits) };
       if (!input.name) return 'El nombre es obligatorio.';
+      if (!isWhole(fields.credits)) return NOT_IN_PARTS;
       return input.credits > 0 ? input : 'Los créditos deben ser un número mayor a 0.';
     },
     onClose,

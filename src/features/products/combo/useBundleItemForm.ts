@@ -1,5 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { plainQuantity } from '@/core/text/quantity';
+import { isWhole, NOT_IN_PARTS, plainQuantity } from '@/core/text/quantity';
 import { bundleItemWrites } from '@/domain/catalog/products/bundleQueries';
 import type { BundleItem } from '@/domain/catalog/products/types';
 
@@ -22,6 +22,7 @@ export const useBundleItemForm = (
     read(fields) {
       const quantity = Number(plainQuantity(fields.quantity)) || 1;
       if (!fields.childProductId) return 'Elegí un producto.';
+      if (!isWhole(fields.quantity)) return NOT_IN_PARTS;
       return quantity > MOST ? 'La cantidad máxima es 9999.' : { ...fields, quantity };
     },
     onClose,

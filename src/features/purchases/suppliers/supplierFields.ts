@@ -1,5 +1,5 @@
 import { isEmail } from '@/core/text/isEmail';
-import { plainQuantity } from '@/core/text/quantity';
+import { isWhole, NOT_IN_PARTS, plainQuantity } from '@/core/text/quantity';
 import type { Supplier, SupplierInput } from '@/domain/stock/suppliers/types';
 
 const OPTIONAL = {
@@ -46,6 +46,7 @@ export function readSupplier(fields: SupplierFields, isNew: boolean): SupplierIn
     input[field] = text || nothing;
   }
   const days = plainQuantity(fields.leadTimeDays);
+  if (!isWhole(days)) return NOT_IN_PARTS;
   if (Number(days) > LEAD_TIME_MAX) return `El lead time va de 0 a ${LEAD_TIME_MAX} días`;
   return { ...input, leadTimeDays: days ? Number(days) : nothing };
 }

@@ -21,7 +21,7 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
         label={`Cuánto ENTRA (${unit})`}
         placeholder="0"
         unit={unit}
-        inParts={!Number.isInteger(Number(expectedQuantity))}
+        inParts
         autoFocus
         editable={!form.isSubmitting}
         value={form.amount}

@@ -14,7 +14,7 @@ export const CountLineField = ({ line, value = '', disabled, onChange }: CountLi
     label={`${line.name} — contado (${line.unit})`}
     placeholder={formatQuantity(line.countedQuantity)}
     unit={line.unit}
-    inParts={!Number.isInteger(Number(line.expectedQuantity))}
+    inParts
     editable={!disabled}
     value={value}
     onChangeText={onChange}

@@ -6,7 +6,7 @@ import { Badge, Button, FailureNote, FieldPair, SwitchRow, TextField } from '@/u
 import { colors } from '@/ui/tokens';
 import { NumberField } from '../NumberField';
 import { Panel } from '../Panel';
-import { NAME_MISSING, programChanges, programFields } from '../programFields';
+import { programChanges, programFields, programProblem } from '../programFields';
 import { PointsFields } from './PointsFields';
 
 type ConfigProgramPanelProps = { program: LoyaltyProgram; canManage: boolean };
@@ -18,7 +18,8 @@ export function ConfigProgramPanel({ program, canManage }: ConfigProgramPanelPro
   const disabled = !canManage;
   const isCashback = program.type === 'CASHBACK';
   function save() {
-    if (!fields.name.trim()) return refuse(NAME_MISSING);
+    const problem = programProblem(fields);
+    if (problem) return refuse(problem);
     void send(() => update(programChanges(changes)), { doneText: 'Programa actualizado' });
   }
 

@@ -5,7 +5,7 @@ import { useCreateLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries'
 import { Button, FailureNote, Select, StateView, Text, TextField } from '@/ui';
 import { NumberField } from '../NumberField';
 import { Panel } from '../Panel';
-import { NAME_MISSING, NEW_PROGRAM, newProgram } from '../programFields';
+import { NEW_PROGRAM, newProgram, programProblem } from '../programFields';
 import { PointsFields } from './PointsFields';
 
 const TYPES = [
@@ -38,7 +38,8 @@ function CreateProgram() {
   const { send, refuse, failure, isRunning } = useSheetWrites();
 
   function submit() {
-    if (!fields.name.trim()) return refuse(NAME_MISSING);
+    const problem = programProblem(fields);
+    if (problem) return refuse(problem);
     void send(() => create(newProgram(fields)), { doneText: 'Programa creado' });
   }
 

@@ -37,6 +37,7 @@ export function ResalePanel({ stock }: { stock: VariantStockState }) {
           label="Stock inicial"
           placeholder="0"
           unit={resale.unit}
+          inParts
           value={resale.initialQuantity}
           onChangeText={(initialQuantity) => resale.change({ initialQuantity })}
         />
@@ -73,6 +74,7 @@ const ResaleExtras = ({ resale }: { resale: VariantStockState['resale'] }) => (
       label="Punto de reorden"
       placeholder="Opcional"
       unit={resale.unit}
+      inParts
       value={resale.reorderPoint}
       onChangeText={(reorderPoint) => resale.change({ reorderPoint })}
     />

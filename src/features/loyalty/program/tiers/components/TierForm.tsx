@@ -1,4 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { isWhole, NOT_IN_PARTS } from '@/core/text/quantity';
 import { loyaltyTierWrites } from '@/domain/guests/loyalty/loyaltyQueries';
 import type { LoyaltyTier } from '@/domain/guests/loyalty/types';
 import { FieldPair, TextField } from '@/ui';
@@ -21,11 +22,14 @@ export function TierForm({ tier, onClose }: TierFormProps) {
       minPoints: numberText(tier?.minPoints ?? 0),
       multiplier: numberText(tier?.multiplier ?? 1.5),
     },
-    read: ({ name, minPoints, multiplier }) => ({
-      name,
-      minPoints: typedNumber(minPoints) ?? 0,
-      multiplier: typedNumber(multiplier) ?? 1,
-    }),
+    read({ name, minPoints, multiplier }) {
+      if (!isWhole(minPoints)) return NOT_IN_PARTS;
+      return {
+        name,
+        minPoints: typedNumber(minPoints) ?? 0,
+        multiplier: typedNumber(multiplier) ?? 1,
+      };
+    },
     onClose,
     texts: { created: 'Nivel agregado', changed: 'Nivel actualizado' },
   });
