@@ -1,3 +1,4 @@
+import { lookLater, lookNow } from './lookLater';
 import { readIfAllowed } from './readIfAllowed';
 import { sendOnce } from './sendOnce';
 
@@ -31,15 +32,16 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     async look() {
+      await lookNow(write.target);
       // Whoever may not see the list can still add to it.
       known = await readIfAllowed(async () => new Set((await list()).map(({ id }) => id)));
       return known;
     },
     find: async (before) => (await findNew(before))[0] ?? null,
   });
-  void findNew(known).then(
-    (rows) => rows.length > 1 && tellOfDoubled(rows),
-    () => undefined,
-  );
+  void lookLater(write.target, async () => {
+    const rows = await findNew(known);
+    return rows.length > 1 ? () => tellOfDoubled(rows) : null;
+  });
   return answer;
 }

@@ -43,7 +43,8 @@ export class EarlierWriteError extends Error {}
 const unanswered = new Map<string | symbol, Unanswered>();
 
 /** A server that stumbled may have done its work before. */
-const mayBeDone = (error: unknown) => isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
+export const mayBeDone = (error: unknown) =>
+  isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
 
 /** Sends what the server would do twice, and never again because its answer was lost. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {

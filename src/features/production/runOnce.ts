@@ -1,10 +1,8 @@
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
-import { itemPath } from '@/domain/stock/inventory/inventoryQueries';
-import { isByOnePerson } from '@/domain/stock/inventory/moveOnce';
+import { isByOnePerson, latestMovements, surplusText } from '@/domain/stock/inventory/moveOnce';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
 import type { ProductionRecipe, ProductionRun, ProductionRunInput } from './types';
 
@@ -28,22 +26,22 @@ export async function runOnce(
     attempt,
     doneText:
       'La producción anterior, que quedó sin respuesta, sí se registró. Si falta otra, ejecutala ahora.',
-    list: async () => (trace ? readMovements(trace.itemId) : []),
+    list: async () => (trace ? latestMovements(trace.itemId) : []),
     isLike: ({ delta }) => toDecimal(delta).toFixed(DECIMALS) === trace?.delta,
     send: () => apiClient.post('production/runs', { json: input }).json(),
-    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(),
+    tellOfDoubled: (movements) => isByOnePerson(movements) && trace && tellOfDoubled(trace),
   });
   return 'movements' in answer ? answer : { movements: [] };
 }
 
-const tellOfDoubled = () =>
+async function tellOfDoubled({ itemId, delta }: Trace) {
   addToast({
     title: 'La producción quedó registrada dos veces',
-    description:
-      'La conexión falló y se envió de nuevo. Corregí el stock de sus ingredientes en Ajustes.',
+    description: `La conexión falló y se envió de nuevo. ${await surplusText(itemId, delta)} Corregí en Ajustes su stock y el de los ingredientes que usó.`,
     color: 'warning',
     timeout: 0,
   });
+}
 
 /** What the run adds to the stock of the first thing that it yields. */
 function traceOf(input: ProductionRunInput, recipes: readonly ProductionRecipe[]): Trace | null {
@@ -53,11 +51,4 @@ function traceOf(input: ProductionRunInput, recipes: readonly ProductionRecipe[]
   if (!output) return null;
   const delta = toDecimal(output.quantity).times(isRecipe ? input.multiplier : 1);
   return { itemId: output.inventoryItemId, delta: delta.toFixed(DECIMALS) };
-}
-
-async function readMovements(itemId: string) {
-  const list = await apiClient
-    .get(itemPath(itemId, 'transactions'), { searchParams: { limit: 20 } })
-    .json<PagedList<InventoryMovement>>();
-  return list.items;
 }

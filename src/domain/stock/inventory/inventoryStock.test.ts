@@ -174,6 +174,28 @@ test('stock moves once, whatever becomes of the answer, and a count holds agains
   expect(stockOf('Harina')).toBe(97.1);
 });
 
+test('two people who count one shelf at the same moment leave on it what the later one counted', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const { demo } = shift;
+  const flour = demo.state.inventoryItems.get(itemId('Harina'));
+  const screen = use(() => useCountInventoryItem(itemId('Harina')));
+  demo.switches.add({
+    method: 'POST',
+    path: 'inventory-items/*/adjust',
+    times: 1,
+    when() {
+      if (!flour) return false;
+      moveStock(demo, flour, -1, { type: 'ORDER_DEDUCTION' });
+      moveStock(demo, flour, -10, { type: 'INITIAL_COUNT', createdByName: 'Pedro Catalán' });
+      return true;
+    },
+  });
+  await act(() => screen.current.mutateAsync({ counted: '70' }));
+  expect(stockOf('Harina')).toBe(69);
+  expect(say.mock.lastCall?.[0].title).toContain('Harina: otra persona');
+});
+
 test('people hear of a delivery that the system has sent twice by itself, not of a colleague’s', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });
@@ -196,7 +218,22 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync({ quantity: 25 }));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
-  expect(say.mock.lastCall?.[0].description).toContain('el movimiento contrario (-25)');
+  expect(say.mock.lastCall?.[0].description).toContain(
+    'Harina tiene 25 kg de más. Para que el stock cuadre, registrá el movimiento contrario (-25)',
+  );
+
+  // The line breaks again before anybody can look: the next delivery begins with that.
+  say.mockClear();
+  const repeated = repeatPosts();
+  const isBooked = () => stockOf('Harina') > 180;
+  demo.switches.add({ path: '**/transactions', answer: { status: 503 }, when: isBooked });
+  await act(() => screen.current.mutateAsync({ quantity: 30 }));
+  repeated.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
+  expect(say.mock.lastCall?.[0].title).toContain('no pudimos comprobar');
+  await act(() => screen.current.mutateAsync({ quantity: 30 }));
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(2));
+  expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 30 kg de más');
 });
 
 test('a new item whose answer was lost is in the list, once', async () => {

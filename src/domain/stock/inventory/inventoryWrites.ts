@@ -4,12 +4,15 @@ import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core
 import { readNow } from '@/core/cache/readNow';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { formatQuantity } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
+import { countedMeanwhile } from './countedMeanwhile';
 import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -106,14 +109,25 @@ const receive = (id: string, { attempt, ...receipt }: Receipt) =>
 
 async function bringTo(client: QueryClient, id: string, { counted, ...movement }: Count) {
   // The till goes on selling while people count, so that what a list showed is no measure.
-  const { quantityOnHand } = await readNow(client, itemQuery(id));
+  const { name, quantityOnHand } = await readNow(client, itemQuery(id));
   const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
-  return adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
+  const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
+  const others = await countedMeanwhile(id, counted, answer);
+  if (others.isZero()) return answer;
+  const back = others.negated().toFixed();
+  const corrected = await adjust(id, { ...movement, delta: back, type: 'INITIAL_COUNT' });
+  addToast({
+    title: `${name}: otra persona guardó un conteo a la vez`,
+    description: `Las dos diferencias se habían sumado. Vale el tuyo: ${formatQuantity(counted)}.`,
+    color: 'warning',
+    timeout: 0,
+  });
+  return corrected;
 }
 
 const adjust = (id: string, { attempt, ...adjustment }: Adjustment) =>
   moveOnce(id, { ...adjustment, attempt }, () =>
-    apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json(),
+    apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json<InventoryItem>(),
   );
 
 const provisionMutation = mutationOptions({

@@ -2,10 +2,11 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { formatQuantity } from '@/core/text/quantity';
 import { addOnce } from '@/core/writes/addOnce';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
-import type { InventoryMovement } from './types';
+import type { InventoryItem, InventoryMovement } from './types';
 
 type Movement = {
   type: InventoryMovement['type'];
@@ -15,36 +16,48 @@ type Movement = {
 };
 
 /** Moves the stock of an item once, also when the answer is lost: its latest movements tell. */
-export const moveOnce = (
+export const moveOnce = <Answer>(
   id: string,
   { type, delta, attempt }: Movement,
-  send: () => Promise<unknown>,
+  send: () => Promise<Answer>,
 ) =>
-  addOnce<InventoryMovement, unknown>({
+  addOnce<InventoryMovement, Answer>({
     target: `stock ${id}`,
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id),
     isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
     send,
-    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(delta),
+    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
   });
 
 /** Two people who each throw a tray away at the same moment have doubled nothing. */
 export const isByOnePerson = (movements: readonly InventoryMovement[]) =>
   new Set(movements.map(({ createdByName }) => createdByName)).size === 1;
 
-const latestMovements = async (id: string) => {
+export const latestMovements = async (id: string) => {
   const { items } = await apiClient
     .get(itemPath(id, 'transactions'), { searchParams: { page: 1, limit: 20 } })
     .json<PagedList<InventoryMovement>>();
   return items;
 };
 
-const tellOfDoubled = (delta: Movement['delta']) =>
+async function tellOfDoubled(id: string, delta: Movement['delta']) {
   addToast({
     title: 'El movimiento quedó registrado dos veces',
-    description: `La conexión falló y se envió de nuevo. Para que el stock cuadre, registrá el movimiento contrario (${signedQuantity(toDecimal(delta).negated().toFixed())}).`,
+    description: `La conexión falló y se envió de nuevo. ${await surplusText(id, delta)} Para que el stock cuadre, registrá el movimiento contrario (${signedQuantity(toDecimal(delta).negated().toFixed())}).`,
     color: 'warning',
     timeout: 0,
   });
+}
+
+/** "Harina tiene 25 kg de más." After eight deliveries nobody knows any more which one it was. */
+export async function surplusText(id: string, delta: Movement['delta']) {
+  const item = await apiClient
+    .get(itemPath(id))
+    .json<InventoryItem>()
+    .catch(() => null);
+  const surplus = toDecimal(delta);
+  const amount = `${formatQuantity(surplus.abs().toFixed())} ${item?.unit ?? ''}`.trim();
+  return `${item?.name ?? 'El ingrediente'} tiene ${amount} de ${surplus.isNegative() ? 'menos' : 'más'}.`;
+}

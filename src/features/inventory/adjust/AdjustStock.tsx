@@ -14,14 +14,16 @@ type AdjustStockProps = {
 };
 
 export function AdjustStock({ itemId, currentQty, unit, onClose }: AdjustStockProps) {
-  const { fields, change, failure, isPending, save } = useAdjustStockForm(itemId, onClose);
   const { data: item } = useInventoryItem(itemId);
+  const form = useAdjustStockForm(itemId, item?.name, onClose);
+  const { fields, change, failure, isPending, save } = form;
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
   const stock = item?.quantityOnHand ?? currentQty;
   const isCount = fields.mode === 'count';
   const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[fields.direction];
   return (
     <FormSheet title="Ajustar stock" onClose={onClose}>
+      {item ? <Text variant="subtitle">{item.name}</Text> : null}
       <StockAnchor quantity={stock} unit={unit} />
       <ChipGroup
         value={fields.mode}

@@ -8,8 +8,9 @@ import { useReceiveForm } from './useReceiveForm';
 type ReceiveFormProps = { item: InventoryItem; onDone: () => void };
 
 /** Adds what arrived to the stock of one item. */
-export function ReceiveForm({ item: { id, unit, quantityOnHand }, onDone }: ReceiveFormProps) {
-  const { fields, change, failure, isPending, save } = useReceiveForm(id, onDone);
+export function ReceiveForm({ item, onDone }: ReceiveFormProps) {
+  const { unit, quantityOnHand } = item;
+  const { fields, change, failure, isPending, save } = useReceiveForm(item, onDone);
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
   return (
     <>

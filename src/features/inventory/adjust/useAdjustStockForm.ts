@@ -1,6 +1,7 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
-import { NO_AMOUNT, typedAmount } from './typedAmount';
+import { NO_AMOUNT, NO_COUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
 import { useAttempt } from './useAttempt';
 
@@ -20,7 +21,8 @@ const UNTOUCHED: Fields = {
   note: '',
 };
 
-export function useAdjustStockForm(itemId: string, onDone: () => void) {
+/** `name` is the item's, once it is known. */
+export function useAdjustStockForm(itemId: string, name: string | undefined, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
   const submit = useAdjustItem(itemId);
   const attemptAt = useAttempt();
@@ -28,9 +30,10 @@ export function useAdjustStockForm(itemId: string, onDone: () => void) {
 
   function save() {
     const { mode, direction, type, note } = fields;
-    const amount = typedAmount(fields.amount);
-    if (amount === null) return refuse(NO_AMOUNT);
-    const isLess = mode === 'adjust' && direction === 'subtract';
+    const isCount = mode === 'count';
+    const amount = isCount ? plainQuantity(fields.amount) : typedAmount(fields.amount);
+    if (!amount) return refuse(isCount ? NO_COUNT : NO_AMOUNT);
+    const isLess = !isCount && direction === 'subtract';
     const stockChange = {
       mode,
       type,
@@ -38,7 +41,7 @@ export function useAdjustStockForm(itemId: string, onDone: () => void) {
       notes: note.trim() || undefined,
     };
     void send(() => submit({ ...stockChange, attempt: attemptAt(stockChange) }), {
-      doneText: 'Stock actualizado',
+      doneText: ['Stock actualizado', name].filter(Boolean).join(': '),
       failedText: 'No se pudo guardar el ajuste.',
     });
   }

@@ -1,15 +1,16 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useReceiveStock } from '@/domain/stock/inventory/inventoryWrites';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { receiptNotes } from './receiptNotes';
 import { NO_AMOUNT, typedAmount } from './typedAmount';
 import { useAttempt } from './useAttempt';
 
 const UNTOUCHED = { quantity: '', reference: '', note: '' };
 
-export function useReceiveForm(itemId: string, onDone: () => void) {
+export function useReceiveForm({ id, name }: InventoryItem, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
-  const { mutateAsync: receive } = useReceiveStock(itemId);
+  const { mutateAsync: receive } = useReceiveStock(id);
   const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
 
@@ -21,7 +22,7 @@ export function useReceiveForm(itemId: string, onDone: () => void) {
       notes: receiptNotes(fields.note, fields.reference),
     };
     void send(() => receive({ ...receipt, attempt: attemptAt(receipt) }), {
-      doneText: 'Stock recibido',
+      doneText: `Stock recibido: ${name}`,
       failedText: 'No se pudo registrar la recepción.',
     });
   }

@@ -1,0 +1,50 @@
+import { addToast } from '@/core/notices/addToast';
+import { mayBeDone } from './sendOnce';
+
+const AGAIN_AFTER_MS = 15_000;
+
+type Look = {
+  /** Answers with what there is to say, once somebody could look. */
+  look: () => Promise<(() => unknown) | null>;
+  timer?: ReturnType<typeof setTimeout>;
+};
+
+/** What nobody could look up yet. By target. */
+const waiting = new Map<string, Look>();
+
+/** Looks for what a write has left behind; while the line is broken, again and again. */
+export async function lookLater(target: string, look: Look['look']) {
+  waiting.set(target, { look });
+  if (!(await lookOrWait(target))) addToast(NOT_SEEN);
+}
+
+async function lookOrWait(target: string): Promise<boolean> {
+  try {
+    await lookNow(target);
+  } catch (error) {
+    const waited = waiting.get(target);
+    if (waited && mayBeDone(error)) {
+      waited.timer = setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
+      return false;
+    }
+    waiting.delete(target);
+  }
+  return true;
+}
+
+/** Before the next write to a target, which would otherwise pass for a double of the last one. */
+export async function lookNow(target: string) {
+  const waited = waiting.get(target);
+  const say = await waited?.look();
+  if (!waited || waiting.get(target) !== waited) return;
+  clearTimeout(waited.timer);
+  waiting.delete(target);
+  say?.();
+}
+
+const NOT_SEEN = {
+  title: 'Quedó registrado, pero no pudimos comprobar que fuera una sola vez',
+  description: 'Se cortó la conexión. Lo revisamos apenas vuelva y te avisamos si se duplicó.',
+  color: 'warning',
+  dedupeKey: 'unseen-write',
+} as const;
