@@ -1,8 +1,16 @@
-import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  keepPreviousData,
+  queryOptions,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import type {
   InventoryItem,
@@ -49,6 +57,28 @@ export const itemsQuery = (filters: ItemFilters) =>
 
 export const useInventoryItems = (filters: ItemFilters = {}, enabled = true) =>
   useQuery({ ...itemsQuery(filters), enabled });
+
+const PICKER_PAGE_SIZE = 100;
+
+const pickerQuery = (search: string) =>
+  infiniteQueryOptions({
+    queryKey: [...inventoryKeys.items(), { search, pages: true }],
+    queryFn: ({ pageParam: page, signal }) =>
+      apiClient
+        .get('inventory-items', {
+          searchParams: listParams({ search, page, limit: PICKER_PAGE_SIZE }),
+          signal,
+        })
+        .json<PagedList<InventoryItem>>(),
+    initialPageParam: 1,
+    getNextPageParam: nextPage,
+    select: mergeLoadedPages,
+    staleTime: STOCK_FRESH_MS,
+    placeholderData: keepPreviousData,
+  });
+
+/** For lists that go on, however many items there are. */
+export const useInventoryPages = (search: string) => useInfiniteQuery(pickerQuery(search));
 
 const allItemsQuery = (filters: ItemFilters) =>
   queryOptions({

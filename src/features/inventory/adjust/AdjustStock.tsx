@@ -1,30 +1,27 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useInventoryItem } from '@/domain/stock/inventory/inventoryQueries';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Button, ChipGroup, FailureNote, FormSheet, QuantityField, Text, TextField } from '@/ui';
 import { StockAnchor } from './StockAnchor';
 import { useAdjustStockForm } from './useAdjustStockForm';
 
 type AdjustStockProps = {
-  itemId: string;
-  /** Shown until the stock of now is read. */
-  currentQty: string;
-  unit: string;
+  item: InventoryItem;
   onClose: () => void;
 };
 
-export function AdjustStock({ itemId, currentQty, unit, onClose }: AdjustStockProps) {
-  const { data: item } = useInventoryItem(itemId);
-  const form = useAdjustStockForm(itemId, item?.name, onClose);
-  const { fields, change, failure, isPending, save } = form;
+export function AdjustStock({ item, onClose }: AdjustStockProps) {
+  const { fields, change, failure, isPending, save } = useAdjustStockForm(item, onClose);
+  const { data: latest } = useInventoryItem(item.id);
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
-  const stock = item?.quantityOnHand ?? currentQty;
+  const { name, unit, quantityOnHand } = latest ?? item;
   const isCount = fields.mode === 'count';
   const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[fields.direction];
   return (
     <FormSheet title="Ajustar stock" onClose={onClose}>
-      {item ? <Text variant="subtitle">{item.name}</Text> : null}
-      <StockAnchor quantity={stock} unit={unit} />
+      <Text variant="subtitle">{name}</Text>
+      <StockAnchor quantity={quantityOnHand} unit={unit} />
       <ChipGroup
         value={fields.mode}
         options={MODES}

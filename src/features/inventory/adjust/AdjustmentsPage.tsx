@@ -26,14 +26,7 @@ export function AdjustmentsPage() {
         Ajuste (+/−), conteo real o merma. Queda registrado en Movimientos.
       </Text>
       <ItemPicker onPick={setItem} />
-      {item ? (
-        <AdjustStockSheet
-          itemId={item.id}
-          currentQty={item.quantityOnHand}
-          unit={item.unit}
-          onClose={() => setItem(null)}
-        />
-      ) : null}
+      {item ? <AdjustStockSheet item={item} onClose={() => setItem(null)} /> : null}
     </PlainPage>
   );
 }

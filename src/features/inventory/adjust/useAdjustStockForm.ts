@@ -1,6 +1,7 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { NO_AMOUNT, NO_COUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
 import { useAttempt } from './useAttempt';
@@ -21,10 +22,9 @@ const UNTOUCHED: Fields = {
   note: '',
 };
 
-/** `name` is the item's, once it is known. */
-export function useAdjustStockForm(itemId: string, name: string | undefined, onDone: () => void) {
+export function useAdjustStockForm({ id, name }: InventoryItem, onDone: () => void) {
   const { fields, change } = useRecordForm(UNTOUCHED);
-  const submit = useAdjustItem(itemId);
+  const submit = useAdjustItem(id);
   const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
 
@@ -41,7 +41,7 @@ export function useAdjustStockForm(itemId: string, name: string | undefined, onD
       notes: note.trim() || undefined,
     };
     void send(() => submit({ ...stockChange, attempt: attemptAt(stockChange) }), {
-      doneText: ['Stock actualizado', name].filter(Boolean).join(': '),
+      doneText: `Stock actualizado: ${name}`,
       failedText: 'No se pudo guardar el ajuste.',
     });
   }

@@ -38,14 +38,7 @@ export function ItemActions({ item }: { item: InventoryItem }) {
         ) : null}
       </View>
       {sheet === 'receive' ? <ReceiveStockSheet item={item} onClose={close} /> : null}
-      {sheet === 'adjust' ? (
-        <AdjustStockSheet
-          itemId={item.id}
-          currentQty={item.quantityOnHand}
-          unit={item.unit}
-          onClose={close}
-        />
-      ) : null}
+      {sheet === 'adjust' ? <AdjustStockSheet item={item} onClose={close} /> : null}
       {sheet === 'edit' ? <ItemFormSheet item={item} onClose={close} /> : null}
     </View>
   );

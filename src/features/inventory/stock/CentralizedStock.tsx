@@ -84,14 +84,7 @@ export function CentralizedStock() {
           return true;
         }}
       />
-      {adjusted ? (
-        <AdjustStockSheet
-          itemId={adjusted.id}
-          currentQty={adjusted.quantityOnHand}
-          unit={adjusted.unit}
-          onClose={() => setAdjusted(null)}
-        />
-      ) : null}
+      {adjusted ? <AdjustStockSheet item={adjusted} onClose={() => setAdjusted(null)} /> : null}
     </ListPage>
   );
 }

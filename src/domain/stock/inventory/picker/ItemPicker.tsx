@@ -1,9 +1,10 @@
 import { Fragment, useState } from 'react';
 import { View } from 'react-native';
 import { RowSeparator, SearchField, StateView, useAppColor } from '@/ui';
+import { LoadMore } from '@/ui/list/LoadMore';
 import { space } from '@/ui/tokens';
 import { IngredientRow } from '../IngredientRow';
-import { useInventoryItems } from '../inventoryQueries';
+import { useInventoryPages } from '../inventoryQueries';
 import { STOCK_ROW_INSET } from '../StockRowFace';
 import type { InventoryItem } from '../types';
 
@@ -12,8 +13,8 @@ export function ItemPicker({ onPick }: { onPick: (item: InventoryItem) => void }
   const appColor = useAppColor();
   const [text, setText] = useState('');
   const search = text.trim();
-  const { data, isPending, isLoadingError } = useInventoryItems(search ? { search } : {});
-  const items = data?.items ?? [];
+  const pages = useInventoryPages(search);
+  const items = pages.data?.items ?? [];
   return (
     <View style={{ gap: space.md }}>
       <SearchField
@@ -26,9 +27,10 @@ export function ItemPicker({ onPick }: { onPick: (item: InventoryItem) => void }
         onChangeText={setText}
       />
       <StateView
-        loading={isPending}
-        error={isLoadingError}
-        errorLabel="No se pudieron cargar los ingredientes."
+        loading={pages.isPending}
+        error={pages.isLoadingError}
+        errorLabel={NOT_LOADED}
+        onRetry={() => void pages.refetch()}
         empty={items.length === 0}
         emptyLabel={search ? 'Sin resultados.' : 'Todavía no hay ingredientes.'}
       >
@@ -40,7 +42,10 @@ export function ItemPicker({ onPick }: { onPick: (item: InventoryItem) => void }
             </Fragment>
           ))}
         </View>
+        <LoadMore pages={pages} errorLabel={NOT_LOADED} />
       </StateView>
     </View>
   );
 }
+
+const NOT_LOADED = 'No se pudieron cargar los ingredientes.';
