@@ -13,6 +13,7 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
+import { stopLooking } from '@/core/writes/lookLater';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
@@ -54,6 +55,7 @@ export async function startTestShift(email = 'duena@boldo.test') {
     ),
     async end() {
       queryClient.clear();
+      stopLooking();
       await demo.close();
     },
   };

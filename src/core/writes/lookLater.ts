@@ -1,4 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { mayBeDone } from './sendOnce';
 
 const AGAIN_AFTER_MS = 15_000;
@@ -11,6 +12,13 @@ type Look = {
 
 /** What nobody could look up yet. By target. */
 const waiting = new Map<string, Look>();
+
+/** With the user goes the right to look. */
+export function stopLooking() {
+  for (const { timer } of waiting.values()) clearTimeout(timer);
+  waiting.clear();
+}
+onClearUser(stopLooking);
 
 /** Looks for what a write has left behind; while the line is broken, again and again. */
 export async function lookLater(target: string, look: Look['look']) {

@@ -1,5 +1,5 @@
 import type { PurchaseOrderItem } from '@/domain/stock/purchases/types';
-import { expectedQuantities, readDelivery, shortPromises } from './receiving';
+import { comingOf, expectedQuantities, readDelivery, shortPromises } from './receiving';
 
 const line = (ordered: string, received: string, confirmed: string | null): PurchaseOrderItem => ({
   id: 'flour',
@@ -21,6 +21,11 @@ test.each([
   ['more came than was ordered', line('10', '12', '20'), undefined],
 ])('a delivery is expected as far as the supplier promised it: %s', (_case, ordered, quantity) => {
   expect(expectedQuantities([ordered]).flour).toBe(quantity);
+});
+
+it('waits for no more than was promised', () => {
+  const lines = [line('10', '2', null), line('10', '2', '7'), line('10', '0', '0')];
+  expect(lines.map((one) => comingOf(one).toFixed())).toEqual(['8', '5', '0']);
 });
 
 const TOO_MUCH = 'No puedes recibir más de lo pendiente en "Harina"';

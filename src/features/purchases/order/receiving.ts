@@ -18,6 +18,9 @@ function confirmedRemaining({ confirmedQuantity, quantityReceived }: PurchaseOrd
   return rest.isNegative() ? toDecimal(0) : rest;
 }
 
+/** What is still to come: no more than the supplier promised, once they have. */
+export const comingOf = (line: PurchaseOrderItem) => confirmedRemaining(line) ?? pendingOf(line);
+
 /** What is promised is expected now; of the rest nobody knows. */
 export function expectedQuantities(lines: readonly PurchaseOrderItem[]): Quantities {
   const expected = lines.flatMap((line) => {

@@ -1,5 +1,5 @@
 import type { PurchaseOrder, PurchaseOrderStatus } from '@/domain/stock/purchases/types';
-import { pendingOf } from '../order/receiving';
+import { comingOf } from '../order/receiving';
 
 const ENDED: ReadonlySet<PurchaseOrderStatus> = new Set(['RECEIVED', 'CANCELLED']);
 
@@ -9,7 +9,7 @@ export function ordersOnTheirWay(orders: readonly PurchaseOrder[]): ReadonlyMap<
   for (const { status, poNumber, items = [] } of orders) {
     if (ENDED.has(status)) continue;
     for (const line of items) {
-      if (!pendingOf(line).greaterThan(0)) continue;
+      if (!comingOf(line).greaterThan(0)) continue;
       numbers.set(line.inventoryItemId, [...(numbers.get(line.inventoryItemId) ?? []), poNumber]);
     }
   }

@@ -1,9 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { openPurchaseOrder } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useRestock } from './useRestock';
+
+const NO_DETAILS = { expectedDate: undefined, notes: undefined };
 
 test('after a failure among several suppliers only the missing orders are created', async () => {
   const shift = await startTestShift();
@@ -44,5 +48,20 @@ test('after a failure among several suppliers only the missing orders are create
     ['1'],
     ['4'],
   ]);
+
+  // A colleague with the same list open was a moment faster.
+  await act(() => queryClient.invalidateQueries());
+  const late = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(late.current.orderCount).toBe(3));
+  await waitFor(() => expect(late.current.onTheirWay.size).toBeGreaterThan(0));
+  const [first] = created;
+  if (!first) throw new Error('nothing was created');
+  const items = first.lines.map((line) => ({ ...line, productSupplierId: undefined }));
+  const { poNumber } = openPurchaseOrder(shift.demo, { ...first, items, ...NO_DETAILS });
+  const sent = state.purchaseOrders.size;
+  expect(await act(() => late.current.createOrders())).toBe(false);
+  expect(toasts.at(-1)?.title).toContain(poNumber);
+  expect(state.purchaseOrders.size).toBe(sent);
+  expect(await act(() => late.current.createOrders())).toBe(true);
   await shift.end();
 });

@@ -8,7 +8,7 @@ import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
-import type { CreatePurchaseOrderDto } from '@/domain/stock/purchases/types';
+import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
@@ -23,6 +23,9 @@ export function useRestock() {
   const [ordered, setOrdered] = useState<ReadonlySet<string>>(new Set());
   const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
   const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
+  /** Orders that were there when the page opened, or that somebody has been told of since. */
+  const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
+  if (!known && latest.data) setKnown(numbersOf(latest.data.items));
   const { mutateAsync: create } = useCreatePurchaseOrder();
   const { run, isRunning } = useOneAtATime();
 
@@ -38,11 +41,32 @@ export function useRestock() {
     .map((order) => toDto(order, qtyOf))
     .filter(({ items }) => items.length > 0);
 
+  /** Two people who see the same shelf run low would order everything twice. */
+  async function isOrderedMeanwhile() {
+    if (!maySeeOrders) return false;
+    const { data, error } = await latest.refetch();
+    if (error) throw error;
+    const news = (data?.items ?? []).filter(({ poNumber }) => known && !known.has(poNumber));
+    const coming = ordersOnTheirWay(news);
+    const wanted = open.flatMap(({ items }) => items.map(({ inventoryItemId }) => inventoryItemId));
+    const numbers = new Set(wanted.flatMap((itemId) => coming.get(itemId) ?? []));
+    if (numbers.size === 0) return false;
+    setKnown(numbersOf(data?.items ?? []));
+    addToast({
+      title: `Recién se pidió lo mismo en ${[...numbers].join(', ')}`,
+      description: 'No creamos nada. Dejá en 0 lo que ya viene y volvé a tocar el botón.',
+      color: 'warning',
+      timeout: 0,
+    });
+    return true;
+  }
+
   async function createAll() {
     let created = 0;
     const markOrdered = (supplierId: string) =>
       setOrdered((before) => new Set([...before, supplierId]));
     try {
+      if (await isOrderedMeanwhile()) return false;
       for (const order of open) {
         await create(order).catch((error) => {
           // They have the one from before, whatever was changed since.
@@ -83,6 +107,9 @@ export function useRestock() {
     isCreating: isRunning,
   };
 }
+
+const numbersOf = (orders: readonly PurchaseOrder[]) =>
+  new Set(orders.map(({ poNumber }) => poNumber));
 
 const keyOf = (supplierId: string, itemId: string) => `${supplierId}:${itemId}`;
 
