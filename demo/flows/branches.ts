@@ -8,7 +8,7 @@ import { pageOf } from '../engine/pages';
 import { found } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import { openBranchMethod } from '../seed/branchPaymentMethods';
-import { defaultSettings } from '../seed/businesses';
+import { defaultSettings, undecidedSettings } from '../seed/businesses';
 import { type Branch, put, rowsOf } from '../state';
 
 const optionalText = z.string().nullish();
@@ -78,10 +78,9 @@ export const branches: Flow = (api, service) => {
       tenantId: tenant.id,
       settings: {
         ...defaultSettings,
+        ...undecidedSettings,
         taxMode: tenant.taxMode,
         acceptsOnlineOrders: false,
-        ticketHeaderText: null,
-        ticketFooterText: null,
         customerWhatsappNumber: null,
       },
       setupCompletedAt: null,

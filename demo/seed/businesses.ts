@@ -11,7 +11,7 @@ export const BRANCHES = {
   cafe: idOf('branch cafe aliwen'),
 };
 
-/** Every setting, so that nobody takes a missing one for a choice. */
+/** Every setting, as a branch has it that decided them all. */
 export const defaultSettings: { [Key in keyof Required<BranchSettings>]: BranchSettings[Key] } = {
   requiresOpenSession: true,
   acceptsOnlineOrders: true,
@@ -86,6 +86,21 @@ export const defaultSettings: { [Key in keyof Required<BranchSettings>]: BranchS
   kitchenTicketFontSize: 'NORMAL',
   menuLogoUrl: null,
   receiptLayoutJson: null,
+};
+
+/** What a new branch has left open: its tickets, and when they print. */
+export const undecidedSettings: BranchSettings = {
+  relayPrintWhenNoPrinter: undefined,
+  autoprintKitchenTicket: undefined,
+  autoprintReceiptOnPayment: undefined,
+  printKitchenTicketOnCreate: undefined,
+  kitchenTicketFontSize: undefined,
+  kdsSoundEnabled: undefined,
+  receiptShowTaxLine: undefined,
+  posOrderCompletionMode: undefined,
+  ticketHeaderText: undefined,
+  ticketFooterText: undefined,
+  ticketShowLogo: undefined,
 };
 
 const lunchAndDinner = [

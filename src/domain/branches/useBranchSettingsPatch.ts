@@ -7,16 +7,8 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import {
-  nameAmongBranches,
-  readBranchSettings,
-  useBranchSettings,
-  useUpdateBranchSettings,
-} from './branchQueries';
+import { nameAmongBranches, useBranchSettings, useUpdateBranchSettings } from './branchQueries';
 import type { BranchSettings } from './types';
-
-/** Made of the newest settings, for a form that also sends what nobody touched in it. */
-type Patch = BranchSettings | ((latest: BranchSettings) => BranchSettings);
 
 /** The settings of the active branch, and a way to save some of them that tells how it went. */
 export function useBranchSettingsPatch() {
@@ -29,13 +21,11 @@ export function useBranchSettingsPatch() {
   const { run, isRunning } = useOneAtATime();
   const [errorMessage, setErrorMessage] = useState<string | null>(null);
 
-  async function send(patch: Patch): Promise<boolean> {
+  async function send(patch: BranchSettings): Promise<boolean> {
     setErrorMessage(null);
     if (!branchId) return false;
     try {
-      const changes =
-        typeof patch === 'function' ? patch(await readBranchSettings(client, branchId)) : patch;
-      await update.mutateAsync({ ...changes, branchId });
+      await update.mutateAsync({ ...patch, branchId });
     } catch (error) {
       showError(error);
       setErrorMessage(errorText(error, { log: false }));
@@ -54,7 +44,7 @@ export function useBranchSettingsPatch() {
     isError: settings.isLoadingError,
     refetch: settings.refetch,
     canEdit,
-    save: async (patch: Patch) => (await run(() => send(patch))) ?? false,
+    save: async (patch: BranchSettings) => (await run(() => send(patch))) ?? false,
     isSaving: isRunning,
     errorMessage,
   };

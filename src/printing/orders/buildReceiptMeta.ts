@@ -1,3 +1,4 @@
+import type { TenantSettings } from '@/domain/branches/business-settings/tenantSettingsQueries';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 
@@ -6,19 +7,33 @@ export type ReceiptExtra = Partial<
   Pick<ReceiptMeta, 'branchName' | 'cashierName' | 'tableLabel' | 'payments' | 'change' | 'footer'>
 >;
 
-/** The header and footer of a branch's receipts. Without settings, as while they load, the plain ones. */
+type BusinessTexts = Partial<
+  Pick<TenantSettings, 'receiptHeader' | 'receiptFooter' | 'receiptLogoUrl'>
+>;
+
+/**
+ * The header and footer of a branch's receipts: the branch's own, else those of the business. Without
+ * settings, as while they load, the plain ones.
+ */
 export const buildReceiptMeta = (
   settings: BranchSettings | null | undefined,
+  business: BusinessTexts | undefined,
   { branchName, cashierName, tableLabel, payments, change, footer }: ReceiptExtra = {},
 ): ReceiptMeta => ({
-  businessName: filled(settings?.ticketHeaderText) ?? filled(branchName) ?? 'Kova POS',
+  businessName:
+    filled(settings?.ticketHeaderText) ??
+    filled(business?.receiptHeader) ??
+    filled(branchName) ??
+    'Kova POS',
   branchName: branchName ?? null,
   cashierName: cashierName ?? null,
   tableLabel: tableLabel ?? null,
   payments: payments ?? [],
   change: change ?? null,
-  footer: filled(footer) ?? filled(settings?.ticketFooterText),
-  logoUrl: settings?.ticketShowLogo ? (settings.menuLogoUrl ?? null) : null,
+  footer: filled(footer) ?? filled(settings?.ticketFooterText) ?? filled(business?.receiptFooter),
+  logoUrl: settings?.ticketShowLogo
+    ? (settings.menuLogoUrl ?? business?.receiptLogoUrl ?? null)
+    : null,
   layoutConfig: settings?.receiptLayoutJson ?? null,
   showTaxLine: settings?.receiptShowTaxLine,
 });

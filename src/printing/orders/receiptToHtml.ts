@@ -17,7 +17,7 @@ ${[...header(receipt), RULE, ...receipt.lines.flatMap(line), RULE, ...totals(rec
 
 const STYLE = `
 body { box-sizing: border-box; width: 280px; margin: 0 auto; padding: 12px; color: #000; font: 14px system-ui, -apple-system, Roboto, sans-serif, monospace; }
-p { margin: 0; text-align: center; overflow-wrap: anywhere; }
+p { margin: 0; text-align: center; overflow-wrap: anywhere; white-space: pre-line; }
 img { display: block; margin: 0 auto 8px; max-width: 70%; max-height: 120px; }
 img.small { max-height: 84px; }
 hr { margin: 8px 0; border: 0; border-top: 1px solid #000; }

@@ -15,7 +15,17 @@ it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
   [{ ...LOGO, ticketShowLogo: false }, {}, { logoUrl: null }],
   [{ ...LOGO, ticketShowLogo: true }, {}, { logoUrl: LOGO.menuLogoUrl }],
 ])('heads receipts with the settings %j and %j', (settings, extra, meta) => {
-  expect(buildReceiptMeta(settings as BranchSettings, extra)).toMatchObject(meta);
+  expect(buildReceiptMeta(settings as BranchSettings, undefined, extra)).toMatchObject(meta);
+});
+
+it('heads receipts with the texts of the business where the branch has none', () => {
+  const business = { receiptHeader: 'Boldo', receiptFooter: 'Gracias', receiptLogoUrl: 'logo' };
+  const texts = { businessName: 'Boldo', footer: 'Gracias', logoUrl: 'logo' };
+  const undecided = { ticketHeaderText: ' ', ticketShowLogo: true };
+  expect(buildReceiptMeta(undecided, business, { branchName: 'Centro' })).toMatchObject(texts);
+  const own = { ticketHeaderText: 'Centro', ticketFooterText: 'Chao', ...LOGO };
+  const ownTexts = { businessName: 'Centro', footer: 'Chao', logoUrl: null };
+  expect(buildReceiptMeta(own, business)).toMatchObject(ownTexts);
 });
 
 /** The words of the page, a line for each row. */

@@ -24,7 +24,9 @@ export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
 function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptLayout) {
   const { branchName, orderNumber, cashierName, orderName } = receipt;
   paper.emptyLine();
-  printBusinessName(paper, receipt.businessName.toUpperCase(), layout.businessNameEmphasis);
+  for (const row of receipt.businessName.toUpperCase().split('\n')) {
+    printBusinessName(paper, row, layout.businessNameEmphasis);
+  }
   if (branchName) paper.center(branchName);
   paper.emptyLine();
   if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);

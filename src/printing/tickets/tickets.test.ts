@@ -16,7 +16,7 @@ const receiptText = (receipt: ReceiptModel) => paperText(encodeReceipt(receipt, 
 const kitchenText = (ticket: KitchenTicketModel) => paperText(encodeKitchen(ticket, COLS), COLS);
 
 const receipt = formatReceipt(sampleOrder(), {
-  businessName: 'Boldo',
+  businessName: 'Boldo\nMerced 480',
   branchName: 'Ñuñoa',
   cashierName: 'Camila',
   tableLabel: 'mesa 4',
@@ -28,6 +28,7 @@ const kitchenTicket = formatKitchenTicket(sampleOrder());
 it('prints a receipt', () => {
   expect(receiptText({ ...receipt, issuedAtLabel: '15-01-2025' })).toEqual([
     'BOLDO',
+    'MERCED 480',
     'Nunoa',
     '[ORD: 128]',
     'Fecha:                15-01-2025',
@@ -68,6 +69,7 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
   const plain = { ...rest, lines: lines.slice(-1), layout, hidePrices: true, tableLabel: null };
   expect(receiptText({ ...plain, issuedAtLabel: 'hoy' } as ReceiptModel)).toEqual([
     'BOLDO',
+    'MERCED 480',
     'Nunoa',
     'Fecha:                       hoy',
     '[COMER AQUI]',

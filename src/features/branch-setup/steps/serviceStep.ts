@@ -1,3 +1,4 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 
 export const BRANCH_SETUP_COMPLETION_OPTIONS = [
@@ -52,14 +53,13 @@ export const BRANCH_SETUP_SERVICE_FIELDS = [
   },
 ] as const;
 
-/** The switches and the choice of the step; one that was never set is off. */
 export const serviceFields = (settings: BranchSettings | undefined) => ({
-  allowPickupOrders: Boolean(settings?.allowPickupOrders),
-  autoprintReceiptOnPayment: Boolean(settings?.autoprintReceiptOnPayment),
-  autoprintKitchenTicket: Boolean(settings?.autoprintKitchenTicket),
-  printKitchenTicketOnCreate: Boolean(settings?.printKitchenTicketOnCreate),
-  relayPrintWhenNoPrinter: Boolean(settings?.relayPrintWhenNoPrinter),
-  requiresReviewBeforeFulfillment: Boolean(settings?.requiresReviewBeforeFulfillment),
+  allowPickupOrders: isSwitchedOn(settings, 'allowPickupOrders'),
+  autoprintReceiptOnPayment: isSwitchedOn(settings, 'autoprintReceiptOnPayment'),
+  autoprintKitchenTicket: isSwitchedOn(settings, 'autoprintKitchenTicket'),
+  printKitchenTicketOnCreate: isSwitchedOn(settings, 'printKitchenTicketOnCreate'),
+  relayPrintWhenNoPrinter: isSwitchedOn(settings, 'relayPrintWhenNoPrinter'),
+  requiresReviewBeforeFulfillment: isSwitchedOn(settings, 'requiresReviewBeforeFulfillment'),
   posOrderCompletionMode: settings?.posOrderCompletionMode ?? 'AUTO_UNLESS_IN_KITCHEN',
 });
 

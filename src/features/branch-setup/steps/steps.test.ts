@@ -1,13 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
-import { BRANCHES } from '#demo/seed/businesses';
+import { BRANCHES, defaultSettings, undecidedSettings } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { useOpeningHoursEditorState } from '@/domain/branches/opening-hours/useOpeningHoursEditorState';
 import { localFields, validateLocalStep } from './localStep';
 import { validateTaxPercentage } from './taxStep';
+import { useBranchSetupIdentityStep } from './useBranchSetupIdentityStep';
 import { useBranchSetupLocalStep } from './useBranchSetupLocalStep';
 import { useBranchSetupOnlineStep } from './useBranchSetupOnlineStep';
 import { useBranchSetupServiceStep } from './useBranchSetupServiceStep';
@@ -56,6 +57,25 @@ test('what a colleague changes meanwhile stays as it is', async () => {
   await act(async () => expect(await hours.current.handleSave()).toBe(true));
   expect(method).toMatchObject({ availableForTakeaway: false, availableForDelivery: false });
   expect(center().openingHoursJson).toMatchObject({ weekly: { sun, tue: [] } });
+});
+
+test('what a new branch has not decided stays open, and shows what is in force', async () => {
+  center().settings = { ...defaultSettings, ...undecidedSettings };
+  const service = await open(useBranchSetupServiceStep);
+  const ticket = await open(useBranchSetupIdentityStep);
+  expect(service.current.form).toMatchObject({
+    autoprintReceiptOnPayment: true,
+    requiresReviewBeforeFulfillment: false,
+  });
+  for (const step of [service, ticket]) {
+    await act(async () => expect(await step.current.save()).toBe(true));
+  }
+  expect(center().settings).toEqual({
+    ...defaultSettings,
+    ...undecidedSettings,
+    posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN',
+    ticketHeaderText: 'Boldo Centro',
+  });
 });
 
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {

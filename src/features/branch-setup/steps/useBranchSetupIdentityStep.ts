@@ -7,6 +7,7 @@ import {
   useBranchSettings,
   useUpdateBranchSettings,
 } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { useStepWrites } from '../useStepWrites';
 
@@ -16,7 +17,7 @@ const ticketFields = (settings: BranchSettings | undefined, branchName: string |
   ticketHeaderText: settings?.ticketHeaderText ?? branchName ?? '',
   ticketFooterText: settings?.ticketFooterText ?? '',
   menuLogoUrl: settings?.menuLogoUrl ?? null,
-  ticketShowLogo: settings?.ticketShowLogo ?? true,
+  ticketShowLogo: isSwitchedOn(settings, 'ticketShowLogo'),
 });
 
 export function useBranchSetupIdentityStep(branchId: string) {
@@ -40,12 +41,15 @@ export function useBranchSetupIdentityStep(branchId: string) {
   const writes = useStepWrites(branchId);
   async function write() {
     const latest = await readBranchSettings(client, branchId);
-    const ticket = { ...ticketFields(latest, branch?.name), ...changes };
+    // The header is proposed, and taken with the step.
+    const { ticketHeaderText } = { ...ticketFields(latest, branch?.name), ...changes };
     await update.mutateAsync({
       branchId,
-      ...ticket,
-      ticketHeaderText: ticket.ticketHeaderText.trim(),
-      ticketFooterText: ticket.ticketFooterText.trim() || null,
+      ...changes,
+      ticketHeaderText: ticketHeaderText.trim(),
+      ...(changes.ticketFooterText !== undefined && {
+        ticketFooterText: changes.ticketFooterText.trim() || null,
+      }),
     });
     reset();
   }

@@ -19,7 +19,9 @@ export function useBranchSetupServiceStep(branchId: string) {
   const writes = useStepWrites(branchId);
   async function write() {
     const latest = await readBranchSettings(client, branchId);
-    await update.mutateAsync({ branchId, ...serviceFields(latest), ...changes });
+    // The choice is proposed, and taken with the step. Switches nobody touched stay undecided.
+    const { posOrderCompletionMode } = serviceFields(latest);
+    await update.mutateAsync({ branchId, posOrderCompletionMode, ...changes });
     reset();
   }
 

@@ -3,6 +3,7 @@ import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { isWhatsAppReachable } from '@/core/text/whatsApp';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
 import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { settingFields, settingsPatch } from './settingFields';
@@ -35,7 +36,7 @@ export function useBranchSettingsForm() {
     dayStartValid,
     canEditWhatsapp,
     editable: query.canEdit && !query.isSaving,
-    isOn: (key: BranchSwitch) => Boolean({ ...settings, ...flipped }[key]),
+    isOn: (key: BranchSwitch) => isSwitchedOn({ ...settings, ...flipped }, key),
     /** Answers whether it is stored. */
     async saveToggle(key: BranchSwitch, isOn: boolean) {
       setFlipped({ [key]: isOn });

@@ -1,4 +1,5 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { Button, ChipGroup, FormSkeleton, Text, TextField, TitledGroup } from '@/ui';
 import { SettingsLoadError } from '../SettingsLoadError';
@@ -18,7 +19,7 @@ export function PrintingBody() {
   const isEditable = canEdit && !isSaving;
 
   async function save() {
-    if (await query.save((latest) => ticketPatch(changes, latest))) reset();
+    if (await query.save(ticketPatch(changes))) reset();
   }
 
   if (query.isError) {
@@ -87,7 +88,7 @@ export function PrintingBody() {
           hint="Imprime los productos que debe preparar el equipo"
           confirmation={{
             title: 'Cambiar impresión automática de cocina',
-            message: settings.autoprintKitchenTicket
+            message: isSwitchedOn(settings, 'autoprintKitchenTicket')
               ? 'Si la apagas, cocina deja de recibir la comanda impresa al enviar cada pedido: habrá que imprimirla a mano.'
               : 'Al activarla, cada pedido enviado a cocina imprime su comanda automáticamente.',
           }}

@@ -1,3 +1,4 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSwitch } from '@/domain/branches/types';
 import type { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { AutoSaveSwitchRow } from '@/ui';
@@ -19,7 +20,7 @@ export const TerminalSwitch = ({
 }: TerminalSwitchProps) => (
   <AutoSaveSwitchRow
     {...texts}
-    value={Boolean(settings?.[setting])}
+    value={isSwitchedOn(settings, setting)}
     disabled={!canEdit || isSaving}
     confirmation={confirmation && { ...confirmation, confirmLabel: 'Aplicar cambio' }}
     onSave={(isOn) => save({ [setting]: isOn })}
