@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { branchKeys, onlineConfigKeys, reservationKeys } from '@/core/cache/queryKeys';
+import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
@@ -167,15 +167,13 @@ const updateSettingsMutation = mutationOptions({
       apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
     ),
   async onSuccess(_settings, { branchId, ...changes }, _before, { client }) {
-    const { taxMode, reservationsEnabled } = changes;
     client.setQueryData(
       branchSettingsQuery(branchId).queryKey,
       (known) => known && { ...known, ...changes },
     );
     refresh(client, branchKeys.settings(branchId), onlineConfigKeys.detail(branchId));
-    if (reservationsEnabled !== undefined) refresh(client, reservationKeys.all);
     // Tills compute with the tax modes that come with the session's tokens.
-    if (taxMode) await refreshAccessToken();
+    if (changes.taxMode) await refreshAccessToken();
   },
   onError(error, { branchId }, _before, { client }) {
     if (isUnanswered(error)) refresh(client, branchKeys.settings(branchId));

@@ -6,7 +6,11 @@ import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys, taxRateKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
+import { useTipState } from '@/domain/sales/payments/useTipState';
+import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
+import { useActiveSession } from '@/domain/till/tillQueries';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
 import { useFollowBranch } from './useFollowBranch';
 
@@ -55,6 +59,38 @@ it('a tax mode that was set elsewhere is taken over, also when the line fails at
     await readAgain();
     expect(taxMode()).toBe('EXCLUSIVE');
   });
+});
+
+it('what hangs on a setting that was changed elsewhere is read again', async () => {
+  const { result } = renderHook(
+    () => {
+      useFollowBranch();
+      useActiveSession(BRANCHES.center);
+      useVariantAvailability();
+      useOpeningCountStatus(BRANCHES.center);
+      return useTipState();
+    },
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(result.current.enabled).toBe(true));
+  act(() => result.current.setTip(500));
+  expect(result.current.tip).toBe(500);
+  const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};
+  for (const [change, path] of [
+    [{ allowMultipleOpenSessions: true }, 'pos-sessions/active'],
+    [{ inventoryBlockOnInsufficient: false }, 'product-recipes/availability'],
+    [{ requireOpeningCountForSession: true }, 'pos/opening-count'],
+  ] as const) {
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    shift.takeCalls();
+    Object.assign(settings, change);
+    await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
+    await waitFor(() => expect(shift.takeCalls()).toContain(`GET ${path}`));
+  }
+  // No field is left that would take it back.
+  settings.tipsEnabled = false;
+  await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
+  await waitFor(() => expect(result.current.tip).toBe(0));
 });
 
 it('a tax rate that was changed elsewhere is taken over', async () => {

@@ -1,18 +1,36 @@
-import { focusManager, onlineManager, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useEffectEvent } from 'react';
+import { focusManager, onlineManager, type QueryKey, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { refreshAccessToken } from '@/core/api/apiClient';
 import { catchUp } from '@/core/cache/catchUp';
-import { branchKeys, paymentMethodKeys, taxRateKeys } from '@/core/cache/queryKeys';
+import {
+  availabilityKeys,
+  branchKeys,
+  openingCountKeys,
+  paymentMethodKeys,
+  reservationKeys,
+  sessionKeys,
+  taxRateKeys,
+} from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { TaxMode } from '@/core/session/types';
 import { useBranchSettings } from './branchQueries';
 import { useTaxRates } from './tax-rates/taxRateQueries';
+import type { BranchSettings } from './types';
 import { useTellOfDeletion } from './useTellOfDeletion';
 
 /** What is set elsewhere is in force here within a minute, also on a slow line. */
 const READ_EVERY_MS = 45_000;
+
+/** What the server answers in another way once one of these settings has changed. */
+const ANSWERED_BY: readonly (readonly [keyof BranchSettings, QueryKey])[] = [
+  ['allowMultipleOpenSessions', sessionKeys.all],
+  ['inventoryBlockOnInsufficient', availabilityKeys.all],
+  ['requireOpeningCountForSession', openingCountKeys.all],
+  ['requireManagerPinToSkipOpeningCount', openingCountKeys.all],
+  ['reservationsEnabled', reservationKeys.all],
+];
 
 /** Nothing tells a device of new settings, and a till stays open all day. */
 export function useFollowBranch() {
@@ -38,6 +56,16 @@ export function useFollowBranch() {
       stopFocus();
     };
   }, []);
+
+  const before = useRef<{ branchId: string; settings: BranchSettings }>(null);
+  useEffect(() => {
+    if (!branchId || !settings) return;
+    const known = before.current?.branchId === branchId ? before.current.settings : settings;
+    before.current = { branchId, settings };
+    for (const [key, family] of ANSWERED_BY) {
+      if (known[key] !== settings[key]) catchUp(client, family);
+    }
+  }, [client, branchId, settings]);
 
   // With every reading: the line may have been down when the mode changed.
   useEffect(() => {

@@ -9,6 +9,7 @@ import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
+import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { useOpenOrdersByTable, useTables } from '../tables/tableQueries';
 import {
   useChargeDeposit,
@@ -138,6 +139,7 @@ test('the settings decide what can be reserved, and what a guest owes who did no
     settings: useReservationSettings(),
     branch: useBranchSettings(BRANCHES.center),
     saveBranch: useUpdateBranchSettings(),
+    follow: useFollowBranch(),
     slots: useAvailability({ date: friday, partySize: 4 }),
     day: useReservationsInRange({
       dateFrom: startOfDayIso(today, ZONE),

@@ -20,5 +20,6 @@ export function useTipPolicy(branchId: string | null) {
 export function useTipState() {
   const policy = useTipPolicy(useCurrentBranchId());
   const [tip, setTip] = useState(0);
-  return { ...policy, tip, setTip };
+  // Switched off while a sale was open, tips have no field left that takes them back.
+  return { ...policy, tip: policy.enabled ? tip : 0, setTip };
 }
