@@ -8,7 +8,7 @@ import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
-import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';

@@ -1,5 +1,5 @@
 import { showCartOfBusiness } from '@/domain/sales/cart/showCartOfBusiness';
-import { followOtherWindows } from '@/domain/sales/checkout/otherWindows';
+import { followOtherWindows } from '@/domain/sales/checkout/begin/sellAlone';
 
 showCartOfBusiness();
 followOtherWindows();

@@ -9,9 +9,9 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { isOnline } from '../offline-queue/offlineQueue';
-import { hasSyncStore } from '../offline-queue/syncStore';
 import { playChargeSound } from '../payments/playChargeSound';
+import { findSeller } from './begin/findSeller';
+import { sellAlone } from './begin/sellAlone';
 import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
 import {
   type ChargeFields,
@@ -20,26 +20,34 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
-import { askForUnheardPayment, RestInCart, whyPaidSaleWaits } from './earlierSale';
-import { isQueued } from './isQueued';
-import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offlineCheckout';
-import { isPrepared, keptBenefits } from './orderSteps';
-import { OtherTotal, refuseOtherTotal } from './otherTotal';
-import { sellAlone } from './otherWindows';
-import { type Pay, payOrder, removeSurcharge, type Tender } from './payOrder';
-import { type PreparedOrder, type PrepareOptions, prepareOrder } from './prepareOrder';
-import { printCart } from './printCart';
+import { RestInCart } from './earlier-attempts/RestInCart';
+import { endSale } from './end/endSale';
+import { printCart } from './end/printCart';
+import { goesToQueue } from './offline/isQueued';
+import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/offlineCheckout';
+import { askForUnheardPayment, whyPaidSaleWaits } from './offline/refuseUnheardPayment';
+import { isPrepared, keptBenefits } from './order/orderBenefits';
+import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
+import { type Pay, payOrder, removeSurcharge, type Tender } from './payment/payOrder';
+import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
+import { sendRound } from './rounds/sendRound';
 import { SaleProblem } from './SaleProblem';
-import {
-  currentSale,
-  endSale,
-  isOver,
-  rememberSent,
-  type SaleProgress,
-  saleAt,
-} from './saleProgress';
-import { findSeller } from './seller';
-import { sendRound } from './sendRound';
+import { currentSale, isOver, saleAt } from './sale-record/currentSale';
+import { rememberSent } from './sale-record/storeBeforeSending';
+import type { SaleProgress } from './sale-record/types';
+
+/*
+ * What a charge goes through, each in its folder:
+ *
+ *   begin             who sells, while no other window of the app does
+ *   earlier-attempts  what this cart was sent as before it changed is settled first
+ *   order             the cart becomes an order, with its discount and what the customer is entitled to
+ *   payment           the order is paid once, with the sum that was on the screen
+ *   end               what was sold leaves the cart, or the cart is emptied and its order cancelled
+ *
+ * `offline` does all that without a network, and `rounds` adds the cart to an open order instead. Each
+ * step notes in `sale-record` what has happened, and the next press, also after a crash, goes on from there.
+ */
 
 export type CheckoutCallbacks = {
   onSale?: (orderId: string) => void;
@@ -70,16 +78,13 @@ export type Press = CheckoutCallbacks & {
 /** A sale that the server hasn't heard of, for its papers. */
 type OfflineSale = { order: PrintOrder; tableLabel: string | null };
 
-/** What is queued already goes its way from there. */
-export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();
-
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {
   const store = createStore<CheckoutState>(() => INITIAL_STATE);
   const { getState, setState } = store;
   const approval = createCheckoutApproval(store);
 
-  /** What was refused may be right now that something else is sold or entered. */
+  /** Once the cart or an entry changes, an error tells of something that isn't on the screen any more. */
   const forgetError = () => {
     if (!getState().isProcessing && getState().error) setState({ error: null });
   };
@@ -113,14 +118,14 @@ export function createCheckout() {
       const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
       setState({ asked: { ...problem.asked, saleKey, methodId } });
     }
-    // They were used for what has been paid.
+    // The coupon and the points were used for what has been paid.
     if (problem instanceof RestInCart) {
       setState({ couponCode: '', loyaltyDraft: EMPTY_LOYALTY_DRAFT });
     }
     return fail(problem.message);
   }
 
-  /** Whatever is pressed next finds this at work. */
+  /** One operation at a time: what is pressed meanwhile does nothing. */
   async function exclusively(work: () => Promise<boolean>): Promise<boolean> {
     if (getState().isProcessing) return false;
     setState({ isProcessing: true, error: null, joinTablePrompt: false });

@@ -29,9 +29,9 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { emptyCart } from './emptyCart';
-import { NOTHING_SENT } from './readSentCarts';
-import { useSentCarts } from './sentCarts';
+import { emptyCart } from './end/emptyCart';
+import { NOTHING_SENT } from './sale-record/readSentCarts';
+import { useSentCarts } from './sale-record/sentCarts';
 
 const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout());
 const choose = (checkout: OpenCheckout, method: string) =>

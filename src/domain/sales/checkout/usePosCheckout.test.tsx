@@ -24,9 +24,9 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { changeQuantity } from './changeQuantity';
-import { emptyCart } from './emptyCart';
-import { runOfflineSplit } from './offlineCheckout';
+import { changeQuantity } from './end/changeQuantity';
+import { emptyCart } from './end/emptyCart';
+import { runOfflineSplit } from './offline/offlineCheckout';
 
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {
   switches().add({ path: '**', times: 99, delayMs });

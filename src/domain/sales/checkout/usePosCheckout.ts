@@ -8,9 +8,9 @@ import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
 import { saleKeyOf } from './checkoutState';
 import { type CheckoutCallbacks, createCheckout, type Press } from './createCheckout';
-import type { Tender } from './payOrder';
-import type { PrepareOptions } from './prepareOrder';
-import { useOfflineBlockedReason } from './useOfflineBlockedReason';
+import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
+import type { PrepareOptions } from './order/prepareOrder';
+import type { Tender } from './payment/payOrder';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
 export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;

@@ -1,10 +1,10 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import { isSameSum } from '@/domain/sales/checkout/otherTotal';
-import { isOnScreen, type Pay } from '@/domain/sales/checkout/payOrder';
+import { send } from '@/domain/sales/checkout/order/serverOrder';
+import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { send } from '@/domain/sales/checkout/serverOrder';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';

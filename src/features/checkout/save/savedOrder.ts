@@ -6,18 +6,15 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { settleEarlierSale } from '@/domain/sales/checkout/earlierSale';
-import { approvalHeaders, discountOrder } from '@/domain/sales/checkout/orderSteps';
+import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
+import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
+import { approvalHeaders } from '@/domain/sales/checkout/order/approvalHeaders';
+import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
+import { send } from '@/domain/sales/checkout/order/serverOrder';
+import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import {
-  currentSale,
-  forgetSale,
-  rememberSent,
-  saleAt,
-} from '@/domain/sales/checkout/saleProgress';
-import { findSeller } from '@/domain/sales/checkout/seller';
-import { send } from '@/domain/sales/checkout/serverOrder';
-import { takeOverPrices } from '@/domain/sales/checkout/takeOverPrices';
+import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
+import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
@@ -55,7 +52,7 @@ export async function createSavedOrder(
 ): Promise<PosOrder> {
   const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   const sale = currentSale();
-  await settleEarlierSale(sale, order);
+  await settleEarlierSales(sale, order);
   await rememberSent(sale);
   try {
     const saved = await create(order, headers);

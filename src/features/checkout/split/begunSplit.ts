@@ -1,7 +1,7 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { keepSale, noteSale } from '@/domain/sales/checkout/noteSale';
-import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
-import type { SentCarts } from '@/domain/sales/checkout/types';
+import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
+import type { SentCarts } from '@/domain/sales/checkout/sale-record/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
 const saleIn = ({ carts }: SentCarts, wanted: string | null) =>

@@ -1,4 +1,4 @@
-import type { OfflinePart, OfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
+import type { OfflinePart, OfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type { Split } from './fitToOrder';

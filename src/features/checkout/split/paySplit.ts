@@ -1,11 +1,11 @@
-import { noteSale } from '@/domain/sales/checkout/noteSale';
-import { isSameSum } from '@/domain/sales/checkout/otherTotal';
-import type { Pay } from '@/domain/sales/checkout/payOrder';
-import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
+import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
+import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
+import type { Pay } from '@/domain/sales/checkout/payment/payOrder';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/sentPayment';
-import { tellThatPaid } from '@/domain/sales/checkout/tellThatPaid';
-import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/types';
+import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
+import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';

@@ -1,7 +1,7 @@
-import { keepSale, noteSale } from '@/domain/sales/checkout/noteSale';
-import type { PreparedOrder } from '@/domain/sales/checkout/prepareOrder';
-import { whatBecameOf } from '@/domain/sales/checkout/sentPayment';
-import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/types';
+import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
+import { whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
+import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
+import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
 export function notePart(sale: SaleProgress, id: string, fate: PaymentFate) {

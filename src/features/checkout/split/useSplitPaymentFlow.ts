@@ -2,15 +2,22 @@ import { useState } from 'react';
 import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { goesToQueue } from '@/domain/sales/checkout/createCheckout';
-import { askForUnheardPayment, whyPaidSaleWaits } from '@/domain/sales/checkout/earlierSale';
-import { runOfflineSplit } from '@/domain/sales/checkout/offlineCheckout';
-import { isPrepared } from '@/domain/sales/checkout/orderSteps';
-import { isSameSum, OtherTotal, refuseOtherBase } from '@/domain/sales/checkout/otherTotal';
+import { printCart } from '@/domain/sales/checkout/end/printCart';
+import { goesToQueue } from '@/domain/sales/checkout/offline/isQueued';
+import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
+import {
+  askForUnheardPayment,
+  whyPaidSaleWaits,
+} from '@/domain/sales/checkout/offline/refuseUnheardPayment';
+import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
-import { printCart } from '@/domain/sales/checkout/printCart';
+import {
+  isSameSum,
+  OtherTotal,
+  refuseOtherBase,
+} from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { currentSale, isOver } from '@/domain/sales/checkout/saleProgress';
+import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';

@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { formatCLP } from '@/core/money/money';
 import { onlineOrderQuery } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
-import { isSameSum } from '@/domain/sales/checkout/otherTotal';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 
 /** It comes to another sum than the one that was on the screen. */
 export class ChangedOrder extends Error {

@@ -2,8 +2,8 @@ import '@/core/device/writeBehindStorage';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { currentSale } from '@/domain/sales/checkout/saleProgress';
-import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { takeCartToTable } from './takeCartToTable';
 

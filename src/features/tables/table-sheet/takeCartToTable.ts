@@ -2,7 +2,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { useSentCarts } from '@/domain/sales/checkout/sentCarts';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useNavCommand } from '@/core/navigation/navCommands';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { emptyCart } from '@/domain/sales/checkout/emptyCart';
+import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
 import { SheetBackPill } from '@/ui';
 import { CartSheet } from './CartSheet';
 import { OrderStepIndicator } from './OrderStepIndicator';

@@ -3,7 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { forgetRounds, isRoundUnheard } from '@/domain/sales/checkout/sentCarts';
+import { forgetRounds, isRoundUnheard } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 
 /**

@@ -1,0 +1,18 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { SaleProblem } from '../SaleProblem';
+
+/** On whose till, and in whose name, the cart is sold. */
+export type Seller = { sessionId: string; locationId: string; waiterId: string };
+
+export function findSeller(): Seller {
+  const waiterId = useCurrentUserStore.getState().user?.id;
+  const { activeSession } = useSessionStore.getState();
+  if (!activeSession) throw new SaleProblem('No hay caja abierta');
+  if (!waiterId) throw new SaleProblem('Sesión no válida');
+  if (useActiveOrderStore.getState().items.length === 0) {
+    throw new SaleProblem('El carrito está vacío');
+  }
+  return { sessionId: activeSession.id, locationId: activeSession.locationId, waiterId };
+}

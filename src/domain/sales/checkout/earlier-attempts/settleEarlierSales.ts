@@ -1,0 +1,93 @@
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { formatCLP } from '@/core/money/money';
+import { runMutation } from '@/core/writes/runMutation';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { transitionMutation } from '@/domain/orders/orderQueries';
+import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { findOrderId } from '../../offline-queue/serverRecords';
+import { takeFromCart } from '../end/endSale';
+import { send } from '../order/serverOrder';
+import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
+import { SaleProblem } from '../SaleProblem';
+import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
+import type { SaleProgress, SentCart } from '../sale-record/types';
+import { RestInCart } from './RestInCart';
+import { refuseIfQueued } from './refuseIfQueued';
+
+/*
+ * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
+ * twice: what was paid after all leaves the cart, and an unpaid order gives way to the new one.
+ */
+
+/** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
+export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
+  const unheard: SaleProgress[] = [];
+  for (const earlier of earlierSales(sale)) {
+    await refuseIfQueued(sale);
+    const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
+    try {
+      if (orderId) {
+        await giveWay(await fetchSettled(earlier, orderId), earlier.lines);
+        await lookForLateGiftCard(earlier, orderId);
+      } else unheard.push(earlier);
+    } catch (error) {
+      // After an outage it stays on record, or its open order would occupy the table for good.
+      if (error instanceof SaleProblem) forgetEarlier(earlier);
+      throw error;
+    }
+    forgetEarlier(earlier);
+  }
+  return unheard;
+}
+
+/** An order that has arrived together with the new one gives way to it, too. */
+export async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
+  for (const sale of sales) {
+    try {
+      const orderId = await findIfThere(sale, order);
+      const late = orderId && (await fetchSettled(sale, orderId));
+      // The cart must not change while it is being charged.
+      if (late && !isPaid(late)) await giveWay(late, sale.lines);
+    } catch {
+      // It stays among the open orders.
+    }
+  }
+}
+
+function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
+  const { cartId: id, locationId, tillIds } = earlier;
+  const sentAs = { ...order, locationId: locationId ?? order.locationId };
+  // Earlier versions of the app did not keep the tills.
+  const places = tillIds.length > 0 ? tillIds : [order.sessionId];
+  return findOrderId(send, { id, order: sentAs, tillIds: places }).catch((error) => {
+    if (httpStatusOf(error) !== 404) throw error;
+    return null;
+  });
+}
+
+async function giveWay(order: PosOrder, lines: SentCart['lines']) {
+  const paid = formatCLP(Number(order.amountPaid ?? 0));
+  if (isPaid(order)) {
+    takeFromCart(lines);
+    throw new RestInCart(
+      `El cobro anterior sí entró: ${paid}. En el carrito queda lo que falta cobrar.`,
+    );
+  }
+  if (isClosed(order.status)) return;
+  if (Number(order.amountPaid) > 0) {
+    throw new SaleProblem(
+      `Antes de cambiar el carrito se pagaron ${paid}, que quedaron en la orden ${orderLabel(order)}. Devolvelos ahí antes de cobrar de nuevo.`,
+    );
+  }
+  // A colleague has gone on with the order, and it is theirs now.
+  if (order.items.length !== lines.length) return;
+  const reason = 'El carrito cambió antes de pagar';
+  try {
+    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason });
+  } catch (error) {
+    const status = Number(httpStatusOf(error) ?? 0);
+    const isRefused = status >= 400 && status < 500;
+    if (!isRefused) throw error;
+  }
+}

@@ -1,0 +1,37 @@
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { randomId } from '../../offline-ids/offlineIds';
+import { isOfBusiness } from '../sale-record/currentSale';
+import { useSentCarts } from '../sale-record/sentCarts';
+import { storeCart } from '../sale-record/storeBeforeSending';
+import type { SaleProgress, SentCart } from '../sale-record/types';
+import { linesLeft } from './linesLeft';
+
+/** Empties the cart of what was sold, and of nothing else: somebody may have gone on with it. */
+export async function endSale() {
+  const [sold] = useSentCarts.getState().carts;
+  takeSold(sold);
+  await storeCart();
+  // Not earlier: a crash would bring the cart back, and without this record it would be sold again.
+  useSentCarts.setState(({ carts }) => ({
+    carts: carts.filter((one) => sold && !isOfBusiness(sold.tenantId, one)),
+  }));
+}
+
+function takeSold(sold: SaleProgress | undefined) {
+  const { committedOfflineId, tenantId, setAside, clearOrder } = useActiveOrderStore.getState();
+  if (!sold || committedOfflineId === sold.cartId) return clearOrder();
+  if (tenantId === sold.tenantId) return takeFromCart(sold.lines);
+  const { [sold.tenantId ?? '']: cart, ...others } = setAside;
+  if (cart?.committedOfflineId === sold.cartId) {
+    useActiveOrderStore.setState({ setAside: others });
+  }
+}
+
+/** Leaves in the cart what was added after these lines were sent. */
+export function takeFromCart(sent: SentCart['lines']) {
+  const { items, clearOrder } = useActiveOrderStore.getState();
+  // Under their old ids, the next charge would take them for lines that were sent before.
+  const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
+  if (left.length === 0) return clearOrder();
+  useActiveOrderStore.setState({ items: left, discount: null, committedOfflineId: null });
+}

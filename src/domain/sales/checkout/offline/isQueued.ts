@@ -1,0 +1,20 @@
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { isOnline } from '../../offline-queue/offlineQueue';
+import { getSyncStore, hasSyncStore } from '../../offline-queue/syncStore';
+
+/** Whether the cart is in the queue already, because the app was closed before it was emptied. */
+export async function isQueued(): Promise<boolean> {
+  const { committedOfflineId } = useActiveOrderStore.getState();
+  return committedOfflineId !== null && isInQueue(committedOfflineId);
+}
+
+export async function isInQueue(cartId: string): Promise<boolean> {
+  if (!hasSyncStore()) return false;
+  const sale = await getSyncStore()
+    .find(cartId)
+    .catch(() => null);
+  return sale !== null;
+}
+
+/** Without a network a sale goes to the queue. One that is in there stays there, also once it is back. */
+export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();

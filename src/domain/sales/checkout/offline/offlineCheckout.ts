@@ -1,0 +1,148 @@
+import { toDecimal } from '@/core/money/money';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import {
+  enqueueOfflineOpenTab,
+  enqueueOfflineSale,
+  enqueueOfflineSplit,
+} from '../../offline-queue/saleWrites';
+import { getSyncStore } from '../../offline-queue/syncStore';
+import { paymentBody, type ShownTender } from '../../payments/paymentBody';
+import { reconcileSplitLines } from '../../payments/splitLines';
+import type { CreatePaymentDto } from '../../payments/types';
+import { findSeller } from '../begin/findSeller';
+import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
+import { cartOrderDto } from '../order/cartOrderDto';
+import { SaleProblem } from '../SaleProblem';
+import { bearsUnpaidSurcharge, earlierSales, saleAt } from '../sale-record/currentSale';
+import { rememberSent } from '../sale-record/storeBeforeSending';
+import type { SaleProgress } from '../sale-record/types';
+import { refuseUnheardGiftCard } from './refuseUnheardPayment';
+
+/*
+ * Sales without a network. Each answers null once it is on the device, or else why it isn't. The
+ * caller clears the cart.
+ */
+
+export const runOfflineCheckout = (
+  tender: ShownTender & { surcharge: number },
+  plainMethodId?: string,
+) =>
+  queue('No se pudo guardar la venta offline. Reintentá.', ({ order, sale }) => {
+    const { amount, ...surcharged } = offlineTotal(sale, tender.surcharge, plainMethodId);
+    return enqueueOfflineSale(getSyncStore(), {
+      ...order,
+      ...surcharged,
+      ...earlierAttempt(sale.payment, tender.methodId),
+      ...paymentBody('offline', { ...tender, amount }),
+      received: sale.isPartPaid ? null : 0,
+    });
+  });
+
+export const runOfflineOpenTab = (plainMethodId?: string) =>
+  queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
+    const replacement = bearsUnpaidSurcharge(sale) ? { plainMethodId } : {};
+    return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
+  });
+
+/** What is left to pay of a sale that several tenders share. */
+export type OfflineSplit = {
+  parts: readonly OfflinePart[];
+  /** Of all these parts, whose amounts include it. */
+  surcharge: number;
+  /** What other parts had paid with a network. */
+  received: number;
+};
+
+export type OfflinePart = {
+  lineId: string;
+  methodId: string;
+  amount: number;
+  tip?: number;
+  reference?: string;
+  /** An attempt made with network, whose answer may have been lost. */
+  earlier?: CreatePaymentDto;
+};
+
+export const runOfflineSplit = (
+  { parts, surcharge, received }: OfflineSplit,
+  plainMethodId?: string,
+) =>
+  queue('No se pudo guardar el pago dividido offline. Reintentá.', ({ order, sale }) => {
+    const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
+    const fitted = due === null ? parts : reconcileSplitLines(parts, due);
+    const payments = fitted.map((part) => ({
+      ...paymentBody('offline', part),
+      ...earlierAttempt(part.earlier, part.methodId),
+      lineId: part.lineId,
+    }));
+    return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
+  });
+
+type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
+
+async function queue(
+  failure: string,
+  write: (cart: QueuedCart) => Promise<void>,
+): Promise<string | null> {
+  try {
+    const cart = assembleOfflineOrder();
+    await refuseIfQueued(cart.sale);
+    refuseUnheardGiftCard(cart.sale);
+    await rememberSent(cart.sale);
+    await write(cart);
+    return null;
+  } catch (error) {
+    return error instanceof SaleProblem ? error.message : failure;
+  }
+}
+
+function assembleOfflineOrder() {
+  const seller = findSeller();
+  const sale = saleAt(seller);
+  const cart = useActiveOrderStore.getState();
+  const order = {
+    createDto: cartOrderDto(sale.cartId, cart, seller),
+    offlineId: sale.cartId,
+    discount: sale.hasDiscount ? null : cart.discount,
+    orderId: sale.orderId ?? undefined,
+    replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
+      id: cartId,
+      orderId: orderId ?? undefined,
+      tillIds,
+    })),
+  };
+  return { order, sale };
+}
+
+/**
+ * What is left to pay with the tenders' surcharge, where the server has said that before the network went
+ * away. Its order may bear the surcharge of a tender that is not used after all.
+ */
+function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
+  const { hasSurcharge, due, dueWithoutSurcharge, isPartPaid } = sale;
+  const isReplaced = bearsUnpaidSurcharge(sale) && plainMethodId !== undefined;
+  const known = isReplaced ? dueWithoutSurcharge : due;
+  // It can't be replaced, so it is part of what is due.
+  const isThere = hasSurcharge && !isReplaced && (due !== null || isPartPaid);
+  const added = isThere ? 0 : surcharge;
+  return {
+    due: known === null ? null : toDecimal(known).plus(added).toNumber(),
+    surcharge: added,
+    ...(isReplaced && { plainMethodId }),
+  };
+}
+
+/** What a sale comes to without network. */
+export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
+  const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
+  const cartTotal = useActiveOrderStore.getState().grandTotal().round();
+  return { ...surcharged, amount: due ?? cartTotal.plus(surcharged.surcharge).toNumber() };
+}
+
+/** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */
+function earlierAttempt(payment: CreatePaymentDto | null | undefined, paymentMethodId: string) {
+  if (!payment) return {};
+  const { offlineId, paymentMethodId: earlierMethodId, amount } = payment;
+  if (earlierMethodId === paymentMethodId) return { paymentOfflineId: offlineId };
+  return { insteadOf: { offlineId, paymentMethodId: earlierMethodId, amount } };
+}

@@ -1,0 +1,55 @@
+import { formatCLP } from '@/core/money/money';
+import { paidAlready } from '../payment/tellThatPaid';
+import { SaleProblem } from '../SaleProblem';
+import { earlierSales } from '../sale-record/currentSale';
+import { noteSale } from '../sale-record/noteSale';
+import type { SaleProgress } from '../sale-record/types';
+
+/**
+ * Stops a charge, once, while a payment has no answer: without a network only the customer and the cashier
+ * can know whether it was taken. `isOther` tells whether the sale is now paid by something else than what
+ * was sent last. The same payment is simply sent again, and the server knows it.
+ */
+export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
+  if (isOther && sale.paymentOfflineId && !sale.giftCard) {
+    noteSale(sale, 'cashierAsked');
+    throw new SaleProblem(
+      'Hubo otro cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
+    );
+  }
+  const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
+  if (unheard.length === 0) return;
+  for (const earlier of unheard) noteSale(earlier, 'cashierAsked');
+  const paid = paidParts(unheard);
+  if (paid > 0) {
+    throw new SaleProblem(
+      `Antes de cambiar el carrito se pagaron ${formatCLP(paid)}. Devolvelos antes de cobrar de nuevo.`,
+    );
+  }
+  throw new SaleProblem(
+    'Antes de cambiar el carrito hubo un cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
+  );
+}
+
+/** What the customer is known to have given for a sale that was shared out. */
+const paidParts = (sales: readonly SaleProgress[]) =>
+  sales
+    .flatMap(({ parts }) => parts)
+    .reduce(
+      (sum, { isPaid, sent }) => sum + (isPaid && sent ? sent.amount + (sent.tip ?? 0) : 0),
+      0,
+    );
+
+/** Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. */
+export function refuseUnheardGiftCard(sale: SaleProgress) {
+  if ([sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) throw unheardGiftCard();
+}
+
+const unheardGiftCard = () =>
+  new SaleProblem(
+    'Hubo un cobro con gift card sin respuesta, y sin conexión no se puede saber si entró. Cobrá de nuevo cuando vuelva la conexión.',
+  );
+
+/** Why a paid sale can't end without a network: the cashier has to hear of it, or a gift card waits. */
+export const whyPaidSaleWaits = (sale: SaleProgress) =>
+  sale.isToldPaid ? unheardGiftCard() : paidAlready(sale);

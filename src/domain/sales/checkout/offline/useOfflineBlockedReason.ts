@@ -1,0 +1,45 @@
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { cartSubtotal } from '../../cart/cartTotals';
+import { previewDiscount } from '../../discounts/previewDiscount';
+import {
+  OFFLINE_DISCOUNT_BLOCKED,
+  OFFLINE_LARGE_DISCOUNT_BLOCKED,
+  OFFLINE_OPEN_PRICE_BLOCKED,
+  OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
+} from '../../payments/offlineBlockTexts';
+import { useOverfullLine } from './useOverfullLine';
+
+/** Why the cart can't be charged without network, in one payment or several. */
+export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
+  const orderProblem = useOrderProblem();
+  const hasBenefits = loyaltyCredit > 0 || couponCode.trim() !== '';
+  return {
+    offlineBlockedReason: orderProblem ?? (hasBenefits ? OFFLINE_DISCOUNT_BLOCKED : null),
+    /** The same for a cart that is only saved, which brings no coupon and no points. */
+    offlineTabBlockedReason: orderProblem,
+  };
+}
+
+/** What would keep its order in the queue, because the server refuses it or wants an approval. */
+function useOrderProblem(): string | null {
+  const discount = useActiveOrderStore((cart) => cart.discount);
+  const items = useActiveOrderStore((cart) => cart.items);
+  const settings = useBranchSettings(useCurrentBranchId()).data;
+  const mayDiscountLargely = useCan('POS_APPLY_LARGE_DISCOUNT');
+  const maySetPrices = useCan('POS_OVERRIDE_PRICE');
+  const overfullLine = useOverfullLine();
+
+  if (overfullLine) return `Sobran opciones en ${overfullLine}: corregilo en el carrito.`;
+  const needsPriceApproval = !maySetPrices && settings?.requireManagerForPriceOverride !== false;
+  if (needsPriceApproval && items.some(({ isOpenPrice }) => isOpenPrice)) {
+    return OFFLINE_OPEN_PRICE_BLOCKED;
+  }
+  if (!discount || mayDiscountLargely) return null;
+  if (!settings) return OFFLINE_UNKNOWN_DISCOUNT_BLOCKED;
+  const base = cartSubtotal(items).toNumber();
+  const { isLarge } = previewDiscount(discount.mode, String(discount.value), base, settings);
+  return isLarge ? OFFLINE_LARGE_DISCOUNT_BLOCKED : null;
+}

@@ -1,0 +1,30 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { groupId, optionId, productId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { useOverfullLine } from './useOverfullLine';
+
+it('names the line that has more options than a delivery allows', async () => {
+  const shift = await startTestShift();
+  const cart = useActiveOrderStore.getState();
+  const sauce = { groupId: groupId('Salsas'), priceDelta: '0', name: 'Pebre' };
+  cart.clearOrder();
+  cart.setDiningMode('TAKEAWAY');
+  cart.addItem({
+    productId: productId('Papas fritas'),
+    variantId: null,
+    name: 'Papas fritas',
+    quantity: 1,
+    unitPrice: '3500.00',
+    options: [{ ...sauce, optionId: optionId('Salsas', 'Pebre'), quantity: 3 }],
+    notes: null,
+    modifierFreeQuota: {},
+  });
+  const { result } = renderHook(useOverfullLine, { wrapper: shift.wrapper });
+  await waitFor(() => expect(shift.takeCalls()).toContainEqual(expect.stringMatching(/bundle$/)));
+  expect(result.current).toBeUndefined();
+  act(() => cart.setDiningMode('DELIVERY'));
+  await waitFor(() => expect(result.current).toBe('Papas fritas'));
+  await shift.end();
+});

@@ -1,0 +1,23 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { productKeys, productModifierKeys, variantKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
+import { addToast } from '@/core/notices/addToast';
+import type { PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { bookedPrices } from '../../cart/bookedPrices';
+import type { ActiveOrder } from '../../cart/types';
+
+/** Prices may have changed since the cart was filled. `items` is what was sent. */
+export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: PosOrder) {
+  const corrections = bookedPrices(items, order);
+  if (corrections.length === 0) return;
+  const { correctPrice } = useActiveOrderStore.getState();
+  for (const { localId, unitPrice, options } of corrections) {
+    correctPrice(localId, { unitPrice, options });
+  }
+  addToast({
+    title: `Cambió el precio de ${corrections.map(({ name }) => name).join(', ')}`,
+    color: 'warning',
+  });
+  refresh(queryClient, productKeys.all, variantKeys.all, productModifierKeys.all);
+}

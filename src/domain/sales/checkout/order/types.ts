@@ -1,0 +1,13 @@
+import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import type { ActiveOrder } from '../../cart/types';
+import type { Seller } from '../begin/findSeller';
+
+/** What the customer brings along. */
+export type Benefits = {
+  couponCode: string;
+  loyaltyIdentifier: string;
+  loyaltyDraft: LoyaltyDraft;
+};
+
+/** The cart as it was when the cashier pressed. */
+export type Sold = { cart: ActiveOrder; seller: Seller; benefits: Benefits };

@@ -1,0 +1,60 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { orderPath } from '@/domain/orders/ordersApi';
+import { refusalOf } from '../../offline-queue/refusal';
+import { findPayment } from '../../offline-queue/serverRecords';
+import type { CreatePaymentDto } from '../../payments/types';
+import type { PreparedOrder } from '../order/prepareOrder';
+import { send } from '../order/serverOrder';
+import { noteSale } from '../sale-record/noteSale';
+import { rememberSent } from '../sale-record/storeBeforeSending';
+import type { PaymentFate } from '../sale-record/types';
+
+/** Pays the order or a part of it. The device knows of the payment before its request leaves. */
+export async function payAndRemember(
+  { sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>,
+  dto: CreatePaymentDto,
+  pay: (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>,
+) {
+  const isFirst = sale.paymentOfflineId === null;
+  noteSale(sale, 'paymentSent', dto);
+  await rememberSent(sale);
+  try {
+    await pay({ orderId, dto });
+  } catch (error) {
+    if (isFirst && isRefused(error)) noteSale(sale, 'paymentRefused');
+    if (dto.giftCardCode) {
+      const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
+      if (!sent || isPaid) noteSale(sale, 'giftCardSettled');
+      // It was to pay everything.
+      if (isPaid && sale.payment === dto) noteSale(sale, 'paid');
+    }
+    throw error;
+  }
+  if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
+}
+
+/** The server has heard of the payment and taken nothing. */
+function isRefused(error: unknown) {
+  const { status, isOutage, conflict } = refusalOf(error);
+  return status !== null && status < 500 && !isOutage && !conflict;
+}
+
+/**
+ * Looks for a payment whose request has failed: the server may have taken it all the same. While one by
+ * gift card may exist, no other takes its place, because the card gives its money when it is created.
+ */
+export async function whatBecameOf(
+  dto: CreatePaymentDto,
+  orderId: string,
+  error?: unknown,
+): Promise<PaymentFate> {
+  try {
+    const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
+    // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
+    if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
+    if (!known && !isUnanswered(error)) return {};
+    return dto.giftCardCode ? { sent: dto } : { earlier: dto };
+  } catch {
+    return { sent: dto };
+  }
+}

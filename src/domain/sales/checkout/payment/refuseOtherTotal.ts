@@ -1,0 +1,48 @@
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { SaleProblem } from '../SaleProblem';
+import type { SaleProgress } from '../sale-record/types';
+
+/** Nobody pays a sum that wasn't on the screen, whether it is more or less: that one has to show first. */
+export class OtherTotal extends SaleProblem {
+  constructor(
+    text: string,
+    /** What the server asks for, before the tip. */
+    readonly asked: { base: number; surcharge: number },
+  ) {
+    super(text);
+  }
+}
+
+/** There are no coins below one peso. */
+export const isSameSum = (one: number, other: number) =>
+  toDecimal(one).minus(other).abs().lessThan(1);
+
+type OnScreen = {
+  /** With the surcharge, and without the tip. */
+  amount: number;
+  surcharge: number;
+  tip: number;
+};
+
+/** `base` is null where only the whole amount is known. */
+export function refuseOtherTotal(amount: number, base: number | null, onScreen: OnScreen) {
+  if (isSameSum(amount, onScreen.amount)) return;
+  const [asked, shown] = [amount, onScreen.amount].map((sum) =>
+    formatCLP(toDecimal(sum).plus(onScreen.tip)),
+  );
+  const known = Math.min(amount, base ?? Math.max(0, amount - onScreen.surcharge));
+  throw new OtherTotal(
+    `El total quedó en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`,
+    { base: known, surcharge: toDecimal(amount).minus(known).toNumber() },
+  );
+}
+
+/** Surcharges of several tenders are known only once the sale has been shared out. */
+export function refuseOtherBase(sale: SaleProgress, shownBase: number) {
+  const base = dueBeforeSurcharge(sale);
+  if (base === null || sale.isPaid || sale.isPartPaid) return;
+  refuseOtherTotal(base, base, { amount: shownBase, surcharge: 0, tip: 0 });
+}
+
+export const dueBeforeSurcharge = ({ hasSurcharge, due, dueWithoutSurcharge }: SaleProgress) =>
+  hasSurcharge ? dueWithoutSurcharge : due;

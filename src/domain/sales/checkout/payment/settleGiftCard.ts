@@ -1,0 +1,58 @@
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { runMutation } from '@/core/writes/runMutation';
+import { isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { refusalOf } from '../../offline-queue/refusal';
+import { findPayment } from '../../offline-queue/serverRecords';
+import { noteOwnPayment } from '../../payments/ownPayments';
+import { processPaymentMutation } from '../../payments/useProcessPayment';
+import { send } from '../order/serverOrder';
+import { noteSale } from '../sale-record/noteSale';
+import type { SaleProgress, SentGiftCard } from '../sale-record/types';
+
+/**
+ * Reads the order. A gift card's payment that had no answer is completed first, because the card has given
+ * its money already.
+ */
+export async function fetchSettled(sale: SaleProgress, orderId: string): Promise<PosOrder> {
+  const { giftCard } = sale;
+  const known = giftCard && (await findPayment(send, orderPath(orderId, 'payments'), giftCard));
+  // It stays on record while the server doesn't have it: the request may still arrive.
+  if (!known) return fetchOrderById(orderId);
+  noteOwnPayment(known.id, giftCard.offlineId);
+  const isOwed =
+    !known.isSettled && !(await isTaken({ ...giftCard, paymentId: known.id }, orderId));
+  const order = await fetchOrderById(orderId);
+  noteSale(sale, 'giftCardSettled');
+  if (isOwed) tellWhatCardIsOwed(giftCard, order);
+  return order;
+}
+
+/** Completes the payment, unless the order takes no more money. */
+async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: string) {
+  try {
+    await runMutation(processPaymentMutation, { orderId, dto });
+    return true;
+  } catch (error) {
+    if (!refusalOf(error).isFinal) throw error;
+    return false;
+  }
+}
+
+/** The same once the order is closed, when such a payment can only be given back. */
+export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
+  if (sale.giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
+}
+
+/** No request gives the money back to the card, so the cashier is told to. */
+function tellWhatCardIsOwed({ amount, tip = 0 }: SentGiftCard, order: PosOrder) {
+  const reason = isPaid(order) ? 'La venta ya estaba pagada.' : 'La orden se anuló.';
+  addToast({
+    title: `A la gift card se le descontaron ${formatCLP(amount + tip)} de más`,
+    description: `${reason} Devolvéselos al cliente.`,
+    color: 'warning',
+    timeout: 0,
+  });
+}

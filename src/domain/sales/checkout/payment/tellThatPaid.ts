@@ -1,0 +1,23 @@
+import { isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { SaleProblem } from '../SaleProblem';
+import { keepSale, noteSale } from '../sale-record/noteSale';
+import type { SaleProgress } from '../sale-record/types';
+
+/** Stops a charge of a paid order, before the customer pays it a second time. */
+export function paidAlready(sale: SaleProgress): SaleProblem {
+  noteSale(sale, 'cashierToldPaid');
+  keepSale(sale);
+  return new SaleProblem(
+    'Esta venta ya figura pagada: no recibas otro pago. Cobrá de nuevo para terminarla.',
+  );
+}
+
+export function tellThatPaid(sale: SaleProgress): never {
+  throw paidAlready(sale);
+}
+
+/** Nothing is due of a free order, which goes on, and of one that a colleague has just charged. */
+export async function refuseIfPaid(sale: SaleProgress, orderId: string, due: number) {
+  if (due < 1 && isPaid(await fetchOrderById(orderId))) tellThatPaid(sale);
+}

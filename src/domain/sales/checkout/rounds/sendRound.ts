@@ -1,0 +1,120 @@
+import { addToast } from '@/core/notices/addToast';
+import { runMutation } from '@/core/writes/runMutation';
+import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import { buildRoundAddItems } from '@/domain/orders/orderItems';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
+import type { DraftItem } from '@/domain/orders/types';
+import { isApprovalRequiredError } from '../../approvals/approvalErrors';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { randomId } from '../../offline-ids/offlineIds';
+import { refusalOf } from '../../offline-queue/refusal';
+import { linesLeft } from '../end/linesLeft';
+import { printCart } from '../end/printCart';
+import { approvalHeaders } from '../order/approvalHeaders';
+import { SaleProblem } from '../SaleProblem';
+import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
+import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
+import type { SentRound } from '../sale-record/types';
+
+/** Adds the cart to its open order, and answers what the kitchen has to make. */
+export async function sendRound(): Promise<PrintOrder> {
+  const { attachedOrder, items, commit } = useActiveOrderStore.getState();
+  if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
+  if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
+  const roundId = commit();
+  const cart = useActiveOrderStore.getState();
+  const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
+  const { addItems, isShort } = noteRound(attachedOrder.id, roundId, items);
+  await storeBeforeSending();
+  const { id, channel, qrToken, orderName, diningMode, tableId } = await runMutation(
+    modifyOrderMutation,
+    {
+      orderId: attachedOrder.id,
+      addItems,
+      headers: approvalHeaders(cart.overridePriceApprovalToken),
+    },
+  ).catch((error) => {
+    if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
+    if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
+    throw error;
+  });
+  // It takes the place of the notice that asked to send the round again.
+  if (!isFirstTry) {
+    addToast({
+      title: `La ronda ya está en la cuenta ${orderLabel(attachedOrder)}`,
+      color: 'success',
+      dedupeKey: ROUND_NOTICE,
+    });
+  }
+  if (isShort) {
+    addToast({
+      title: `Revisá la cuenta ${orderLabel(attachedOrder)}`,
+      description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
+      color: 'warning',
+    });
+  }
+  endRound(attachedOrder.id, items);
+  await storeCart();
+  // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
+  forgetRounds(({ tenantId }) => tenantId === cart.tenantId);
+  const { orderNumber } = attachedOrder;
+  // The cart knows only the round, and a colleague may have moved the guests meanwhile.
+  const account = { id, orderNumber, orderName, channel, qrToken, diningMode, tableId };
+  return { ...printCart(cart), ...account };
+}
+
+/**
+ * Puts the cart on record as a round, and answers its items. What was sent before the cart changed, and
+ * may have arrived, keeps its ids: by them the server knows it again. `isShort` when some of that isn't
+ * in the cart any more.
+ */
+function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[]) {
+  const { tenantId } = useActiveOrderStore.getState();
+  const { rounds } = useSentCarts.getState();
+  const unheard = rounds.filter((round) => round.orderId === orderId && round.cartId !== cartId);
+  let left = [...lines];
+  let isShort = false;
+  const again = unheard.flatMap((round) => {
+    const known = linesIn(round, left);
+    left = linesLeft(left, known);
+    isShort ||= countOf(known) < countOf(round.lines);
+    return buildRoundAddItems(known, round.cartId);
+  });
+  const added = left.map(({ localId, quantity }) => ({ localId, quantity }));
+  const round = { cartId, tenantId, orderId, lines: added };
+  // A cart is added to one order at a time.
+  forgetRounds((known) => known.tenantId === tenantId);
+  useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unheard, round, ...others] }));
+  return { addItems: [...again, ...buildRoundAddItems(left, cartId)], isShort };
+}
+
+const countOf = (lines: readonly Pick<DraftItem, 'quantity'>[]) =>
+  lines.reduce((count, { quantity }) => count + quantity, 0);
+
+/** What of the lines the round had in it. */
+const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
+  lines.flatMap((line) => {
+    const sent = round.lines.find(({ localId }) => localId === line.localId);
+    return sent ? [{ ...line, quantity: Math.min(line.quantity, sent.quantity) }] : [];
+  });
+
+/** The server has the request and refuses it. After any other failure, the round may be there. */
+function isRefused(error: unknown) {
+  const { status } = refusalOf(error);
+  return status !== null && status >= 400 && status < 500;
+}
+
+/** What was added while the round was sent becomes the next one. */
+function endRound(orderId: string, sent: readonly DraftItem[]) {
+  const { attachedOrder, items, detachOrder } = useActiveOrderStore.getState();
+  if (attachedOrder?.id !== orderId) return;
+  // Under their old ids, the next round would take them for lines that were sent before.
+  const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
+  if (left.length === 0) detachOrder();
+  // The approval was good for one request.
+  useActiveOrderStore.setState({
+    overridePriceApprovalToken: null,
+    ...(left.length > 0 && { items: left, committedOfflineId: null }),
+  });
+}

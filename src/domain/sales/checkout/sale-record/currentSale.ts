@@ -1,0 +1,65 @@
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { Seller } from '../begin/findSeller';
+import { keepSale, noteSale } from './noteSale';
+import { NOTHING_SENT } from './readSentCarts';
+import { useSentCarts } from './sentCarts';
+import type { SaleProgress, SentCart } from './types';
+
+/** The sale of the cart as it is. Other lines or another discount make it another sale. */
+export function currentSale(): SaleProgress {
+  const { committedOfflineId, commit, items, tenantId } = useActiveOrderStore.getState();
+  const cartId = commit();
+  const { carts } = useSentCarts.getState();
+  const known = carts.find((sale) => sale.cartId === cartId);
+  if (known) {
+    keepSale(known);
+    return known;
+  }
+  const lines = items.map(({ localId, quantity }) => ({ localId, quantity }));
+  const sent = carts.filter((sale) => sale.isSent && isOfBusiness(tenantId, sale));
+  const isSameCart = sent[0]?.lines.some((line) =>
+    lines.some((one) => one.localId === line.localId),
+  );
+  // The cart was sent, but what came of that is lost: its order may bear one.
+  const hasSurcharge = committedOfflineId !== null;
+  const earlier = isSameCart ? sent : [];
+  const loyaltyBefore = earlier[0]?.loyaltyBefore ?? null;
+  const sale = { ...NOTHING_SENT, cartId, tenantId, lines, hasSurcharge, loyaltyBefore };
+  const others = carts.filter((one) => !isOfBusiness(tenantId, one));
+  useSentCarts.setState({ carts: [sale, ...earlier, ...others] });
+  return sale;
+}
+
+/** The same, taken over by the till that sells it now. Another branch makes it another sale. */
+export function saleAt(seller: Omit<Seller, 'waiterId'>): SaleProgress {
+  const sale = currentSale();
+  if (sale.locationId && sale.locationId !== seller.locationId) {
+    forgetSale();
+    return saleAt(seller);
+  }
+  noteSale(sale, 'takenByTill', seller);
+  return sale;
+}
+
+/** From now on the cart is another sale, which the server gets as a new order. */
+export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineId: null });
+
+/** A cart without a business was filled before anybody had signed in. It belongs to whoever does. */
+export const isOfBusiness = (tenantId: string | null, cart: SentCart) =>
+  cart.tenantId === null || cart.tenantId === tenantId;
+
+/** Whatever the cart was sent as before, the latest first. */
+export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[] =>
+  useSentCarts
+    .getState()
+    .carts.filter((one) => one.cartId !== cartId && isOfBusiness(tenantId, one));
+
+export const forgetEarlier = ({ cartId }: SaleProgress) =>
+  useSentCarts.setState(({ carts }) => ({ carts: carts.filter((one) => one.cartId !== cartId) }));
+
+/** Once a part of the order is paid, the surcharge stays on it, whatever tender comes next. */
+export const bearsUnpaidSurcharge = ({ hasSurcharge, isPartPaid }: SaleProgress) =>
+  hasSurcharge && !isPartPaid;
+
+/** It is paid, and the cashier knows that: the next press ends it without sending anything. */
+export const isOver = ({ isToldPaid, giftCard }: SaleProgress) => isToldPaid && !giftCard;

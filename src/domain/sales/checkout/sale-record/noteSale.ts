@@ -1,0 +1,104 @@
+import { toDecimal } from '@/core/money/money';
+import { isPaid } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
+import type { CreatePaymentDto } from '../../payments/types';
+import type { Seller } from '../begin/findSeller';
+import { useSentCarts } from './sentCarts';
+import type { PaymentFate, SaleProgress, SentGiftCard } from './types';
+
+type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
+
+/** What may happen to a sale, in the order of a charge, and what its record says from then on. */
+const EVENTS = {
+  takenByTill: ({ tillIds }, { sessionId, locationId }: Omit<Seller, 'waiterId'>) => ({
+    locationId,
+    tillIds: [...new Set([...tillIds, sessionId])],
+  }),
+  orderSent: () => ({ isSent: true }),
+  orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
+  /** An attempt without answer had made its order, perhaps with the surcharge of another tender. */
+  foundOnServer: () => ({ hasSurcharge: true }),
+  paymentsRead: (_, order: PosOrder) => ({
+    isPaid: isPaid(order),
+    isPartPaid: Number(order.amountPaid) > 0,
+  }),
+
+  /** Noted before the request: its answer may get lost. */
+  totalChanging: () => ({ due: null, dueWithoutSurcharge: null }),
+  discountApplied: () => ({ hasDiscount: true }),
+  couponTaken: (_, coupon: string) => ({ coupon }),
+  balanceRead: (_, loyaltyBefore: SaleProgress['loyaltyBefore']) => ({ loyaltyBefore }),
+  pointsRedeemed: (_, redemption: SaleProgress['redemption']) => ({ redemption }),
+  extrasApplied: (_, due: number) => ({ due, hasExtras: true }),
+  totalRead: (_, due: number) => ({ due }),
+
+  /** Noted before the request, for the tender that is to pay everything. */
+  surchargeAsked: ({ hasSurcharge, due, dueWithoutSurcharge }) => ({
+    hasSurcharge: true,
+    dueWithoutSurcharge: hasSurcharge ? dueWithoutSurcharge : due,
+    due: null,
+  }),
+  /** The same for several tenders. */
+  surchargesAsked: () => ({ hasSurcharge: true, due: null }),
+
+  paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
+  sharedOut: (_, parts: SaleProgress['parts']) => ({ parts }),
+  /** Noted before the request, as are the parts that it may belong to. */
+  paymentSent: (
+    { giftCard },
+    { offlineId, paymentMethodId, amount, tip, giftCardCode }: CreatePaymentDto,
+  ) => ({
+    paymentOfflineId: offlineId,
+    giftCard: giftCardCode ? { offlineId, paymentMethodId, amount, tip } : giftCard,
+  }),
+  paymentRefused: () => ({ paymentOfflineId: null }),
+  partAnswered: ({ parts }, id: string, { sent, isPaid, earlier }: PaymentFate) => ({
+    parts: parts.map((part) => (part.id === id ? { ...part, sent, isPaid, earlier } : part)),
+  }),
+  partPaid: ({ due }, amount: number) => ({
+    isPartPaid: true,
+    due: due === null ? null : toDecimal(due).minus(amount).toNumber(),
+  }),
+  giftCardUnheard: (_, giftCard: SentGiftCard) => ({ giftCard }),
+  giftCardSettled: () => ({ giftCard: null }),
+  paid: () => ({ isPaid: true }),
+
+  /** Whether the last payment was taken. A second press means that it wasn't. */
+  cashierAsked: () => ({ paymentOfflineId: null }),
+  cashierToldPaid: () => ({ payment: null, isToldPaid: true }),
+} satisfies Record<string, Effect>;
+
+type Events = typeof EVENTS;
+type Details = {
+  [Event in keyof Events]: Parameters<Events[Event]> extends [unknown, ...infer Rest] ? Rest : [];
+};
+type Effects = {
+  [Event in keyof Events]: (
+    sale: SaleProgress,
+    ...details: Details[Event]
+  ) => Partial<SaleProgress>;
+};
+
+/**
+ * The only place where the record of a sale changes. It stays the same object, so that a charge that has
+ * waited for an answer reads what is known by now, and never an old copy.
+ */
+export function noteSale<Event extends keyof Events>(
+  sale: SaleProgress,
+  event: Event,
+  ...details: Details[Event]
+) {
+  const effects: Effects = EVENTS;
+  Object.assign(sale, effects[event](sale, ...details));
+}
+
+/**
+ * Hands the record to the screens and to the device, as it is now. That is for the moments from which a
+ * till may go on after a crash, and not for every event: between a request and its answer, the record
+ * would tell of half a change. The sale that is worked on comes first.
+ */
+export function keepSale(sale: SaleProgress) {
+  const { carts } = useSentCarts.getState();
+  const others = carts.filter(({ cartId }) => cartId !== sale.cartId);
+  useSentCarts.setState({ carts: [sale, ...others] });
+}

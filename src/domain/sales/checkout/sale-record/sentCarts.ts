@@ -1,0 +1,49 @@
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+import { sharedRecord } from '@/core/device/sharedRecord';
+import { readSentCarts } from './readSentCarts';
+import type { SaleProgress, SentCarts, SentRound } from './types';
+
+const RECORD = { name: 'kova-sent-carts', version: 0 } as const;
+
+const record = sharedRecord(readSentCarts);
+
+/**
+ * What this device has sent of the carts that are under way. It is written before each request that
+ * sells or pays, and outlives the app: whoever comes back to a cart goes on with what it was, whatever
+ * has been added, whichever tender is chosen next, on whichever till.
+ */
+export const useSentCarts = create<SentCarts>()(
+  persist((): SentCarts => ({ carts: [], rounds: [] }), {
+    ...RECORD,
+    storage: record,
+    partialize: ({ carts, rounds }) => ({ carts: carts.map(withoutCodes), rounds }),
+  }),
+);
+
+/** Takes up what another window of the app has sent. */
+export const followSentCarts = () =>
+  record.follow(RECORD.name, (sent) => useSentCarts.setState(sent));
+
+/** Whether a round was sent for the order and had no answer: the server may have it. */
+export const isRoundUnheard = (orderId: string) =>
+  useSentCarts.getState().rounds.some((round) => round.orderId === orderId);
+
+export const forgetRounds = (isOver: (round: SentRound) => boolean) =>
+  useSentCarts.setState(({ rounds }) => ({ rounds: rounds.filter((round) => !isOver(round)) }));
+
+/** The code of a gift card is as good as its money, and other apps may read what the device holds. */
+const withoutCodes = ({ payment, parts, ...sale }: SaleProgress): SaleProgress => ({
+  ...sale,
+  payment: payment && withoutCode(payment),
+  parts: parts.map(({ sent, earlier, ...part }) => ({
+    ...withoutCode(part),
+    ...(sent && { sent: withoutCode(sent) }),
+    ...(earlier && { earlier: withoutCode(earlier) }),
+  })),
+});
+
+const withoutCode = <Payment extends { giftCardCode?: string }>({
+  giftCardCode: _code,
+  ...payment
+}: Payment) => payment;

@@ -1,0 +1,41 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { saveCartNow, useActiveOrderStore } from '../../cart/activeOrderStore';
+import { SaleProblem } from '../SaleProblem';
+import { keepSale, noteSale } from './noteSale';
+import type { SaleProgress } from './types';
+
+const STORE_LIMIT_MS = 3000;
+
+const store = () =>
+  withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS, cancel: () => undefined });
+
+/** After a sale. At worst, a crash brings the cart back, and the server knows it again. */
+export const storeCart = () => store().catch(() => undefined);
+
+/** The cart whose cashier knows that the device has no room for it. */
+let unstoredCart: string | null = null;
+
+/**
+ * Awaited before each request that sells or pays, so that the device knows of it after a crash. One that
+ * has no room for that says so before any money is taken, and once: it must not stop the till.
+ */
+export async function storeBeforeSending() {
+  try {
+    await store();
+  } catch (error) {
+    const { committedOfflineId } = useActiveOrderStore.getState();
+    const isSlow = (error as Error).name === 'TimeoutError';
+    if (isSlow || unstoredCart === committedOfflineId) return;
+    unstoredCart = committedOfflineId;
+    throw new SaleProblem(
+      'Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Liberá espacio, o tocá de nuevo para seguir así.',
+    );
+  }
+}
+
+/** To be awaited before the request that makes or pays its order. */
+export function rememberSent(sale: SaleProgress) {
+  noteSale(sale, 'orderSent');
+  keepSale(sale);
+  return storeBeforeSending();
+}
