@@ -1,0 +1,97 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
+import { balanceOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { openCheckout, sendQueued, setLine, shift } from '#tests/checkoutShift';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { loadTables } from '@/domain/room/tables/tableQueries';
+import type { Tender } from '@/domain/sales/payments/tender/useTender';
+import { useTableCharge } from '../tables/account/useTableCharge';
+import { useChargeOrder } from './charge-order/useChargeOrder';
+import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
+
+const DEBIT = paymentMethodId('Débito');
+
+async function chargeCart() {
+  const checkout = await openCheckout();
+  act(() => checkout.current.setReference(' V-778 '));
+  await act(() => checkout.current.checkout());
+}
+
+/** Goes on with what was typed before the sale was shared out. */
+async function chargeParts() {
+  const checkout = await openCheckout();
+  act(() => checkout.current.setReference(' V-778 '));
+  const { total } = checkout.current.totals;
+  const { result: flow } = renderHook(
+    () => useSplitPaymentFlow({ checkout: checkout.current, total, onDone() {} }),
+    { wrapper: shift.wrapper },
+  );
+  const id = flow.current.lines[0]?.id ?? '';
+  act(() => flow.current.setMethod(id, DEBIT));
+  act(() => flow.current.setAmount(id, String(total)));
+  await act(() => flow.current.confirm());
+}
+
+type Sheet = { tender: Tender; canCharge: boolean; charge: () => Promise<unknown> };
+
+async function chargeOn(useSheet: () => Sheet) {
+  const { result } = renderHook(useSheet, { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.tender.methods).not.toEqual([]));
+  act(() => result.current.tender.selectMethod(DEBIT));
+  act(() => result.current.tender.setReference(' V-778 '));
+  expect(result.current.canCharge).toBe(true);
+  await act(() => result.current.charge());
+}
+
+function guests(): Order {
+  const order = [...shift.demo.state.orders.values()].find((one) => one.tableId === tableId('2'));
+  if (!order) throw new Error('Nobody sits there.');
+  return order;
+}
+
+async function chargeOrder() {
+  const order = guests();
+  const due = { id: order.id, total: balanceOf(order).toFixed(2) };
+  await chargeOn(() => useChargeOrder(due, undefined, () => {}));
+}
+
+async function chargePart() {
+  const order = guests();
+  const part = { id: newId(), posOrderId: order.id, total: balanceOf(order).toFixed(2) };
+  const itemIds = order.items.map(({ id }) => id);
+  shift.demo.state.orderSplits.set(part.id, { ...part, label: '1', itemIds, status: 'PENDING' });
+  await chargeOn(() => useChargeOrder({ ...part, id: order.id }, part.id, () => {}));
+}
+
+async function chargeTable() {
+  const orders = [await fetchOrderById(guests().id)];
+  const table = (await loadTables()).find(({ id }) => id === tableId('2'));
+  if (!table) throw new Error('There is no such table.');
+  const sheet = { table, joined: [], orders, onSettled() {}, onClose() {} };
+  await chargeOn(() => useTableCharge(sheet));
+}
+
+it.each([
+  ['the cart', true, chargeCart],
+  ['the cart without network', false, chargeCart],
+  ['a part of the cart', true, chargeParts],
+  ['a part of the cart without network', false, chargeParts],
+  ['an order', true, chargeOrder],
+  ['a part of an order', true, chargePart],
+  ['a table', true, chargeTable],
+])('the reference of a payment for %s reaches the server', async (_case, isLineUp, charge) => {
+  const payments = () => [...shift.demo.state.orders.values()].flatMap((order) => order.payments);
+  const before = payments().length;
+  if (!isLineUp) {
+    await openCheckout();
+    setLine(false);
+  }
+  await charge();
+  if (!isLineUp) await sendQueued();
+  const references = payments().map(({ reference }) => reference);
+  expect(references).toHaveLength(before + 1);
+  expect(references.filter(Boolean)).toEqual(['V-778']);
+});
