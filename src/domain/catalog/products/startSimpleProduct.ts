@@ -16,8 +16,10 @@ type Attempt = {
   olderIds: ReadonlySet<string>;
 };
 
-/** The fields that a new product leaves out when they are empty. */
-const EMPTY = {
+/** The fields that a new product leaves out when they are empty: all that may be null. */
+const EMPTY: {
+  [Field in keyof ProductInput as null extends ProductInput[Field] ? Field : never]-?: null;
+} = {
   description: null,
   categoryId: null,
   taxRateId: null,

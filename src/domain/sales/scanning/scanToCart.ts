@@ -4,6 +4,7 @@ import { hapticError, hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { productLine } from '../cart/productLine';
 import { normalizeGiftCardCode } from '../payments/giftCardLines';
 import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
 
@@ -51,17 +52,8 @@ export function scanToCart(handlers: ScanHandlers) {
     if (defaultPrice === null) {
       return refuse('Producto sin precio', 'Configurá una variante con precio en el catálogo.');
     }
-    useActiveOrderStore.getState().addItem({
-      productId: product.id,
-      variantId: null,
-      name: product.name,
-      quantity: 1,
-      unitPrice: String(defaultPrice),
-      depositAmount: product.depositAmount,
-      options: [],
-      notes: null,
-      modifierFreeQuota: {},
-    });
+    const line = productLine(product, { unitPrice: String(defaultPrice) });
+    useActiveOrderStore.getState().addItem(line);
     hapticTap();
     return true;
   }

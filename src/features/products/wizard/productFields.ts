@@ -66,7 +66,7 @@ export const typedNumber = (text: string) => Number(text.replace(/\D/g, ''));
 
 const numberOrNone = (text: string) => (text === '' ? null : typedNumber(text));
 
-const productInput = (fields: ProductFields): ProductInput => ({
+const productInput = (fields: ProductFields): Required<ProductInput> => ({
   name: fields.name.trim(),
   description: fields.description.trim() || null,
   categoryId: fields.categoryId,

@@ -7,9 +7,9 @@ import type { Product } from '@/domain/catalog/products/types';
 import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
+import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
 import { showDialog } from '@/ui';
 import { productAddKind } from '../productAddKind';
-import { openPriceLine, weighedLine } from '../simpleLines';
 import { recordPick } from './frequentProducts';
 import { menuWithout, settleMenu } from './menuCheck';
 

@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { openPriceLine, weighedLine } from '../simpleLines';
+import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
 import { useLineEditFlow } from './useLineEditFlow';
 
 const product = (name: string, more: Partial<Product>) =>

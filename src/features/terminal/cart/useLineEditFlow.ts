@@ -4,10 +4,10 @@ import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
+import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
 import type { LineEditFlow } from '../product-dialog/LineEditDialogs';
 import { selectionFromOptions } from '../product-dialog/lineOptions';
 import { productAddKind } from '../productAddKind';
-import { openPriceLine, weighedLine } from '../simpleLines';
 
 /**
  * Changes a line of the cart in the dialog that it was added with. Products that need no dialog have

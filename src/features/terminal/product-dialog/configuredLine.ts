@@ -3,9 +3,13 @@ import type {
   ModifierSelection,
 } from '@/domain/catalog/modifier-selection/types';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
-import type { Product } from '@/domain/catalog/products/types';
 import type { BundleComponentSelection, DraftItemOption } from '@/domain/orders/types';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
+import {
+  type ProductChoices,
+  type ProductOfLine,
+  productLine,
+} from '@/domain/sales/cart/productLine';
 
 export type ChosenOption = {
   groupId: string;
@@ -37,44 +41,29 @@ export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
   ) as Record<string, number>,
 });
 
-type Configuration = {
-  product: Pick<Product, 'id' | 'name' | 'depositAmount'>;
-  /** Its name is null where there is no other to tell it from. */
-  variant?: { id: string; name: string | null };
-  /** Without options. */
-  unitPrice: string;
+type Configuration = Pick<ProductChoices, 'variant' | 'unitPrice' | 'quantity' | 'notes'> & {
+  product: ProductOfLine;
   groups: readonly EffectiveModifierGroup[];
   selection: ModifierSelection;
-  quantity: number;
-  notes: string;
   combo?: { selections: BundleComponentSelection[]; summary: string };
 };
 
 export function buildModifierDraft({
   product,
-  variant,
-  unitPrice,
   groups,
   selection,
-  quantity,
-  notes,
   combo,
+  ...chosen
 }: Configuration): NewLine {
   const quotas = freeQuotasFor(groups);
-  return {
-    productId: product.id,
-    variantId: variant?.id ?? null,
-    name: variant?.name ? `${product.name} (${variant.name})` : product.name,
-    quantity,
-    unitPrice,
-    depositAmount: product.depositAmount,
+  return productLine(product, {
+    ...chosen,
     options: deriveChosen(selection, groups).map(toLineOption),
-    notes: notes.trim() || null,
     modifierFreeQuota: quotas.byGroup,
     modifierFreePoolQuota: quotas.byPool,
     ...(combo?.selections.length && { bundleComponentSelections: combo.selections }),
     ...(combo?.summary && { bundleSummary: combo.summary }),
-  };
+  });
 }
 
 /** The cart tells lines apart by the text of their options: the order of these fields must stay. */

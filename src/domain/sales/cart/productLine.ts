@@ -1,0 +1,45 @@
+import { toDecimal } from '@/core/money/money';
+import type { Product } from '@/domain/catalog/products/types';
+import { computeLinePrice } from '@/domain/orders/linePrice';
+import type { NewLine } from './cartLines';
+
+/** What a line takes over from its product. */
+export type ProductOfLine = Pick<Product, 'id' | 'name' | 'depositAmount'>;
+
+/** What was chosen of it. All but the price may be left out: that is one plain unit. */
+export type ProductChoices = Pick<NewLine, 'unitPrice'> &
+  Partial<Omit<NewLine, 'productId' | 'variantId' | 'name' | 'depositAmount' | 'notes'>> & {
+    /** Its name is null where there is no other to tell it from. */
+    variant?: { id: string; name: string | null };
+    notes?: string;
+  };
+
+/** The one place where a product becomes a line of the cart. */
+export const productLine = (
+  { id, name, depositAmount }: ProductOfLine,
+  { variant, notes = '', ...chosen }: ProductChoices,
+): NewLine => ({
+  productId: id,
+  variantId: variant?.id ?? null,
+  name: variant?.name ? `${name} (${variant.name})` : name,
+  depositAmount,
+  notes: notes.trim() || null,
+  quantity: 1,
+  options: [],
+  modifierFreeQuota: {},
+  ...chosen,
+});
+
+/** Its price is that of the whole weight: a second unit is another portion of the same weight. */
+export function weighedLine(product: Product, weight: number, notes: string): NewLine {
+  const measureQuantity = toDecimal(weight).toDecimalPlaces(3).toNumber();
+  return productLine(product, {
+    unitPrice: computeLinePrice(product.defaultPrice, [], measureQuantity).toFixed(2),
+    notes,
+    measureQuantity,
+    ...(product.measureUnit && { measureUnit: product.measureUnit }),
+  });
+}
+
+export const openPriceLine = (product: Product, amount: number, notes: string): NewLine =>
+  productLine(product, { unitPrice: toDecimal(amount).toFixed(2), notes, isOpenPrice: true });
