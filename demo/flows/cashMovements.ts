@@ -8,7 +8,7 @@ import { pageOf } from '../engine/pages';
 import { Refusal } from '../engine/refusal';
 import type { Flow, Service } from '../engine/service';
 import type { CashMovement } from '../records/cashMovements';
-import type { Payment, Refund, Till } from '../records/sales';
+import type { Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { openTill } from './orderBook';
@@ -24,25 +24,13 @@ const movementView = ({ tenantId, sessionId, ...movement }: CashMovement) => mov
 const movementsOf = (state: State, till: Till): CashMovement[] =>
   rowsOf(state.cashMovements, till.tenantId).filter(({ sessionId }) => sessionId === till.id);
 
-export const isCash = (state: State, { paymentMethodId }: Payment | Refund) =>
-  state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
-
-const cashRefundsOf = (state: State, till: Till): Refund[] =>
-  rowsOf(state.refunds, till.tenantId).filter(
-    (refund) => refund.sessionId === till.id && isCash(state, refund),
-  );
-
-const sumOf = (entries: readonly { amount: string }[]) =>
-  entries.reduce((sum, { amount }) => sum.plus(amount), new Decimal(0));
-
-/** What was put into a till besides its sales, and what was taken out, also to give it back to customers. */
+/** What was put into a till and taken out of it besides its sales. */
 export function cashMoved(state: State, till: Till): { cashIn: Decimal; cashOut: Decimal } {
-  const booked = (type: CashMovement['type']) =>
-    sumOf(movementsOf(state, till).filter((movement) => movement.type === type));
-  return {
-    cashIn: booked('CASH_IN'),
-    cashOut: booked('CASH_OUT').plus(sumOf(cashRefundsOf(state, till))),
-  };
+  const sumOf = (type: CashMovement['type']) =>
+    movementsOf(state, till)
+      .filter((movement) => movement.type === type)
+      .reduce((sum, { amount }) => sum.plus(amount), new Decimal(0));
+  return { cashIn: sumOf('CASH_IN'), cashOut: sumOf('CASH_OUT') };
 }
 
 export const bookCashMovement = (

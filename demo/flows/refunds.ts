@@ -9,6 +9,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Refund } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
+import { bookCashMovement } from './cashMovements';
 import { cardOf, loadCard } from './giftCards';
 import { changed, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
@@ -97,6 +98,10 @@ function giveBack(
   const till = activeTill(service, caller, branchOf(caller));
   if (!till) throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'No hay caja abierta.');
   if (card) loadCard(card, amount);
+  if (method.type === 'CASH') {
+    const reason = `Reembolso de la orden #${order.orderNumber}`;
+    bookCashMovement(service, till, { type: 'CASH_OUT', amount: amount.toFixed(2), reason });
+  }
   const refunded = amount.plus(payment.refundedAmount);
   payment.refundedAmount = refunded.toFixed(2);
   payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';

@@ -10,7 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { cashMoved, isCash } from './cashMovements';
+import { cashMoved } from './cashMovements';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
 import { isReceived, isSettled } from './pricing';
@@ -35,6 +35,9 @@ export function paymentsOf(state: State, till: Till): Payment[] {
 
 const taken = (payments: Payment[]) =>
   payments.reduce((sum, { amount, tip }) => sum.plus(amount).plus(tip), new Decimal(0));
+
+const isCash = (state: State, { paymentMethodId }: Payment) =>
+  state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
 
 function expectedCash(state: State, till: Till): Decimal {
   const inCash = paymentsOf(state, till).filter((payment) => isCash(state, payment));

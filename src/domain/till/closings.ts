@@ -7,7 +7,7 @@ import { branchWorkDone } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
 import { useSessionStore } from './sessionStore';
-import { fetchClosedSession } from './tillQueries';
+import { fetchClosedSession, isSessionOpen } from './tillQueries';
 import type { PosSession } from './types';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
@@ -76,8 +76,8 @@ export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn:
 const READINGS = 6;
 
 /**
- * The till that this device sells on is closed, which takes the terminal away, perhaps in front of a
- * customer.
+ * The till that this device sells on is closed, or no longer the user's. That takes the terminal away,
+ * perhaps in front of a customer.
  */
 export function tellOfClosedTill(client: QueryClient, sessionId: string) {
   const closings = client
@@ -89,18 +89,22 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
   if (closings.some(({ status }) => status !== 'error')) return;
   const unanswered = closings.findLast(({ error }) => isUnanswered(error))?.closing;
   if (unanswered) void tellOnceRead(client, unanswered, true);
-  else void tellOfColleague();
+  else void tellWhyLost(sessionId);
 }
 
-async function tellOfColleague() {
+async function tellWhyLost(sessionId: string) {
+  const isOpen = await isSessionOpen(sessionId).catch(() => false);
+  const [title, wayOn] = isOpen
+    ? ['Ahora cada cajero vende en su propia caja', 'abrí la tuya']
+    : ['La caja se cerró desde otro dispositivo', 'hay que abrir otra'];
   await branchWorkDone();
   const { items, grandTotal } = useActiveOrderStore.getState();
   const hasSale = items.length > 0;
   addToast({
-    title: 'La caja se cerró desde otro dispositivo',
+    title,
     description: hasSale
-      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. Para cobrarla hay que abrir otra caja.`
-      : 'Para seguir vendiendo hay que abrir otra.',
+      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. Para cobrarla ${wayOn}.`
+      : `Para seguir vendiendo ${wayOn}.`,
     color: 'warning',
     dedupeKey: TILL_NOTICE,
     ...(hasSale && { timeout: 0 }),

@@ -29,8 +29,7 @@ export const useActiveSession = (branchId: Id, enabled = true) =>
 
 const openSessionsQuery = queryOptions({
   queryKey: [...sessionKeys.all, 'overview', 'OPEN'],
-  queryFn: ({ signal }) =>
-    read<PagedList<PosSession>>('', signal, { status: 'OPEN', limit: '100' }),
+  queryFn: ({ signal }) => readOpen(signal),
   select: ({ items }) => items,
   staleTime: OPEN_TILLS_FRESH_MS,
 });
@@ -78,6 +77,14 @@ const closedSessionsQuery = (branchId: Id, count: number) =>
 
 export const useClosedSessions = (branchId: Id, count = 7) =>
   useQuery(closedSessionsQuery(branchId, count));
+
+const readOpen = (signal?: AbortSignal) =>
+  read<PagedList<PosSession>>('', signal, { status: 'OPEN', limit: '100' });
+
+export async function isSessionOpen(id: string): Promise<boolean> {
+  const { items } = await readOpen();
+  return items.some((session) => session.id === id);
+}
 
 /** A till that closed a moment ago, if it did. */
 export async function fetchClosedSession(id: string): Promise<PosSession | undefined> {

@@ -75,14 +75,16 @@ it('keeps the sale during which a colleague closed the till, and says that nobod
   cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
   shift.demo.state.tills.clear();
   await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
-  await waitFor(() => expect(screen.current.session).toBeNull());
-  expect(toasts).toMatchObject([
-    {
-      title: 'La caja se cerró desde otro dispositivo',
-      description: expect.stringContaining('La venta de $3.600 no se terminó de cobrar'),
-      timeout: 0,
-    },
-  ]);
+  await waitFor(() =>
+    expect(toasts).toMatchObject([
+      {
+        title: 'La caja se cerró desde otro dispositivo',
+        description: expect.stringContaining('La venta de $3.600 no se terminó de cobrar'),
+        timeout: 0,
+      },
+    ]),
+  );
+  expect(screen.current.session).toBeNull();
 
   act(() => screen.current.openSession(0));
   await waitFor(() => expect(screen.current.session).not.toBeNull());
@@ -90,6 +92,21 @@ it('keeps the sale during which a colleague closed the till, and says that nobod
   // It takes the place of the notice.
   expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
   cart().clearOrder();
+});
+
+it('says that everybody now needs a till of their own', async () => {
+  openSampleTills(shift.demo);
+  const { result: screen } = openScreen();
+  await waitFor(() => expect(screen.current.session).not.toBeNull());
+  for (const till of shift.demo.state.tills.values())
+    till.userId = memberId('encargada@boldo.test');
+  const { settings = {} } = shift.demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings, { allowMultipleOpenSessions: true });
+  await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
+  await waitFor(() =>
+    expect(toasts).toMatchObject([{ title: 'Ahora cada cajero vende en su propia caja' }]),
+  );
+  expect(screen.current.session).toBeNull();
 });
 
 it('leaves the cart of the branch that the user moved on to alone', async () => {

@@ -147,7 +147,9 @@ it('forgets the till that is closed elsewhere, and no other', async () => {
   expect(useSessionStore.getState().activeSession?.id).toBe('mine');
   emit('pos:session_closed', { sessionId: 'mine' });
   await waitFor(() => expect(useSessionStore.getState().activeSession).toBeNull());
-  expect(toasts).toMatchObject([{ title: 'La caja se cerró desde otro dispositivo' }]);
+  await waitFor(() =>
+    expect(toasts).toMatchObject([{ title: 'La caja se cerró desde otro dispositivo' }]),
+  );
   unmount();
 });
 

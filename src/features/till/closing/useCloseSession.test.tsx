@@ -5,6 +5,7 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { tellOfClosedTill } from '@/domain/till/closings';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { activeSessionQuery, useActiveSession } from '@/domain/till/tillQueries';
@@ -46,6 +47,9 @@ it.each([undefined, 'answer'] as const)(
     switches.add({ path: 'pos-sessions/active', delayMs: 300, answer });
     const reading = queryClient.refetchQueries(active);
     if (lose) switches.add({ path: 'pos-sessions/*/close', lose });
+    const cart = useActiveOrderStore.getState;
+    const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
+    cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
 
     const closing = close();
     // The live link is faster than the answer.
@@ -54,6 +58,8 @@ it.each([undefined, 'answer'] as const)(
     expect(store().activeSession).toBeNull();
     expect(store().lastClosedSession).toMatchObject({ id: SAMPLE_TILL, countedCash: '50000.00' });
     expect(queryClient.getQueryData(active.queryKey)).toBeNull();
+    // The sheet has said that it would be lost.
+    expect(cart().items).toEqual([]);
   },
 );
 
