@@ -4,6 +4,7 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import { startDeliveries } from './deliveries';
 import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { callsOf, pay } from './sell';
 
 const PEDRO = courierId('Pedro Catalán');
 const JAVIERA = courierId('Javiera Muñoz');
@@ -118,4 +119,28 @@ test('an account is never closed without knowing of the till, nor twice', async 
   await expect(alert).toContainText('Motivo: No hay una caja abierta.');
   await press(page, 'Entendido');
   await expect(openSheet(page)).toBeHidden();
+});
+
+test('a delivery that is paid ahead goes with a courier, who is paid for the trip', async ({
+  page,
+  demo,
+}) => {
+  const evening = await startDeliveries(demo);
+  const id = await evening.order({ address: 'Merced 480', fee: 2490 });
+  await pay(await callsOf(demo, 'caja@boldo.test'), id, 10_390, 'Débito');
+  await openAs(page, demo, `/orders/${id}`);
+  await expect(page.getByText('Espera envío')).toBeVisible();
+  await press(page, 'Más acciones de la orden');
+  await press(page, 'Asignar directo');
+  await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();
+  await press(page, 'Asignar');
+  await expect(page.getByText('Repartidor asignado')).toBeVisible();
+
+  const delivery = [...demo.state.deliveries.values()].find(({ posOrderId }) => posOrderId === id);
+  await evening.deliver(delivery?.id ?? '');
+  expect(demo.state.orders.get(id)).toMatchObject({ status: 'COMPLETED', payments: [{}] });
+  await openCouriers(page, demo);
+  await openAccount(page, 'Javiera Muñoz');
+  await expect(openSheet(page)).toContainText('Cobró en 1 entrega$0');
+  await expect(openSheet(page).getByRole('button', { name: 'Pagar $2.490' })).toBeEnabled();
 });

@@ -7,9 +7,9 @@ prepareZXingModule({ overrides: { wasmBinary } });
 
 type Corner = { x: number; y: number };
 
-/** What a phone reads on a printed page, row by row. */
-export async function readQrCodes(page: Download) {
-  const png = readFileSync(await page.path());
+/** What a phone reads on a printed page or on a screen, row by row. */
+export async function readQrCodes(page: Download | Buffer) {
+  const png = Buffer.isBuffer(page) ? page : readFileSync(await page.path());
   const codes = await readBarcodes(png, { formats: ['QRCode'], maxNumberOfSymbols: 255 });
   const found = codes.map(({ text, position: { topLeft, topRight } }) => ({
     text,

@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test';
+import { openDetails, pickDish } from './cart';
+import { expect, openAs, openSheet, press, test } from './fixtures';
+import { readQrCodes } from './readQrCodes';
+import { scan } from './scanner';
+import { callsOf, pay } from './sell';
+
+/** Answers the code that the customer takes along. */
+async function savePickup(page: Page): Promise<string> {
+  await pickDish(page);
+  await openDetails(page);
+  await press(page, 'Guardar');
+  await openSheet(page).getByRole('radio', { name: 'Encargo' }).click();
+  await press(page, 'Crear encargo');
+  const code = openSheet(page).getByRole('img', { name: /^Código QR del encargo #/ });
+  const { texts } = await readQrCodes(await code.screenshot());
+  await press(page, 'Listo');
+  await expect(openSheet(page)).toHaveCount(0);
+  return texts[0] ?? '';
+}
+
+test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page, demo }) => {
+  await openAs(page, demo, '/pos');
+  const unpaid = await savePickup(page);
+  await scan(page, unpaid);
+  await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
+  await press(page, 'Cobrar · $8.900');
+  await expect(openSheet(page).getByText('Orden cobrada por $8.900.')).toBeVisible();
+  await press(page, 'Listo');
+  await expect(page.getByText('Orden #1 entregada ✓')).toBeVisible();
+
+  // Whoever pays in the morning comes for it at noon.
+  const paidAhead = await savePickup(page);
+  const [, order] = demo.state.orders.values();
+  await pay(await callsOf(demo, 'caja@boldo.test'), order?.id ?? '', 8900, 'Efectivo');
+  expect(order?.status).toBe('AWAITING_PICKUP');
+  await scan(page, paidAhead);
+  await expect(page.getByText('Orden #2 entregada ✓')).toBeVisible();
+  const statuses = [...demo.state.orders.values()].map(({ status }) => status);
+  expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);
+});
