@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { sheetOnDemand, Text } from '@/ui';
 import { buildOrderActions } from './actions/buildOrderActions';
@@ -46,19 +47,23 @@ export function OrderDetailActions({
     onChanged,
     onGoToTerminal,
   });
+  const layout = buildOrderActions(facts);
+  // Only the till completes it, with its customer there.
+  const isHandedOverAtTill = order.status.startsWith('AWAITING_') && isPaid(order);
   return (
-    <OrderActionBar
-      layout={buildOrderActions(facts)}
-      specs={specs}
-      note={note}
-      onMenuToggle={onSheetToggle}
-    >
+    <OrderActionBar layout={layout} specs={specs} note={note} onMenuToggle={onSheetToggle}>
       {(bar, menu) =>
         children(
           <>
             {delivery ? (
               <Text variant="caption" tone="muted">
                 {`Reparto: ${DELIVERY_STATUS_LABEL[delivery.status] ?? ''}`}
+              </Text>
+            ) : null}
+            {isHandedOverAtTill && !layout.primary ? (
+              <Text variant="caption" tone="muted">
+                Ya está pagada. Para entregarla, escaneá su código o buscala por número en el
+                terminal.
               </Text>
             ) : null}
             {bar}

@@ -11,7 +11,7 @@ export function MoneyToReturn({ order }: { order: OnlineOrder }) {
       <Callout
         variant="warning"
         title={`Hay que devolver ${total} al cliente`}
-        description="Ya pagó este pedido. Devolvelos por el mismo medio con que pagó."
+        description="Ya pagó este pedido: devolvele la plata por el mismo medio."
       />
     );
   }

@@ -68,7 +68,7 @@ const TITLES: Partial<Record<OnlineOrderAction, string>> = {
   print: 'Imprimir QR de retiro',
   reject: 'Rechazar pedido',
   cancel: 'Cancelar pedido',
-  refund: 'Cancelar y devolver el pago',
+  refund: 'Devolver el pago',
   chat: 'Escribirle por WhatsApp',
 };
 
