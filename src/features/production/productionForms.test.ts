@@ -1,7 +1,8 @@
 import '@/core/device/writeBehindStorage';
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useRunProductionForm } from './productionForms';
 
@@ -65,4 +66,15 @@ test('another run does not begin before people know of the one that went unheard
   expect(cakes()).toBe(before + 12);
   await run('0.5');
   expect(cakes()).toBe(before + 18);
+});
+
+test('a recipe that has lost an ingredient says which one', async () => {
+  const { state } = shift.demo;
+  const [recipe] = [...state.productionRecipes.values()];
+  const lost = state.inventoryItems.get(recipe?.items[0]?.inventoryItemId ?? '');
+  Object.assign(lost ?? {}, { deletedAt: new Date().toISOString() });
+  const run = openForm();
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(await run('1')).toBeUndefined();
+  expect(told).toEqual([`${recipe?.name}: falta "${lost?.name}" en el inventario`]);
 });

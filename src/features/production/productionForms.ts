@@ -1,19 +1,23 @@
 import { hashKey } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { deletedIngredients } from './deletedIngredients';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
 import {
   useCreateProductionRecipe,
   useDeleteProductionRecipe,
+  useProductionRecipes,
   useRunProduction,
 } from './productionQueries';
-import type { ProductionRun } from './types';
+import type { ProductionRecipe, ProductionRun } from './types';
 
 /** Runs a production and says how it went. Answers nothing after a failure. */
 export function useRunProductionForm() {
   const { mutateAsync: runProduction } = useRunProduction();
+  const { data: recipes } = useProductionRecipes();
   const { run, isRunning } = useOneAtATime();
   /** The run that failed last. The same once more is another attempt at it. */
   const failed = useRef<{ key: string; attempt: symbol } | null>(null);
@@ -29,12 +33,24 @@ export function useRunProductionForm() {
       return done;
     } catch (error) {
       failed.current = { key, attempt };
-      showErrorToast(error);
+      const recipe = recipes?.find(({ id }) => 'recipeId' in input && id === input.recipeId);
+      await tellFailure(error, recipe);
       return undefined;
     }
   }
 
   return { submit: (typed: TypedRun) => run(() => send(typed)), isPending: isRunning };
+}
+
+async function tellFailure(error: unknown, recipe: ProductionRecipe | undefined) {
+  const isLost = recipe && httpStatusOf(error) === 404;
+  const deleted = isLost ? await deletedIngredients(recipe).catch(() => []) : [];
+  if (deleted.length === 0) return void showErrorToast(error);
+  addToast({
+    title: `${recipe?.name}: falta ${deleted.join(', ')} en el inventario`,
+    description: 'Se eliminó después de crear la receta. Creala de nuevo sin ese ingrediente.',
+    color: 'danger',
+  });
 }
 
 type TypedRecipe = { name: string; note: string; lines: readonly TypedLine[] };

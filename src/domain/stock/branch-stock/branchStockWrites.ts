@@ -2,7 +2,6 @@ import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { branchStockPath } from './branchStockQueries';
 
 type Transfer = {
@@ -18,8 +17,10 @@ const transferMutation = (branchId: string) =>
     mutationFn: (transfer: Transfer) =>
       apiClient.post(branchStockPath(branchId, 'transfer'), { json: transfer }),
     onSuccess: refreshOnSuccess(inventoryKeys.all),
-    // Nothing tells a transfer from sales of the same size: people compare what is left.
-    onError: readAgainIfUnanswered(inventoryKeys.all),
+    // A refusal means that there is less than was shown. Without an answer people compare what is left,
+    // because nothing tells a transfer from sales of the same size.
+    onError: (_error, _transfer, _before, { client }) =>
+      client.invalidateQueries({ queryKey: inventoryKeys.all, refetchType: 'all' }),
   });
 
 /** Out of the given branch. */

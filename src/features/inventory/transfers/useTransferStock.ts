@@ -7,6 +7,8 @@ import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWri
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { transferProblem } from './transferProblem';
 
+const NOT_DONE = 'No se pudo transferir.';
+
 const UNTOUCHED = { branchId: '', quantity: '', reason: '' };
 
 export type TransferSource = {
@@ -38,16 +40,19 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
     setStockBefore(row.quantityOnHand);
     void send(() => transfer(request), {
       doneText: 'Transferencia realizada',
-      failedText: 'No se pudo transferir.',
+      failedText: NOT_DONE,
     });
   }
+
+  const isUncertain = !isPending && error !== null && isUnanswered(error);
 
   return {
     fields,
     change,
-    failure,
+    // "No se pudo" and "vuelve a intentar" would be wrong about something that may be done.
+    failure: isUncertain && failure?.title === NOT_DONE ? null : failure,
     /** Nobody knows whether the last attempt was done: what is left here tells. */
-    isUncertain: !isPending && error !== null && isUnanswered(error),
+    isUncertain,
     /** What there was here when the last attempt began. */
     stockBefore,
     /** It could not be read again, which comes before the next attempt. */

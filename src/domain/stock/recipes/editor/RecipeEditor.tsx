@@ -7,7 +7,6 @@ import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { Button, Callout, confirmDestructive, StateView } from '@/ui';
 import { colors, space } from '@/ui/tokens';
-import { useAllInventoryItems } from '../../inventory/inventoryQueries';
 import { STOCK_TONE, stockHealth } from '../../inventory/stockHealth';
 import type { InventoryItem } from '../../inventory/types';
 import { useDeleteRecipeLine, useRecipeLines } from '../recipeQueries';
@@ -17,19 +16,18 @@ import { RecipeCost } from './RecipeCost';
 import { RecipeLineRow } from './RecipeLineRow';
 import { RecipeLineSheet } from './RecipeLineSheet';
 import { wastePercent } from './recipeLineInput';
+import { useIngredients } from './useIngredients';
 
 const NO_LINES: readonly RecipeLine[] = [];
-const NO_ITEMS: readonly InventoryItem[] = [];
 
 /** What one variant consumes, and what that costs. */
 export function RecipeEditor({ variantId }: { variantId: string }) {
   const recipe = useRecipeLines(variantId);
-  const items = useAllInventoryItems({ kind: 'ingredient' });
   const removing = useDeleteRecipeLine(variantId);
   const mayEdit = useCanAny([PERMISSIONS.CATALOG_EDIT_PRODUCT, PERMISSIONS.CATALOG_RECIPES_MANAGE]);
   const [sheet, setSheet] = useState<RecipeLine | 'new' | null>(null);
   const lines = recipe.data ?? NO_LINES;
-  const candidates = items.data?.items ?? NO_ITEMS;
+  const { offered, candidates, ingredientOf } = useIngredients(variantId, lines);
   const add = () => setSheet('new');
   // One whose answer was lost may be gone all the same.
   const hasFailedRemoval = removing.isError && lines.some(({ id }) => id === removing.variables);
@@ -64,16 +62,15 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
           />
         ) : null}
         {lines.map((line) => {
-          const item = candidates.find(({ id }) => id === line.inventoryItemId);
-          const name = item?.name ?? 'Ingrediente';
+          const { item, name, unit, isDeleted } = ingredientOf(line);
           return (
             <RecipeLineRow
               key={line.id}
               name={name}
               quantity={line.quantityRequired}
-              unit={item?.unit ?? ''}
+              unit={unit}
               wastePercent={wastePercent(line.wasteFactor)}
-              stockBadge={item && stockBadge(item)}
+              stockBadge={isDeleted ? DELETED : item && stockBadge(item)}
               editable={mayEdit}
               disabled={removing.isPending}
               onEdit={() => setSheet(line)}
@@ -88,15 +85,17 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
           variantId={variantId}
           line={sheet === 'new' ? undefined : sheet}
           candidates={candidates}
-          itemsLoading={items.isPending}
-          itemsError={items.isLoadingError ? extractErrorMessage(items.error) : null}
-          onRetryItems={items.refetch}
+          itemsLoading={offered.isPending}
+          itemsError={offered.isLoadingError ? extractErrorMessage(offered.error) : null}
+          onRetryItems={offered.refetch}
           onClose={() => setSheet(null)}
         />
       ) : null}
     </View>
   );
 }
+
+const DELETED = { label: 'Eliminado del inventario', color: colors.danger };
 
 function stockBadge(item: InventoryItem) {
   const { level, badgeLabel } = stockHealth(item);
