@@ -73,11 +73,13 @@ test('who came with Google creates a password, and later changes it', async ({ p
   await expect(page.getByRole('button', { name: 'Crear contraseña' })).toBeDisabled();
   await next.fill('quillayes');
   await press(page, 'Crear contraseña');
-  await expect(refusal).toContainText('Usa al menos 8 caracteres, 1 mayúscula y 1 número.');
+  await expect(refusal).toHaveText('Usa al menos 8 caracteres, 1 mayúscula y 1 número.');
   await next.fill('Quillay2026');
   account.password = SAMPLE_PASSWORD;
   await press(page, 'Crear contraseña');
-  await expect(refusal).toContainText('Esta cuenta ya tiene una contraseña configurada.');
+  await expect(refusal).toHaveText(
+    'Esta cuenta ya tiene una contraseña configurada. Recargá la página e intentá de nuevo.',
+  );
   account.password = null;
   await press(page, 'Crear contraseña');
   await expect(page.getByText('Contraseña creada')).toBeVisible();
@@ -125,7 +127,7 @@ test('only who manages codes sets their own, and nobody sees it again', async ({
   });
   await repetition.fill('86420');
   await press(page, 'Guardar código');
-  await expect(page.getByRole('alert')).toContainText(
+  await expect(page.getByRole('alert')).toHaveText(
     'Generá un nuevo código en tu app y volvé a intentar.',
   );
   await press(page, 'Guardar código');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { centerOf, expect, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { centerOf, expect, fillIn, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const button = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
@@ -31,3 +31,31 @@ for (const pointer of ['mouse', 'finger'] as const) {
     await expect(button(page, 'Terminar de ordenar')).toBeVisible();
   });
 }
+
+/** What a finger meets that is still where it was when the button called `name` comes up. */
+const metBy = (page: Page, [x, y]: readonly [number, number], name: string) =>
+  page.evaluate(
+    (place) =>
+      new Promise<string | null | undefined>((resolve) => {
+        const watcher = new MutationObserver(() => {
+          if (!document.querySelector(`[aria-label="${place.name}"]`)) return;
+          watcher.disconnect();
+          const met = document.elementFromPoint(place.x, place.y);
+          resolve(met?.closest('[aria-label]')?.getAttribute('aria-label'));
+        });
+        watcher.observe(document, { childList: true, subtree: true });
+      }),
+    { x, y, name },
+  );
+
+test("the second tap on a business isn't for the branch that comes up in its place", async ({
+  page,
+}) => {
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+  const place = await centerOf(page.getByRole('button', { name: 'Entrar a Cocina Boldo' }));
+  const met = metBy(page, place, 'Entrar a Boldo Centro');
+  await page.mouse.click(...place);
+  expect(await met).toBeUndefined();
+});

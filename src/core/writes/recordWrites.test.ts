@@ -71,7 +71,7 @@ test('who changes what a colleague has deleted hears so, and it leaves the list'
   await apiClient.delete(`categories/${id}`);
   shift.demo.switches.add({ method: 'PATCH', path: 'categories/*', answer: { status: 404 } });
   const change = runMutation(labels.change, { id, input: { color: '#445566' } });
-  await expect(change.catch(errorText)).resolves.toMatch(/^Ya no existe\./);
+  await expect(change.catch(errorText)).resolves.toMatch(/^Ya no existe:/);
   await waitFor(() => expect(isListed()).toBe(false));
   stopShowing();
 });

@@ -5,10 +5,13 @@ const SETTLE_MS = 450;
 
 /** While true, a tap may still be meant for what stood there before. */
 export function useChangedJustNow(value: unknown, settleMs = SETTLE_MS) {
-  const [settled, setSettled] = useState(value);
+  const [seen, setSeen] = useState({ value, isSettled: true });
+  // What is back to what it was has changed, too: a quick answer ends a wait that hardly began.
+  if (!Object.is(seen.value, value)) setSeen({ value, isSettled: false });
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), settleMs);
+    if (seen.isSettled) return;
+    const timer = setTimeout(() => setSeen({ value: seen.value, isSettled: true }), settleMs);
     return () => clearTimeout(timer);
-  }, [value, settleMs]);
-  return settled !== value;
+  }, [seen, settleMs]);
+  return !seen.isSettled || !Object.is(seen.value, value);
 }

@@ -28,7 +28,7 @@ export function useBranchSettingsPatch() {
       await update.mutateAsync({ ...patch, branchId });
     } catch (error) {
       showError(error);
-      setErrorMessage(errorText(error, { log: false }));
+      setErrorMessage(errorText(error, { form: 'title', log: false }));
       return false;
     }
     // On a phone nothing else says whose settings these are.

@@ -31,7 +31,7 @@ export function usePosSession() {
     openSession: (openingFloat: number, skipped?: SkippedCount | null) =>
       opening.mutate({ openingFloat, skipped }),
     isOpening: opening.isPending,
-    openErrorMessage: opening.error && errorText(opening.error, { log: false }),
+    openErrorMessage: opening.error && errorText(opening.error, { form: 'sentences', log: false }),
     /** The server no longer takes the approval that this one came with. */
     refusedSkip: isApprovalRequiredError(opening.error) ? opening.variables?.skipped : null,
     lastClosedSession,

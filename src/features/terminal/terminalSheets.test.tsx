@@ -95,7 +95,7 @@ test.each([
 
 test.each([
   ['does not exist', 'No existe una gift card con este código.'],
-  ['could not be asked for', 'Sin conexión. Verifica tu red y vuelve a intentar.'],
+  ['could not be asked for', 'Sin conexión: Verifica tu red y vuelve a intentar.'],
 ])('a gift card that %s says so', async (reason, text) => {
   if (reason !== 'does not exist') {
     shift.demo.switches.add({ path: 'gift-cards/*', lose: 'request' });
@@ -141,7 +141,10 @@ it('adds nothing more on the strength of figures that could not be read again', 
   expect(screen.queryByText(/^Ahora hay/)).toBeNull();
   fireEvent.press(readAgain);
   expect(await screen.findByText(/^Ahora hay/)).toBeTruthy();
-  expect(screen.getByRole('button', { name: 'Sumar al stock' })).toBeEnabled();
+  const add = screen.getByRole('button', { name: 'Sumar al stock' });
+  // It stands where "Ver cuánto hay ahora" was tapped.
+  expect(add).toBeDisabled();
+  await waitFor(() => expect(add).toBeEnabled());
 });
 
 describe('the summary of the shift', () => {

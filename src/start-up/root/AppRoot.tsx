@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
+import { Stack, usePathname } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -25,15 +25,22 @@ export function AppRoot() {
           <StatusBar style="light" />
           <AppUpdateGate>
             <AppColorSync />
-            <OverlayHost>
-              <Stack screenOptions={SCREENS} />
-            </OverlayHost>
+            <Pages />
             <MfaStepUpHost />
           </AppUpdateGate>
           <ToastHost />
         </AppErrorBoundary>
       </QueryClientProvider>
     </GestureHandlerRootView>
+  );
+}
+
+function Pages() {
+  const page = usePathname();
+  return (
+    <OverlayHost page={page}>
+      <Stack screenOptions={SCREENS} />
+    </OverlayHost>
   );
 }
 

@@ -7,14 +7,20 @@ import { clearLayers, removeLayer, useLayers } from './layers';
 import { useHeldFocus } from './useHeldFocus';
 import { useSecondTapCover } from './useSecondTapCover';
 
+type OverlayHostProps = {
+  /** Another one for each page. */
+  page?: string;
+  children: ReactNode;
+};
+
 /**
  * Draws the app with its sheets, dialogs and scanner above it, in one window. Mounted once, around
  * the screen stack; the `ToastHost` comes after it, so notices lie above everything.
  */
-export function OverlayHost({ children }: { children: ReactNode }) {
+export function OverlayHost({ page = '', children }: OverlayHostProps) {
   const ids = useLayers(useShallow(({ layers }) => layers.map(({ id }) => id)));
   const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
-  const { watchTaps, cover } = useSecondTapCover(topId);
+  const { watchTaps, cover } = useSecondTapCover(`${page} ${topId}`);
   useEffect(() => {
     if (!topId) return;
     return modality.onBackRequest(() => {

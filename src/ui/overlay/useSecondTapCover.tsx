@@ -2,9 +2,9 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { type GestureResponderEvent, Pressable } from 'react-native';
 
 /** From the start of one tap to that of the next; slower ones are meant one by one. */
-const DOUBLE_TAP_MS = 400;
+const DOUBLE_TAP_MS = 450;
 /** Nobody taps on purpose what has been in sight for less. */
-const REACTION_MS = 250;
+const REACTION_MS = 350;
 /** On a busy device it takes this long at most until a touch becomes a press. */
 const SLOW_PRESS_MS = 2000;
 const REACH = 24;
@@ -12,10 +12,10 @@ const REACH = 24;
 type Place = { x: number; y: number };
 
 /**
- * The second of two quick taps isn't for what the first one brought to the front. As long as it may
+ * The second of two quick taps isn't for what the first one brought to the front, be it a sheet or a page. As long as it may
  * come, the place of the first takes no taps; everything around it does.
  */
-export function useSecondTapCover(topId: string | undefined) {
+export function useSecondTapCover(front: string) {
   const lastTap = useRef<(Place & { at: number }) | null>(null);
   const [covered, setCovered] = useState<(Place & { until: number }) | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when something else comes to the front
@@ -24,7 +24,7 @@ export function useSecondTapCover(topId: string | undefined) {
     const { at, ...place } = lastTap.current;
     setCovered({ ...place, until: at + DOUBLE_TAP_MS });
     return () => setCovered(null);
-  }, [topId]);
+  }, [front]);
   useLayoutEffect(() => {
     if (!covered) return;
     let timer: ReturnType<typeof setTimeout>;

@@ -25,7 +25,7 @@ export function useAssignPin(userId: string) {
     try {
       await assignPin({ userId, pin });
     } catch (failure) {
-      setError(errorText(failure, { log: false }));
+      setError(errorText(failure, { form: 'reason', log: false }));
       return;
     }
     setError(null);

@@ -30,12 +30,12 @@ it.each<[unknown, string]>([
   [new AccountLockedError(undefined), PIN_LOCKED_COPY],
   [refusal(401), 'otro PIN'],
   [refusal(403, { errorCode: 'APPROVAL_REQUIRED' }), PIN_CANNOT_APPROVE_COPY],
-  [new TypeError('Network request failed'), 'Sin conexión. Verifica tu red y vuelve a intentar.'],
+  [new TypeError('Network request failed'), 'Sin conexión: Verifica tu red y vuelve a intentar.'],
   [{}, 'otro PIN'],
 ])('a PIN that did not pass says why: %p', (error, text) => {
   expect(approvalPinErrorText(error, 'otro PIN')).toBe(text);
 });
 
 it('names the status of a refusal that nobody knows', () => {
-  expect(actionErrorText(refusal(409), '')).toMatch(/^No se pudo .*\. Solicitud rechazada \(409\)/);
+  expect(actionErrorText(refusal(409), '')).toMatch(/^No se pudo .*: Solicitud rechazada \(409\)/);
 });

@@ -25,7 +25,7 @@ export function useRedeemCode(initialCode: string) {
     form,
     setForm: (changes: Partial<typeof form>) => setForm((typed) => ({ ...typed, ...changes })),
     canSubmit,
-    error: redemption.error && errorText(redemption.error, { log: false }),
+    error: redemption.error && errorText(redemption.error, { form: 'reason', log: false }),
     isPending: redemption.isPending,
     submit() {
       if (!canSubmit || isRedeemingInvitationCode()) return;

@@ -35,7 +35,7 @@ export function useAccountPage() {
       if (needsPassword) await creating.mutateAsync(newPassword);
       else await changing.mutateAsync({ currentPassword, newPassword });
     } catch (error) {
-      if (!isUnanswered(error)) setPasswordError(errorText(error, { log: false }));
+      if (!isUnanswered(error)) setPasswordError(errorText(error, { form: 'reason', log: false }));
       else setPasswordError(needsPassword ? MAYBE_CREATED : MAYBE_CHANGED);
       return;
     }

@@ -26,7 +26,7 @@ export function accountErrorText(
     return `Demasiados intentos. Espera ${error.retryAfter} s y vuelve a intentar.`;
   }
   if (fieldsOf(error).status === 401 && !errorCodeOf(error)) return fallback;
-  return errorText(error, { log: false });
+  return errorText(error, { form: 'sentences', log: false });
 }
 
 /** What a failed sign-in is explained with; null without a failure. */
@@ -56,7 +56,9 @@ function signInErrorText(error: unknown, wrongCredentials: string): string | nul
     return 'No pudimos conectar. Revisá tu conexión a internet y volvé a intentar.';
   }
   if (message === WRONG_CREDENTIALS) return wrongCredentials;
-  return (!errorCodeOf(error) && wordsOf(error)) || errorText(error, { log: false });
+  return (
+    (!errorCodeOf(error) && wordsOf(error)) || errorText(error, { form: 'sentences', log: false })
+  );
 }
 
 /** The message of a failure, if the service or this app worded it for people. */

@@ -38,7 +38,7 @@ export function useMfaChallengeFormState({
 
   const verification = useMutation({ mutationFn: submitCode ?? verifyLogin });
   const error = useSteadyError(
-    verification.error && errorText(verification.error, { log: false }),
+    verification.error && errorText(verification.error, { form: 'reason', log: false }),
     verification.isPending,
   );
 

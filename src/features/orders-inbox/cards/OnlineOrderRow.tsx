@@ -3,6 +3,7 @@ import Check from 'lucide-react-native/icons/check';
 import { memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { Badge, ContactButtons, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -68,25 +69,31 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
 
 const CHAT = ['whatsapp'] as const;
 
-const AcceptButton = ({ isAccepting, onPress }: { isAccepting: boolean; onPress: () => void }) => (
-  <Pressable
-    role="button"
-    aria-label="Aceptar pedido"
-    disabled={isAccepting}
-    aria-disabled={isAccepting}
-    aria-busy={isAccepting}
-    hitSlop={4}
-    onPress={onPress}
-    style={({ pressed }) => [styles.accept, pressed && styles.pressed]}
-  >
-    {isAccepting ? (
-      <ActivityIndicator size="small" color={colors.onAccent} />
-    ) : (
-      <Check size={18} color={colors.onAccent} strokeWidth={2.6} />
-    )}
-    <Text style={styles.acceptLabel}>{isAccepting ? 'Aceptando…' : 'Aceptar'}</Text>
-  </Pressable>
-);
+type AcceptButtonProps = { isAccepting: boolean; onPress: () => void };
+
+function AcceptButton({ isAccepting, onPress }: AcceptButtonProps) {
+  // The order stays in its place until the list is read again.
+  const hasJustAccepted = useChangedJustNow(isAccepting);
+  return (
+    <Pressable
+      role="button"
+      aria-label="Aceptar pedido"
+      disabled={isAccepting || hasJustAccepted}
+      aria-disabled={isAccepting}
+      aria-busy={isAccepting}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.accept, pressed && styles.pressed]}
+    >
+      {isAccepting ? (
+        <ActivityIndicator size="small" color={colors.onAccent} />
+      ) : (
+        <Check size={18} color={colors.onAccent} strokeWidth={2.6} />
+      )}
+      <Text style={styles.acceptLabel}>{isAccepting ? 'Aceptando…' : 'Aceptar'}</Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   badge: { flexDirection: 'row' },

@@ -79,10 +79,8 @@ export function InboxList({
       overrideItemLayout={(layout, row, _index, columns) => {
         if (row.kind === 'heading') layout.span = columns;
       }}
-      renderItem={({ item, index }) => (
-        <View style={[styles.cell, hasMoved(item.id, index) && styles.untouchable]}>
-          {drawRow(item)}
-        </View>
+      renderItem={({ item }) => (
+        <View style={[styles.cell, hasMoved(item.id) && styles.untouchable]}>{drawRow(item)}</View>
       )}
       contentContainerStyle={{
         paddingTop: headerEnd,

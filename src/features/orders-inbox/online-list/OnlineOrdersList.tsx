@@ -13,6 +13,7 @@ import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet
 import { useAcceptFromRow } from '../acceptance/useAcceptFromRow';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
+import { useJustMoved } from '../inbox/useJustMoved';
 import { onlineRowProps } from '../online/onlineRowProps';
 import { onlineListRows } from './onlineListRows';
 
@@ -30,11 +31,13 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
   const acceptance = useOnlineOrderAcceptance();
   const onAccept = useAcceptFromRow(acceptance);
   const { acceptingIds } = acceptance;
+  const rows = onlineListRows(orders);
+  const hasMoved = useJustMoved(rows.map(({ id }) => id));
   return (
     <>
       <VirtualList
-        data={onlineListRows(orders)}
-        extraData={[now, canAccept, acceptingIds]}
+        data={rows}
+        extraData={[now, canAccept, acceptingIds, hasMoved]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -43,7 +46,7 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
               <SectionHeading {...item} />
             ) : (
               <AnimatedListItem index={item.index}>
-                <View style={styles.row}>
+                <View style={[styles.row, hasMoved(item.id) && styles.untouchable]}>
                   <OnlineOrderRow
                     {...onlineRowProps(item.order, now, {
                       canAccept,
@@ -84,4 +87,5 @@ const styles = StyleSheet.create({
   },
   label: { fontWeight: font.weight.bold },
   row: { paddingBottom: space.md },
+  untouchable: { pointerEvents: 'none' },
 });
