@@ -1,6 +1,5 @@
 import { Decimal } from 'decimal.js';
 import { z } from 'zod';
-import { isoDateInTz } from '@/core/dates/dates';
 import { branchOf, mayDo, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -10,9 +9,8 @@ import type { OpeningCount } from '../records/openingCounts';
 import type { InventoryItem } from '../records/stock';
 import { findIn, put, rowsOf } from '../state';
 import { nameOf, stockOf } from './inventoryItems';
+import { branchNamed, todayAt } from './reports/sales';
 import { moveStock, quantityText } from './stockBook';
-
-const HOUR_MS = 60 * 60_000;
 
 const lines = z
   .array(z.strictObject({ inventoryItemId: z.string(), countedQuantity: z.number().min(0) }))
@@ -21,18 +19,11 @@ const count = z.strictObject({ lines });
 const amendment = z.strictObject({ lines, reason: z.string().trim().min(3) });
 const restock = z.strictObject({ inventoryItemId: z.string(), quantity: z.number().positive() });
 
-/** The date of a branch's working day, which goes on past midnight. */
-export function businessDateAt({ state }: Service, branchId: string, instant: Date): string {
-  const { settings, timeZone } = found(state.branches.get(branchId), 'la sucursal');
-  const startHour = Number(settings.businessDayStartHour ?? 0);
-  return isoDateInTz(instant.getTime() - startHour * HOUR_MS, timeZone);
-}
-
 /** Where the day's count of the caller's branch stands. */
 export function openingCountOf(service: Service, caller: Caller) {
-  const { state, clock } = service;
+  const { state } = service;
   const branchId = branchOf(caller);
-  const businessDate = businessDateAt(service, branchId, clock.now());
+  const businessDate = todayAt(service, branchNamed(service, branchId));
   const items = stockOf(state, caller.tenant.id).filter((item) => item.requiresOpeningCount);
   const recorded = findIn(
     state.openingCounts,

@@ -1,6 +1,7 @@
+import { addDays } from '@/core/dates/calendarDate';
 import { idOf } from '../engine/ids';
 import type { Service } from '../engine/service';
-import { businessDateAt } from '../flows/openingCounts';
+import { branchNamed, todayAt } from '../flows/reports/sales';
 import { put } from '../state';
 import { BRANCHES, RESTAURANT } from './businesses';
 import { itemId } from './inventory';
@@ -19,13 +20,11 @@ const SAMPLE_COUNTS: SampleLine[][] = [
   ],
 ];
 
-const DAY_MS = 24 * 60 * 60_000;
-
 /** What the Centro branch counted on the days before. */
 export function addOpeningCounts(service: Service): void {
+  const today = todayAt(service, branchNamed(service, BRANCHES.center));
   SAMPLE_COUNTS.forEach((lines, index) => {
-    const day = new Date(service.clock.now().getTime() - (index + 1) * DAY_MS);
-    const businessDate = businessDateAt(service, BRANCHES.center, day);
+    const businessDate = addDays(today, -(index + 1));
     put(service.state.openingCounts, {
       id: idOf(`opening count ${index}`),
       tenantId: RESTAURANT,

@@ -1,5 +1,6 @@
 import type { Decimal } from 'decimal.js';
 import { formatCLP } from '@/core/money/money';
+import { dayStartHour } from '@/domain/branches/dayStartHour';
 import type { OverviewReport, ReportKpi } from '@/domain/reports/types';
 import { mayDo } from '../../engine/access';
 import type { Branch, State } from '../../state';
@@ -56,7 +57,9 @@ export function sparklineOf(sales: readonly Sale[], branch: Branch, days: Days):
     return daysIn(days).map((day) => totalOf(perDay.get(day) ?? []).toNumber());
   }
   if (sales.length === 0) return [];
-  const hours = sales.map((sale) => clockAt(sale, branch).getUTCHours());
+  // An hour after midnight comes behind those of the evening.
+  const start = dayStartHour(branch.settings);
+  const hours = sales.map((sale) => (clockAt(sale, branch).getUTCHours() - start + 24) % 24);
   const first = Math.min(...hours);
   return Array.from({ length: Math.max(...hours) - first + 1 }, (_, index) =>
     totalOf(sales.filter((_sale, at) => hours[at] === first + index)).toNumber(),

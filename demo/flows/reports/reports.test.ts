@@ -37,6 +37,8 @@ const sum = (amounts: (string | number)[]) => Decimal.sum(0, ...amounts).toFixed
 
 it('every report of a day, and the closing of its till, tell of the same money', async () => {
   payInCash(demo, orderAt(demo, null, [['Completo italiano', 2]]));
+  // The night goes on, and its day with it.
+  demo.clock.set(new Date('2025-03-02T03:40:00Z'));
   const table = orderAt(demo, '2', [
     ['Pastel de choclo', 2],
     ['Jugo natural', 3],
@@ -76,6 +78,7 @@ it('every report of a day, and the closing of its till, tell of the same money',
     `pos-sessions/${SAMPLE_TILL}/payment-breakdown`,
   );
   const { total, orderCount } = trend.totals;
+  expect(await call('home/summary')).toMatchObject({ date: '2025-03-01', salesToday: { total } });
   expect(orderCount).toBe(4);
   expect(sum(trend.points.map((point) => point.total))).toBe(total);
   expect(sum(trend.byChannel.map((channel) => channel.total))).toBe(total);
@@ -102,4 +105,9 @@ it('every report of a day, and the closing of its till, tell of the same money',
   const next = await call<SalesTrendReport>(`reports/sales-trend?${nextDay}`);
   expect(next.totals.orderCount).toBe(0);
   expect(next.comparison?.metrics.total?.deltaPct).toBe('-100');
+  // Where days begin at midnight, only the first sale was on that day.
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    businessDayStartHour: 0,
+  });
+  expect(await call(`reports/sales-trend?${day}`)).toMatchObject({ totals: { orderCount: 1 } });
 });

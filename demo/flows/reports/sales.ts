@@ -1,13 +1,14 @@
 import { Decimal } from 'decimal.js';
-import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
-import { isoDateInTz, offsetAt } from '@/core/dates/dates';
+import { addDays, businessDateAt } from '@/core/dates/calendarDate';
+import { offsetAt, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { dayStartHour } from '@/domain/branches/dayStartHour';
 import { found } from '../../engine/refusal';
 import type { Service } from '../../engine/service';
 import type { Order } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { amountPaid, isReceived, isSettled } from '../pricing';
 
-/** Whole days on the branch's calendar, both of them included. */
+/** Working days of the branch, which may go on past midnight, both of them included. */
 export type Days = { dateFrom: string; dateTo: string };
 
 /**
@@ -36,10 +37,11 @@ function paidAt({ payments, status, createdAt }: Order): string | undefined {
 }
 
 /** Answers whether an instant lies in those days of the branch. */
-export function within({ timeZone }: Branch, { dateFrom, dateTo }: Days) {
-  const start = startOfDayIso(dateFrom, timeZone);
-  const end = endOfDayIso(dateTo, timeZone);
-  return (instant: string) => instant >= start && instant <= end;
+export function within({ settings, timeZone }: Branch, { dateFrom, dateTo }: Days) {
+  const time = `${String(dayStartHour(settings)).padStart(2, '0')}:00`;
+  const start = zonedWallTimeToUtcIso(dateFrom, time, timeZone);
+  const end = zonedWallTimeToUtcIso(addDays(dateTo, 1), time, timeZone);
+  return (instant: string) => instant >= start && instant < end;
 }
 
 /** What a branch sold. Home, reports and closings all count these. */
@@ -80,5 +82,8 @@ export const directionOf = (change: Decimal | null) => {
 export const branchNamed = ({ state }: Service, id: string): Branch =>
   found(state.branches.get(id), 'la sucursal');
 
-export const todayAt = ({ clock }: Service, { timeZone }: Branch) =>
-  isoDateInTz(clock.now(), timeZone);
+/** The working day of an instant. */
+export const dayAt = ({ settings, timeZone }: Branch, instant: number) =>
+  businessDateAt(instant, dayStartHour(settings), timeZone);
+
+export const todayAt = ({ clock }: Service, branch: Branch) => dayAt(branch, clock.now().getTime());

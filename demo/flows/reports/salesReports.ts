@@ -8,7 +8,7 @@ import type {
 import { type Branch, rowsOf } from '../../state';
 import { totalsOf } from '../pricing';
 import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';
-import { averageOf, clockAt, type Days, type Sale, salesOf, sumOf, totalOf } from './sales';
+import { averageOf, clockAt, type Days, dayAt, type Sale, salesOf, sumOf, totalOf } from './sales';
 import { categoryIdOf, categoryNamed, linesOf } from './soldLines';
 
 export const discountOf = ({ order }: Sale) =>
@@ -36,9 +36,8 @@ export function daysIn({ dateFrom, dateTo }: Days): string[] {
   return days;
 }
 
-/** By the day that the branch's clocks showed. */
 export const salesPerDay = (sales: readonly Sale[], branch: Branch) =>
-  groupBy(sales, (sale) => clockAt(sale, branch).toISOString().slice(0, 10));
+  groupBy(sales, ({ soldAt }) => dayAt(branch, Date.parse(soldAt)));
 
 function pointsOf(sales: readonly Sale[], { branch, days, query }: Asked) {
   const bucket = BUCKETS[query.groupBy ?? 'day'] ?? BUCKETS.day;
@@ -91,8 +90,8 @@ export function salesTrend(asked: Asked): SalesTrendReport {
 
 export function salesHeatmap({ state, branch, days }: Asked): SalesHeatmapReport {
   const slots = groupBy(salesOf(state, branch, days), (sale) => {
-    const clock = clockAt(sale, branch);
-    return `${clock.getUTCDay()} ${clock.getUTCHours()}`;
+    const weekday = new Date(dayAt(branch, Date.parse(sale.soldAt))).getUTCDay();
+    return `${weekday} ${clockAt(sale, branch).getUTCHours()}`;
   });
   const cells = [...slots].map(([slot, sales]) => {
     const [dow = 0, hour = 0] = slot.split(' ').map(Number);

@@ -1,6 +1,7 @@
-import { zonedWallTimeToUtcIso } from './dates';
+import { offsetAt, zonedWallTimeToUtcIso } from './dates';
 
-const DAY_MS = 24 * 60 * 60_000;
+const HOUR_MS = 60 * 60_000;
+const DAY_MS = 24 * HOUR_MS;
 
 export const SHORT_MONTHS = [
   'ene',
@@ -35,6 +36,10 @@ export const startOfDayIso = (date: string, zone?: string | null) =>
 /** The last millisecond of a day, also of one that is an hour longer or shorter than others. */
 export const endOfDayIso = (date: string, zone?: string | null) =>
   new Date(Date.parse(startOfDayIso(addDays(date, 1), zone)) - 1).toISOString();
+
+/** The day of an instant where days begin at another hour than midnight. */
+export const businessDateAt = (instant: number, startHour: number, zone?: string | null) =>
+  new Date(instant + offsetAt(instant, zone) - startHour * HOUR_MS).toISOString().slice(0, 10);
 
 /** "5 mar" for "2025-03-05": the day that the text names, whatever the device's zone. */
 export const shortDay = (date: string) =>

@@ -1,4 +1,7 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
+import { createElement, type PropsWithChildren } from 'react';
+import { addDays } from '@/core/dates/calendarDate';
 import { applyTitle, daysOfMonth, monthAfter, monthBefore, pickDay } from './rangePicking';
 import { dirFromPct, type ReportRangePreset, rangeForPreset, rangeShortLabel } from './reportRange';
 import { useReportRange } from './useReportRange';
@@ -12,10 +15,12 @@ it.each<[ReportRangePreset, string, string, string]>([
   ['week', '2025-04-08', '2025-04-02', '2025-04-08'],
   ['month', '2025-03-01', '2025-03-01', '2025-03-01'],
   ['custom', '2025-03-31', '2025-03-01', '2025-03-31'],
-])('"%s" on %s is %s to %s, also late in the evening', (preset, today, dateFrom, dateTo) => {
-  for (const time of ['00:10', '23:50']) {
-    expect(rangeForPreset(preset, new Date(`${today}T${time}`))).toEqual({ dateFrom, dateTo });
-  }
+])('"%s" on %s is %s to %s, also in the night after it', (preset, today, dateFrom, dateTo) => {
+  const range = { dateFrom, dateTo };
+  const at = (day: string, time: string) => Date.parse(`${day}T${time}`);
+  expect(rangeForPreset(preset, at(today, '00:10'), 0)).toEqual(range);
+  expect(rangeForPreset(preset, at(today, '05:00'), 5)).toEqual(range);
+  expect(rangeForPreset(preset, at(addDays(today, 1), '04:59'), 5)).toEqual(range);
 });
 
 it('names a range by its days', () => {
@@ -37,7 +42,11 @@ it.each([
 
 it('sends comparison only while it is on, and remembers the chosen days', () => {
   jest.useFakeTimers({ now: new Date('2025-03-14T23:59') });
-  const { result } = renderHook(() => useReportRange());
+  // A timer that waits to forget the settings would keep the test from ending.
+  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
+  const wrapper = ({ children }: PropsWithChildren) =>
+    createElement(QueryClientProvider, { client }, children);
+  const { result } = renderHook(() => useReportRange(), { wrapper });
   const month = { dateFrom: '2025-03-01', dateTo: '2025-03-14' };
   expect(result.current.params).toEqual(month);
   act(() => result.current.setCompare(true));
@@ -47,8 +56,8 @@ it('sends comparison only while it is on, and remembers the chosen days', () => 
 
   act(() => result.current.setCustomRange('2024-12-28', '2025-01-03'));
   expect(result.current.params).toEqual({ dateFrom: '2024-12-28', dateTo: '2025-01-03' });
-  // Left open over midnight: the next "Hoy" is the new day.
-  jest.setSystemTime(new Date('2025-03-15T00:01'));
+  // Left open over night: the next "Hoy" is the new day.
+  jest.setSystemTime(new Date('2025-03-15T05:01'));
   act(() => result.current.setPreset('today'));
   expect(result.current).toMatchObject({
     params: { dateFrom: '2025-03-15', dateTo: '2025-03-15' },

@@ -1,5 +1,4 @@
-import { addDays, shortDay } from '@/core/dates/calendarDate';
-import { isoDateInTz } from '@/core/dates/dates';
+import { addDays, businessDateAt, shortDay } from '@/core/dates/calendarDate';
 import type { ReportRangeParams } from '@/domain/reports/reportQueries';
 import type { StatDirection } from '@/ui/stat/StatTile';
 
@@ -8,9 +7,16 @@ export type ReportRangePreset = 'today' | 'week' | 'month' | 'custom';
 /** Whole days "YYYY-MM-DD", both of them included. */
 export type DayRange = Pick<ReportRangeParams, 'dateFrom' | 'dateTo'>;
 
-/** On the device's calendar. "custom" has no days of its own and stands for the month. */
-export function rangeForPreset(preset: ReportRangePreset, now: Date): DayRange {
-  const today = isoDateInTz(now);
+/**
+ * In the device's zone, with days that begin at an hour of the branch's choice. "custom" has no days of
+ * its own and stands for the month.
+ */
+export function rangeForPreset(
+  preset: ReportRangePreset,
+  now: number,
+  startHour: number,
+): DayRange {
+  const today = businessDateAt(now, startHour);
   const firstDay = { today, week: addDays(today, -6) }[preset as string];
   return { dateFrom: firstDay ?? `${today.slice(0, 8)}01`, dateTo: today };
 }

@@ -1,8 +1,9 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
-import { isoDateInTz } from '@/core/dates/dates';
+import { businessDateAt } from '@/core/dates/calendarDate';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useDayStartHour } from '@/domain/branches/useDayStartHour';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useZReport } from '@/domain/reports/reportQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
@@ -16,8 +17,9 @@ import { ZContent } from './ZContent';
 
 export function ZReportPage() {
   const timeZone = useCurrentUserStore((user) => user.timeZone);
-  // Left open past midnight, it turns to the new day.
-  const query = useZReport({ date: isoDateInTz(useMinute()) });
+  // Left open over night, it turns to the new day.
+  const now = useMinute();
+  const query = useZReport({ date: businessDateAt(now, useDayStartHour()) });
   const pulling = usePulledReport(query);
   const { isFetching, isError, error, refetch } = query;
   const report = isError ? undefined : query.data;

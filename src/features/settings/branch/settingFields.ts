@@ -1,5 +1,6 @@
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
+import { dayStartHour } from '@/domain/branches/dayStartHour';
 import type { BranchSettings } from '@/domain/branches/types';
 import { VALUE_FIELDS } from '@/domain/branches/valueFields';
 import { isSameSetting, toFieldText, toPayloadValue, type ValueKind } from './settingValues';
@@ -7,8 +8,6 @@ import { isSameSetting, toFieldText, toPayloadValue, type ValueKind } from './se
 type ValueKey = (typeof VALUE_FIELDS)[number]['key'];
 
 type SettingFields = ReturnType<typeof settingFields>;
-
-const FIRST_HOUR = 5;
 
 /** What the form holds of the settings: all but the switches, which are saved one by one. */
 export const settingFields = (settings: BranchSettings = {}) => ({
@@ -31,7 +30,7 @@ export const settingFields = (settings: BranchSettings = {}) => ({
   kioskOrderFlow: settings.kioskOrderFlow ?? 'DIRECT',
   qrConfirmMode: settings.qrConfirmMode ?? 'AUTO',
   kioskConfirmMode: settings.kioskConfirmMode ?? 'AUTO',
-  businessDayStartHour: toFieldText(settings.businessDayStartHour ?? FIRST_HOUR),
+  businessDayStartHour: toFieldText(dayStartHour(settings)),
 });
 
 const valueTexts = (settings: BranchSettings) =>
