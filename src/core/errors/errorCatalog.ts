@@ -824,6 +824,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'No-show ya cobrado',
     description: 'El cargo por no-show ya se registró.',
   },
-  // The app's own, for a change to what a colleague has deleted.
+  // The app's own, for a change to what a colleague has deleted, and for a name that is taken.
   RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
+  RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
 };

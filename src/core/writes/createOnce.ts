@@ -6,6 +6,7 @@ import {
 } from '@tanstack/react-query';
 import { readNow } from '@/core/cache/readNow';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import { sendOnce } from './sendOnce';
 
@@ -43,7 +44,9 @@ export async function createOnce<Row extends { id: string }, Input extends objec
 }: Creation<Row, Input>): Promise<Row> {
   const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
   const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
-  const target = hashKey(['create', queryKey, identity]);
+  // Another branch may have a record of that name, which is none of this one's.
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const target = hashKey(['create', activeBranchId, queryKey, identity]);
 
   async function listedIds() {
     try {

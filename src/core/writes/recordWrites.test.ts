@@ -1,11 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { QueryObserver, queryOptions } from '@tanstack/react-query';
 import { waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { errorText } from '@/core/errors/errorText';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import { recordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
@@ -48,6 +50,25 @@ test('what the device sent twice by itself is done, although the second answer r
 
 test("a colleague's record of the same name is no answer to this one", async () => {
   await apiClient.post('categories', { json: { ...SOUPS, color: '#445566' } });
+  await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });
+  expect(stored()).toMatchObject([{ color: '#445566' }]);
+});
+
+test('a name that is taken says so, although the server names no reason', async () => {
+  const { id } = await create({ ...SOUPS, name: 'Caldos' });
+  shift.demo.switches.add({ path: 'categories**', times: 2, answer: { status: 409 } });
+  const change = runMutation(labels.change, { id, input: { name: 'Sopas' } });
+  await expect(change.catch(errorText)).resolves.toMatch(/^Nombre repetido\./);
+  await expect(create().catch(errorText)).resolves.toMatch(/^Nombre repetido\./);
+});
+
+test('a lost answer stays with its branch: a namesake elsewhere is another record', async () => {
+  const lost = { times: 9, lose: 'request' } as const;
+  shift.demo.switches.add({ path: 'categories**', ...lost });
+  await expect(create()).rejects.toThrow();
+  shift.demo.switches.clear();
+  await apiClient.post('categories', { json: { ...SOUPS, color: '#445566' } });
+  useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
   await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });
   expect(stored()).toMatchObject([{ color: '#445566' }]);
 });

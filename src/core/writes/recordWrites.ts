@@ -46,9 +46,13 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const send = (id: string, input: Partial<Input>) =>
     sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
       (error) => {
-        throw isNotFound(error) && !isExplained(error) ? recordGone() : error;
+        throw isNotFound(error) && !isExplained(error) ? recordGone() : inWords(error, input);
       },
     );
+
+  /** A name that others have is refused without a reason by some of the server's lists. */
+  const inWords = (error: unknown, input: Partial<Input>) =>
+    httpStatusOf(error) === 409 && !isExplained(error) && 'name' in input ? nameTaken() : error;
 
   async function create(wanted: Input, { client }: Context) {
     const input = (await complete(wanted, { client })) as Input;
@@ -62,6 +66,8 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         const rest = without(input, knownBy);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
+    }).catch((error) => {
+      throw inWords(error, input);
     });
   }
 
@@ -102,6 +108,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
 const isNotFound = (error: unknown) => httpStatusOf(error) === 404;
 
 const recordGone = () => new ApiError(404, { errorCode: 'RECORD_GONE' });
+const nameTaken = () => new ApiError(409, { errorCode: 'RECORD_NAME_TAKEN' });
 
 const without = <Input extends object>(input: Input, names: readonly (keyof Input)[]) =>
   Object.fromEntries(
