@@ -15,6 +15,7 @@ import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
 import { queueKitchenTicket } from './printJobs';
 import { taxModeOf } from './taxModeOf';
+import { activeTill } from './tills';
 
 const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
 const rejection = z.strictObject({ reason: z.string() });
@@ -58,7 +59,8 @@ function tillFor({ state }: Service, order: OnlineOrder): string {
 }
 
 /** Turns what the customer sent into a sale of the branch. */
-function convert(service: Service, { tenant, member }: Caller, online: OnlineOrder): Order {
+function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
+  const { tenant, member } = caller;
   const { state, clock } = service;
   if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
     throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
@@ -67,7 +69,8 @@ function convert(service: Service, { tenant, member }: Caller, online: OnlineOrd
   if (online.expiresAt && online.expiresAt <= now) {
     throw new Refusal(409, 'ONLINE_ORDER_EXPIRED', 'El pedido venció.');
   }
-  const sessionId = tillFor(service, online);
+  const own = activeTill(service, caller, online.branchId);
+  const sessionId = own?.id ?? tillFor(service, online);
   const id = newId();
   const order = put<Order>(state.orders, {
     id,

@@ -10,7 +10,8 @@ import { type SkippedCount, useOpenSession } from './useOpenSession';
 
 /** The till that this device sells on, kept in step with the server, and the way to open one. */
 export function usePosSession() {
-  const { data: answer, isLoading } = useActiveSession(useCurrentBranchId());
+  const branchId = useCurrentBranchId();
+  const { data: answer, isLoading } = useActiveSession(branchId);
   const { activeSession, lastClosedSession, setActiveSession, setLastClosedSession } =
     useSessionStore();
   const opening = useOpenSession();
@@ -20,9 +21,10 @@ export function usePosSession() {
   useEffect(() => {
     if (answer === undefined) return;
     const known = useSessionStore.getState().activeSession;
-    if (known && !answer) tellOfClosedTill(client, known.id);
+    // One from elsewhere was left, not lost.
+    if (known?.locationId === branchId && !answer) tellOfClosedTill(client, known.id);
     setActiveSession(answer);
-  }, [client, answer, setActiveSession]);
+  }, [client, branchId, answer, setActiveSession]);
 
   return {
     session: activeSession,

@@ -1,7 +1,7 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
 import { apiClient } from '@/core/api/apiClient';
-import { availabilityKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { availabilityKeys, cashMovementKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
@@ -77,6 +77,7 @@ const refundMutation = mutationOptions({
       orderKeys.detail(orderId),
       orderKeys.lists(),
       sessionKeys.all,
+      cashMovementKeys.all,
       availabilityKeys.all,
     );
   },
