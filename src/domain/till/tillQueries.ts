@@ -92,7 +92,7 @@ export async function fetchClosedSession(id: string): Promise<PosSession | undef
   return items.find((session) => session.id === id);
 }
 
-const expectedCashQuery = (id: Id) =>
+export const expectedCashQuery = (id: Id) =>
   queryOptions({
     queryKey: sessionKeys.expectedCash(id),
     queryFn: id

@@ -169,6 +169,25 @@ describe('a refund', () => {
     expect(Number(card.balance)).toBe(paidBalance + 9900);
   });
 
+  it('of one dish can be corrected where only the order has a discount, up to its price', async () => {
+    await start('duena@boldo.test');
+    const json = { type: 'DISCOUNT', mode: 'FIXED', value: 3200 };
+    await apiClient.post(`pos-orders/${order.id}/adjustments`, { json }).json();
+    await pay('Efectivo', 23000);
+    showRefund();
+    const pie = within(await screen.findByLabelText('Pastel de choclo'));
+    fireEvent.press(pie.getByRole('button', { name: 'Más' }));
+    write('Motivo (obligatorio)', 'Llegó frío');
+    const amount = screen.getByLabelText('Monto (máx. $9.900)');
+    expect(amount.props.value).toBe('8.691');
+    fireEvent.changeText(amount, '9901');
+    press('Procesar reembolso');
+    fireEvent.changeText(amount, '9900');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(refunds()).toMatchObject([{ amount: '9900.00' }]);
+  });
+
   it.each([
     ['the next sheet', { reopens: true, next: '4000', refunded: '8000.00' }],
     ['the next amount', { reopens: false, next: '5000', refunded: '9000.00' }],

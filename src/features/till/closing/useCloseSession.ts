@@ -58,8 +58,8 @@ const closeMutation = mutationOptions({
   onError(error, closing, before, { client }) {
     const own = before?.own;
     // The live link knows more than the answer that was lost.
-    if (own && isActiveBranch(own.locationId) && !ownTill(own.id))
-      void tellOnceRead(client, closing, true);
+    const isClosed = own && isActiveBranch(own.locationId) && !ownTill(own.id);
+    if (isClosed) void tellOnceRead(client, closing, true);
     else addToast({ ...errorToast(error), dedupeKey: TILL_NOTICE });
   },
 });

@@ -1,11 +1,17 @@
+import { useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
+import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf } from '@/domain/till/expectedCash';
-import { useSessionExpectedCash, useSessionOpenOrders } from '@/domain/till/tillQueries';
+import {
+  expectedCashQuery,
+  useSessionExpectedCash,
+  useSessionOpenOrders,
+} from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 import { useCloseSession } from './useCloseSession';
 
@@ -19,6 +25,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const { data: openOrders = [], refetch: readOpenOrders } = useSessionOpenOrders(session.id);
   const { mutateAsync: closeTill } = useCloseSession();
   const closing = useOneAtATime();
+  const client = useQueryClient();
   const [typed, setTyped] = useState<string>();
   const [notes, setNotes] = useState('');
   /** What should be in the drawer now, where it was something else when the button was pressed. */
@@ -44,8 +51,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   /** Colleagues go on selling while somebody counts. Answers whether the verdict was about another sum. */
   async function correctVerdict() {
-    const { data } = await readFigures();
-    const now = expectedCashOf(session, data);
+    const read = readNow(client, expectedCashQuery(session.id));
+    const now = expectedCashOf(session, await read.catch(() => figures));
     const isOther = expected !== null && now !== null && !toDecimal(now).equals(expected);
     setCorrection(isOther ? String(now) : null);
     // What was found in the drawer does not follow what should be there.
