@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '#demo/startDemo';
-import { cartButton, storeRound } from './cart';
+import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import { button, expect, openAs, openSheet, press, test } from './fixtures';
 import { scan } from './scanner';
 
@@ -75,4 +75,15 @@ test('nothing is sold after the till was closed, until the next one opens', asyn
   await press(page, 'Entendido');
   await press(page, 'Abrir caja');
   await expect(product(page, 'Arroz graneado')).toBeVisible();
+
+  // A colleague closes it in front of a customer, while the live link is down.
+  await pickDish(page);
+  await openCharge(page);
+  for (const till of demo.state.tills.values()) till.status = 'CLOSED';
+  demo.realtime.dropLinks('network');
+  await expect(page.getByText('La venta de $8.900 no se terminó de cobrar')).toBeVisible();
+  await press(page, 'Abrir caja');
+  await openCharge(page);
+  await payInCash(page);
+  expect([...demo.state.orders.values()]).toMatchObject([{ status: 'COMPLETED' }]);
 });
