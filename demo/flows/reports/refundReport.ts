@@ -27,17 +27,20 @@ const byReason = (entries: readonly Reasoned[]) =>
     }))
     .sort(largestFirst(({ amount }) => amount));
 
-/** Nobody takes more off than there is to pay, whatever was keyed in. */
+/**
+ * Nobody takes more off than there is to pay, whatever was keyed in. What a promotion takes off several
+ * lines is one discount.
+ */
 function discountsIn(sale: Sale): Reasoned[] {
   const { order } = sale;
   let left = new Decimal(discountOf(sale));
-  return order.adjustments
-    .filter(({ type }) => type === 'DISCOUNT')
-    .map((discount) => {
-      const amount = Decimal.min(left, adjustmentAmount(discount, adjustedBase(order, discount)));
-      left = left.minus(amount);
-      return { reason: discount.reason, amount };
-    });
+  const discounts = order.adjustments.filter(({ type }) => type === 'DISCOUNT');
+  return [...groupBy(discounts, ({ id, promotionId = id }) => promotionId).values()].map((own) => {
+    const asked = sumOf(own, (one) => adjustmentAmount(one, adjustedBase(order, one)));
+    const amount = Decimal.min(left, asked);
+    left = left.minus(amount);
+    return { reason: own[0]?.reason ?? null, amount };
+  });
 }
 
 export function refundsDiscounts({ state, branch, days }: Asked): RefundsDiscountsReport {
