@@ -7,7 +7,7 @@ import { tableId } from '#demo/seed/floor';
 import { openCheckout, sendQueued, setLine, shift } from '#tests/checkoutShift';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadTables } from '@/domain/room/tables/tableQueries';
-import type { Tender } from '@/domain/sales/payments/tender/useTender';
+import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { useTableCharge } from '../tables/account/useTableCharge';
 import { useChargeOrder } from './charge-order/useChargeOrder';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
@@ -35,7 +35,7 @@ async function chargeParts() {
   await act(() => flow.current.confirm());
 }
 
-type Sheet = { tender: Tender; canCharge: boolean; charge: () => Promise<unknown> };
+type Sheet = { tender: EnteredTender; canCharge: boolean; charge: () => Promise<unknown> };
 
 async function chargeOn(useSheet: () => Sheet) {
   const { result } = renderHook(useSheet, { wrapper: shift.wrapper });

@@ -9,7 +9,7 @@ import { secondariesOf } from '@/domain/room/tables/joinedTables';
 import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQueries';
 import type { OpenOrdersByTable } from '@/domain/room/tables/types';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
-import type { Tender } from '@/domain/sales/payments/tender/useTender';
+import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
 import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
 import { useCollectPrepayFlow } from '@/features/orders-inbox/acceptance/useCollectPrepayFlow';
@@ -20,7 +20,7 @@ import type { Choice, Desk, Task } from './Desk';
 
 type ChargeOrder = ReturnType<typeof useChargeOrder>;
 
-const receive = (screen: OpenScreen<{ tender: Tender }>, total: number) =>
+const receive = (screen: OpenScreen<{ tender: EnteredTender }>, total: number) =>
   screen.after(({ tender }) => tender.setAmountReceived(String(Math.round(total))));
 
 async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choice) {

@@ -2,11 +2,11 @@ import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranchPaymentMethods } from './branchMethodQueries';
 import { usePosPaymentMethods } from './paymentMethodQueries';
-import { enabledAtBranch, filterPaymentMethods, methodInUse } from './paymentMethodRules';
+import { enabledAtBranch, filterPaymentMethods } from './paymentMethodRules';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 
-/** The payment methods that this branch offers, and the one in use. */
-export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = true) {
+/** The payment methods that this branch offers, and what they cost extra. */
+export function useTenderChoice(allowGiftCards = true) {
   const branchId = useCurrentBranchId();
   const taxRate = useCurrentUserStore((user) => user.taxRate);
   const known = useBranchPaymentMethods(branchId ?? '').data;
@@ -19,7 +19,6 @@ export function useTenderChoice(pickedMethodId: string | null, allowGiftCards = 
   return {
     isLoading,
     methods,
-    selected: methodInUse(methods, pickedMethodId),
     /** Until then, every method seems to cost nothing extra. */
     areSurchargesKnown: known !== undefined,
     surchargeByMethodId,

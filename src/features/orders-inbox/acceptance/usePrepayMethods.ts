@@ -7,7 +7,7 @@ import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 export function usePrepayMethods() {
   const catalogue = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const [selectedId, select] = useState<string | null>(null);
-  const { methods } = useTenderChoice(selectedId, false);
+  const { methods } = useTenderChoice(false);
   return {
     methods,
     isLoading: catalogue.isLoading,

@@ -20,7 +20,7 @@ import { cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
-import { type Tender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
+import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -185,7 +185,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   };
 }
 
-const withoutTip = (tender: Tender): Tender => ({
+const withoutTip = (tender: EnteredTender): EnteredTender => ({
   ...tender,
   tipsEnabled: false,
   tipMandatory: false,

@@ -4,10 +4,10 @@ import { space } from '@/ui/tokens';
 import { CashPaymentSection } from '../blocks/CashPaymentSection';
 import { cashField } from '../exactCash';
 import { ReferenceField } from './ReferenceField';
-import type { Tender } from './useTender';
+import type { EnteredTender } from './useTender';
 
 type TenderDetailsProps = {
-  tender: Tender;
+  tender: EnteredTender;
   total: number;
   onScanGiftCard?: () => void;
 };

@@ -7,10 +7,10 @@ import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
 import { TenderDetails } from './TenderDetails';
-import type { Tender } from './useTender';
+import type { EnteredTender } from './useTender';
 
 type TenderFormProps = {
-  tender: Tender;
+  tender: EnteredTender;
   /** What the tip's percentages are taken of. */
   base: number;
   /** With surcharge and tip. */

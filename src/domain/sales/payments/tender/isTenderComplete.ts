@@ -1,9 +1,9 @@
 import { isEnoughCash } from '../exactCash';
 import { isTipSatisfied } from '../tips';
-import type { Tender } from './useTender';
+import type { EnteredTender } from './useTender';
 
 type Entered = Pick<
-  Tender,
+  EnteredTender,
   | 'methodName'
   | 'isCashMethod'
   | 'amountReceived'

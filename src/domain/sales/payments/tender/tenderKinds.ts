@@ -51,7 +51,6 @@ export const PAYMENT_METHOD_TYPES = Object.keys(TENDER_KINDS) as PaymentMethodTy
 
 /** The server knows types that this app doesn't. They go by their code. */
 export const tenderKind = (type: string): TenderKind =>
-  new Map<string, TenderKind>(Object.entries(TENDER_KINDS)).get(type) ?? {
-    ...TENDER_KINDS.OTHER,
-    label: type,
-  };
+  Object.hasOwn(TENDER_KINDS, type)
+    ? TENDER_KINDS[type as PaymentMethodType]
+    : { ...TENDER_KINDS.OTHER, label: type };

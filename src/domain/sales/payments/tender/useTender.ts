@@ -21,7 +21,7 @@ export function useTender(
   enter: (changes: Partial<TenderFields>) => void,
 ) {
   const { pickedMethodId } = fields;
-  const choice = useTenderChoice(pickedMethodId, takesGiftCards(occasion));
+  const choice = useTenderChoice(takesGiftCards(occasion));
   const tips = useTipState();
   const { surchargeByMethodId, areSurchargesKnown } = choice;
   const plain = choice.methods.filter(({ id }) => !surchargeByMethodId.has(id));
@@ -74,7 +74,7 @@ export function useTender(
   };
 }
 
-export type Tender = ReturnType<typeof useTender>;
+export type EnteredTender = ReturnType<typeof useTender>;
 
 /** The same for a sheet whose payment is forgotten when it closes. */
 export function useOwnTender(options: TenderOptions) {
