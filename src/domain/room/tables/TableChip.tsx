@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { TABLE_STATUS, tableAccessibilityLabel } from './tableStatus';
+import { shownStatus, TABLE_STATUS, tableAccessibilityLabel } from './tableStatus';
 import type { DiningTable } from './types';
 
 type TableChipProps = {
@@ -18,7 +18,7 @@ type TableChipProps = {
 export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
   const { code, seats } = table;
-  const status = TABLE_STATUS[reservedFor ? 'RESERVED' : table.status];
+  const status = TABLE_STATUS[reservedFor ? 'RESERVED' : shownStatus(table)];
   const name = tableAccessibilityLabel(table);
   return (
     <Pressable

@@ -16,4 +16,5 @@ export const canMoveToTable = (
   !table.mergedIntoTableId &&
   table.status === 'AVAILABLE' &&
   !table.managedVisit &&
+  !table.hasUnsentOrder &&
   !busyTableIds.has(table.id);

@@ -4,6 +4,11 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { FRESH } from '@/domain/sales/offline-queue/queuedSale';
+import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { useMoveOrderTable, useOpenOrdersByTable, useTables } from './tableQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -31,6 +36,20 @@ it('shows on the floor where an order has moved to', async () => {
   await act(() => floor.current.move.mutateAsync({ orderId, tableId: tableId('T2') }));
   await waitFor(() => expect([ordersAt('T1').length, ordersAt('T2').length]).toEqual([0, 1]));
   await waitFor(() => expect([statusOf('T1'), statusOf('T2')]).toEqual(['AVAILABLE', 'OCCUPIED']));
+});
+
+it('knows where guests sit whose order this device has not sent yet', async () => {
+  const store = new KeyValueSyncStore();
+  setSyncStore(store);
+  const order = { tableId: tableId('3'), items: [] } as unknown as CreatePosOrderDto;
+  const createdAt = '2026-03-07T21:00:00.000Z';
+  await store.enqueue({ ...FRESH, id: 'tab', createdAt, order, adjustments: [], payments: [] });
+  const floor = openFloor();
+  const taken = () => floor.current.tables.data?.filter(({ hasUnsentOrder }) => hasUnsentOrder);
+  await waitFor(() => expect(taken()).toMatchObject([{ code: '3' }]));
+  await store.change('tab', () => null);
+  await act(refreshOfflineSales);
+  expect(taken()).toEqual([]);
 });
 
 it('shows the tables of the active branch only', async () => {

@@ -18,6 +18,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { mainTableOf, separateFromLost } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import { settleTable } from './settleTable';
@@ -47,7 +48,17 @@ export const tablesQuery = (branchId: string | null) =>
 export function useTables(enabled = true) {
   const branchId = useCurrentBranchId();
   const live = useLiveRefetch();
-  return useQuery({ ...tablesQuery(branchId), ...live, enabled });
+  const { sales } = useOfflineSales();
+  const unsentTableIds = new Set(sales.map(({ tableId }) => tableId));
+  return useQuery({
+    ...tablesQuery(branchId),
+    ...live,
+    enabled,
+    select: (tables) =>
+      tables.map((table) =>
+        unsentTableIds.has(table.id) ? { ...table, hasUnsentOrder: true as const } : table,
+      ),
+  });
 }
 
 /** For papers, which nobody waits for: null while the tables of the active branch are not loaded. */

@@ -1,3 +1,4 @@
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder, ServerAmount } from '@/domain/orders/types';
 
 export type TableStatus = 'AVAILABLE' | 'OCCUPIED' | 'RESERVED' | 'CLEANING';
@@ -23,6 +24,10 @@ export type DiningTable = {
   permanentId?: string | null;
   /** There while an account of its own holds the table. */
   managedVisit?: unknown;
+  /** This device has saved an order for it that the server doesn't know yet. */
+  hasUnsentOrder?: true;
+  /** In the room: what its guests ordered by its code and nobody has accepted yet. */
+  toAccept?: readonly OnlineOrder[];
 };
 
 export type DiningTableInput = {

@@ -12,6 +12,8 @@ export type OfflineSale = {
   createdAt: string;
   error: string | null;
   parts: { order: boolean; payments: number; adjustments: number };
+  /** Where its guests sit who will pay later. */
+  tableId?: string;
   /** The business that sold, where the queue knows it. */
   tenantId?: string;
 };
@@ -35,6 +37,7 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
       payments: payments.length,
       adjustments: adjustments.length,
     },
+    tableId: isOrderQueued && payments.length === 0 ? order.tableId : undefined,
     tenantId,
   };
 }

@@ -7,6 +7,7 @@ import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { Callout, Text } from '@/ui';
+import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableForm } from './SettleTableForm';
 import { useTableCharge } from './useTableCharge';
 
@@ -50,6 +51,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         </>
       }
     >
+      <OrdersToAccept table={props.table} />
       {props.divided.map((order) => (
         <Callout
           key={order.id}

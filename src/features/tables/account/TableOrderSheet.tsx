@@ -11,6 +11,7 @@ import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
 import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
 import { StateView } from '@/ui';
 import { space } from '@/ui/tokens';
+import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
@@ -121,6 +122,7 @@ function TableOrders({
         ) : null
       }
     >
+      <OrdersToAccept table={table} onLeave={onClose} />
       {openOrders.length > 1 ? (
         <TableAccount
           orders={openOrders}

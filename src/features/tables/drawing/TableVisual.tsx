@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { shortTableCode } from '@/domain/room/tables/shortTableCode';
-import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { shownStatus, TABLE_STATUS, tableStatusText } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { colors, font, withAlpha } from '@/ui/tokens';
@@ -17,7 +17,7 @@ const LONG_CODE = 5;
 
 /** A table seen from above, with its chairs. */
 export function TableVisual({ table, openCount, reservationHint }: TableVisualProps) {
-  const { label, color, icon: Icon } = TABLE_STATUS[table.status];
+  const { color, icon: Icon } = TABLE_STATUS[shownStatus(table)];
   const isLong = table.code.length > LONG_CODE;
   const chairs = chairsOf(table.seats);
   const width = Math.min(96, Math.max(80, 20 * Math.max(chairs.top, chairs.bottom, 2) + 20));
@@ -52,7 +52,7 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
       <Chairs count={chairs.bottom} color={color} />
       <View style={styles.notes}>
         <Text numberOfLines={1} style={[styles.note, { color }]}>
-          {label}
+          {tableStatusText(table)}
         </Text>
         {reservationHint ? (
           <Text numberOfLines={1} style={[styles.note, { color: TABLE_STATUS.RESERVED.color }]}>

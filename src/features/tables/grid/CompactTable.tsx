@@ -2,7 +2,12 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shortTableCode } from '@/domain/room/tables/shortTableCode';
-import { TABLE_STATUS, tableAccessibilityLabel } from '@/domain/room/tables/tableStatus';
+import {
+  shownStatus,
+  TABLE_STATUS,
+  tableAccessibilityLabel,
+  tableStatusText,
+} from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
@@ -23,7 +28,7 @@ export const CompactTable = memo(function CompactTable({
   reservationHint,
   onSelect,
 }: CompactTableProps) {
-  const { label: status, color } = TABLE_STATUS[table.status];
+  const { color } = TABLE_STATUS[shownStatus(table)];
   const label = /^\d+$/.test(table.code) ? `M${table.code}` : shortTableCode(table.code);
   const spoken = `${tableAccessibilityLabel(table)}, ${openCount} pedidos abiertos`;
   return (
@@ -48,7 +53,7 @@ export const CompactTable = memo(function CompactTable({
         <View style={[styles.dot, { backgroundColor: color }]} />
       </View>
       <FittingText variant="caption" style={[styles.status, { color }]}>
-        {status}
+        {tableStatusText(table)}
       </FittingText>
       {openCount > 1 ? (
         <View style={styles.orders}>

@@ -1,8 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { joinedText, tableCapacity } from '@/domain/room/tables/joinedTables';
-import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { shownStatus, TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import type { DiningTable } from '@/domain/room/tables/types';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
+import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 
@@ -12,8 +14,9 @@ export function TableSummary({
   secondaries,
   openCount,
   reservations,
+  onClose,
 }: TableActionSheetProps) {
-  const { label, color, icon: Glyph } = TABLE_STATUS[table.status];
+  const { label, color, icon: Glyph } = TABLE_STATUS[shownStatus(table)];
   const people = listSummary(tableCapacity(table, secondaries), null, 'personas', 'persona');
   return (
     <>
@@ -37,11 +40,12 @@ export function TableSummary({
             </Text>
           ) : (
             <Text variant="caption" tone="muted">
-              Sin pedidos abiertos
+              {withoutOpenOrders(table)}
             </Text>
           )}
         </View>
       </View>
+      <OrdersToAccept table={table} onLeave={onClose} />
       {isReservedWithoutBooking(table, reservations) ? (
         <Callout
           title="Mesa marcada como reservada"
@@ -50,6 +54,12 @@ export function TableSummary({
       ) : null}
     </>
   );
+}
+
+/** Why guests may sit there all the same. */
+function withoutOpenOrders({ hasUnsentOrder, managedVisit }: DiningTable) {
+  if (hasUnsentOrder) return 'Con un pedido de este equipo que espera la conexión';
+  return managedVisit ? 'Con una visita abierta por QR' : 'Sin pedidos abiertos';
 }
 
 const styles = StyleSheet.create({
