@@ -84,6 +84,15 @@ describe('the form', () => {
     expect(titles()).toEqual(['Mesa creada']);
   });
 
+  it('changes a table that was stored without seats', async () => {
+    Object.assign(recordOf('5') ?? {}, { seats: 0 });
+    await open((named) => <TableFormSheet table={named('5')} onClose={onClose} />, 'Editar mesa');
+    write('Zona / salón', 'Patio');
+    press('Guardar cambios');
+    await isClosed();
+    expect(recordOf('5')).toMatchObject({ seats: 0, area: 'Patio' });
+  });
+
   it('says why a table stays as it was, and sends only what was changed in it', async () => {
     await open((named) => <TableFormSheet table={named('5')} onClose={onClose} />, 'Editar mesa');
     Object.assign(recordOf('5') ?? {}, { seats: 8 });

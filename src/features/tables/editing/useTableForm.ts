@@ -10,7 +10,8 @@ export function useTableForm(table: DiningTable | undefined, onClose: () => void
     writes: tableWrites,
     fields: {
       code: table?.code ?? '',
-      seats: String(table?.seats ?? 4),
+      // Some are stored without any.
+      seats: table ? String(table.seats || '') : '4',
       area: table?.area ?? '',
       locationId: table?.locationId ?? activeBranchId,
       isActive: table?.isActive ?? true,
