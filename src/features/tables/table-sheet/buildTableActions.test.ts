@@ -2,6 +2,7 @@ import { buildTableActions } from './buildTableActions';
 
 const free = {
   openCount: 0,
+  canAddRound: true,
   canManage: false,
   canReserve: false,
   canSeeQr: false,
@@ -20,6 +21,12 @@ it.each([
     { ...free, canManage: true, openCount: 1 },
     'account',
     ['terminal', 'edit'],
+  ],
+  [
+    'one whose order takes no more products',
+    { ...owner, openCount: 1, canAddRound: false },
+    'account',
+    ['reserve qr'],
   ],
   [
     'one with others joined to it',

@@ -2,6 +2,7 @@ export type TableAction = 'account' | 'terminal' | 'reserve' | 'qr' | 'unmerge' 
 
 type TableSituation = {
   openCount: number;
+  canAddRound: boolean;
   canManage: boolean;
   canReserve: boolean;
   canSeeQr: boolean;
@@ -22,6 +23,7 @@ export type TableActions = {
 
 export function buildTableActions({
   openCount,
+  canAddRound,
   canManage,
   canReserve,
   canSeeQr,
@@ -35,7 +37,7 @@ export function buildTableActions({
       id: 'mesa',
       label: 'Opciones de servicio',
       actions: chosen([
-        ['terminal', hasAccount],
+        ['terminal', hasAccount && canAddRound],
         ['reserve', canReserve],
         ['qr', canSeeQr],
       ]),
