@@ -64,7 +64,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   // They come early and have no table yet.
   await press(page, 'Check-in');
   await expect(sheet).toHaveAccessibleName('¿En qué mesa se sientan?');
-  await expect(sheet.getByText(/la reserva no tiene mesa asignada/)).toBeVisible();
+  await expect(sheet.getByText('La reserva todavía no tiene mesa.')).toBeVisible();
   await expect(page.getByText('Falta la mesa')).toHaveCount(0);
   // Who has reserved the first table may come any moment: it is offered last.
   const tables = sheet.getByRole('radio');

@@ -7,7 +7,7 @@ import { durationMinutes } from '@/domain/room/reservations/wallClock';
 import { TableChip } from '@/domain/room/tables/TableChip';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { pageState } from '@/shell/pages/pageQuery';
-import { FormSheet, listSummary, StateView } from '@/ui';
+import { FormSheet, listSummary, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { freeTables } from '../freeTables';
 
@@ -44,15 +44,10 @@ export function FreeTablesSheet({
   return (
     <FormSheet
       title="¿En qué mesa se sientan?"
-      description={[
-        customerName,
-        listSummary(partySize, null, 'personas', 'persona'),
-        !tableId && 'la reserva no tiene mesa asignada',
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      description={`${customerName} · ${listSummary(partySize, null, 'personas', 'persona')}`}
       onClose={onClose}
     >
+      {tableId ? null : <Text tone="muted">La reserva todavía no tiene mesa.</Text>}
       <StateView
         loading={state === 'loading'}
         error={state === 'failed'}
