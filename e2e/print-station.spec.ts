@@ -1,9 +1,12 @@
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
 import type { Demo } from '#demo/startDemo';
 import { expect, storeSession, storeTexts, test } from './fixtures';
+import { placeOrder } from './sell';
 import { connectPrinter, paperOf } from './shellPrinter';
 
 const PRINTER = { deviceId: 'till', name: 'Térmica', cols: 48, hasAutoCutter: true };
@@ -37,6 +40,33 @@ test('the device at the counter prints what others accept', async ({ page, demo 
 
   await acceptWebOrder(demo, 'Completo italiano');
   await expect.poll(() => paperOf(page)).toContain('Completo italiano');
+
+  // Nobody else tells the kitchen what a waiter without a printer adds, and what the guest chose.
+  const combo = productId('Colación');
+  const chosen = [...demo.state.bundleItems.values()].filter(
+    ({ productId: of, childProductId }) =>
+      of === combo && [productId('Charquicán'), productId('Agua mineral')].includes(childProductId),
+  );
+  const rice = { productId: productId('Arroz graneado'), unitPrice: '2500.00', quantity: 1 };
+  const { order, send } = await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('3'),
+    items: [rice],
+  });
+  await send(`pos-orders/${order.id}/modify`, {
+    addItems: [
+      {
+        productId: combo,
+        unitPrice: '9900.00',
+        quantity: 1,
+        bundleComponentSelections: chosen.map(({ id }) => ({ bundleItemId: id })),
+      },
+    ],
+  });
+  await expect
+    .poll(() => paperOf(page))
+    .toMatch(/RONDA ADICIONAL.*Colaci.n.*Ensalada chilena.*Charquic.n.*Agua mineral/is);
+
   const statuses = () => [...demo.state.printJobs.values()].map(({ status }) => status);
-  await expect.poll(statuses).toEqual(['PRINTED', 'PRINTED']);
+  await expect.poll(statuses).toEqual(['PRINTED', 'PRINTED', 'PRINTED']);
 });

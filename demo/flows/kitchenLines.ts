@@ -72,19 +72,9 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
     quantity,
     optionNameSnapshot,
   })),
-  components: partsOf(state, line.productId),
+  components: line.components,
   notes: line.notes,
 });
-
-/** What a combo always brings. */
-const partsOf = (state: State, productId: string): KdsItem['components'] =>
-  [...state.bundleItems.values()]
-    .filter((part) => part.productId === productId && !part.groupId)
-    .map(({ childProductId, quantity }) => ({
-      quantity,
-      productNameSnapshot: state.products.get(childProductId)?.name ?? '',
-      variantNameSnapshot: null,
-    }));
 
 /** Tells the boards that make a part of the order, and the displays beside them. */
 export function tellKitchen({ state, realtime }: Service, order: Order, event: string): void {

@@ -22,6 +22,7 @@ import {
 } from './orderBook';
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
 import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
+import { queueKitchenTicket } from './printJobs';
 
 const adjustment = z.strictObject({
   type: z.enum(['DISCOUNT', 'SURCHARGE']),
@@ -123,7 +124,9 @@ export const orders: Flow = (api, service) => {
     const known = new Set(order.items.map((item) => item.offlineId));
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
     needPrices(service, c, added);
-    order.items.push(...added.map((item) => priceItem(service, caller, order, item)));
+    const items = added.map((item) => priceItem(service, caller, order, item));
+    order.items.push(...items);
+    if (items.length > 0) queueKitchenTicket(service, order, items);
     tellKitchen(service, order, 'kds:order_incoming');
     return c.json(changed(service, order));
   });

@@ -81,6 +81,22 @@ function priceChoices(choices: Choice[]): { paid: Decimal; choice: Choice }[] {
   });
 }
 
+/** What a combo always brings, and what was chosen of the rest. */
+function partsOf({ state }: Service, { productId, bundleComponentSelections = [] }: ItemBody) {
+  const chosen = new Map(bundleComponentSelections.map((one) => [one.bundleItemId, one]));
+  return [...state.bundleItems.values()]
+    .filter((part) => part.productId === productId)
+    .filter(({ id, groupId, optional }) => chosen.has(id) || (!groupId && !optional))
+    .map(({ id, quantity, childProductId, childVariantId }) => {
+      const variantId = chosen.get(id)?.selectedVariantId ?? childVariantId ?? '';
+      return {
+        quantity,
+        productNameSnapshot: state.products.get(childProductId)?.name ?? '',
+        variantNameSnapshot: state.variants.get(variantId)?.name ?? null,
+      };
+    });
+}
+
 /** One line of an order at the catalogue's own price, whatever price the device sent. */
 export function priceItem(
   service: Service,
@@ -143,6 +159,7 @@ export function priceItem(
         createdAt,
       }),
     ),
+    components: partsOf(service, item),
     createdAt,
   };
 }

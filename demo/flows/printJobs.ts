@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
 import type { PrintJobStatus } from '@/printing/print-jobs/PrintJob';
 import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
@@ -9,7 +10,7 @@ import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { PrintJobRow } from '../records/printing';
-import type { Order } from '../records/sales';
+import type { Order, OrderItem } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { orderView } from './orderBook';
 
@@ -46,13 +47,22 @@ export function addPrintJob(service: Service, tenantId: string, job: z.infer<typ
   return view(put(service.state.printJobs, row));
 }
 
-/** Accepted orders reach the kitchen by themselves, where the branch has said on which printer. */
-export function queueKitchenTicket(service: Service, order: Order): void {
-  const { branches, printers } = service.state;
+/**
+ * Accepted orders and later rounds reach the kitchen by themselves, where the branch has said on which
+ * printer.
+ */
+export function queueKitchenTicket(service: Service, order: Order, round?: OrderItem[]): void {
+  const { branches, printers, tables } = service.state;
   const settings = branches.get(order.locationId)?.settings;
   const printerId = settings?.defaultKitchenPrinterId ?? '';
   if (!printers.has(printerId) || !shouldAutoprintForChannel(settings, order.channel)) return;
-  const payloadJson = formatKitchenTicket(orderView(order));
+  const payloadJson = formatKitchenTicket(
+    { ...orderView(order), items: round ?? order.items },
+    {
+      tableLabel: tables.get(order.tableId ?? '')?.code,
+      roundLabel: round && KITCHEN_ROUND_LABEL,
+    },
+  );
   const job = { printerId, orderId: order.id, type: 'COMANDA_COCINA', payloadJson } as const;
   addPrintJob(service, order.tenantId, job);
 }

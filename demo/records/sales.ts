@@ -1,3 +1,4 @@
+import type { KdsItem } from '@/domain/kitchen/screens/types';
 import type { DiningMode } from './catalog';
 
 export type OrderStatus =
@@ -47,6 +48,8 @@ export type OrderItem = {
   ticketPriority: number;
   printStation: string | null;
   options: OrderItemOption[];
+  /** The parts of a combo, as the guest chose them. */
+  components: KdsItem['components'];
   createdAt: string;
 };
 

@@ -58,6 +58,7 @@ function soldItem(
     ticketPriority: 0,
     printStation: null,
     options: [],
+    components: [],
     createdAt,
   };
 }

@@ -68,7 +68,15 @@ export type PosOrderItem = {
   ticketPriority: number | null;
   printStation?: string | null;
   options: PosOrderItemOption[];
+  components?: readonly ComboPart[] | null;
   createdAt: string;
+};
+
+/** What a combo brings, and what guests chose for it. */
+export type ComboPart = {
+  quantity: number;
+  productNameSnapshot: string;
+  variantNameSnapshot: string | null;
 };
 
 export type PosOrderItemOption = {

@@ -7,6 +7,7 @@ import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
 import { orderPrintQr } from './orderCode';
 import { DEFAULT_RECEIPT_LAYOUT, resolveReceiptLayout } from './receiptLayout';
+import { withKnownChoices } from './withKnownChoices';
 
 const ID = '7D9F2F0E-5b1c-4a55-9d1e-0c8b7a6f5e4d';
 
@@ -41,6 +42,21 @@ it('tells the kitchen what was chosen for a combo that only this device knows', 
       options: ['sin Papas fritas', 'Bebida: Grande', 'Acompañamiento: Ensalada, Arroz'],
     },
   ]);
+});
+
+it.each([
+  ['leaves out', {}, ['Bebida: Jugo', 'Sin sal']],
+  [
+    'tells',
+    { components: [{ quantity: 2, productNameSnapshot: 'Jugo', variantNameSnapshot: 'Chico' }] },
+    ['2x Jugo (Chico)', 'Sin sal'],
+  ],
+])('tells the kitchen what was chosen for a combo that the server %s', (_case, more, options) => {
+  const none = sampleOption('Sin sal');
+  const chosen = [sampleOption('Bebida: Jugo'), none];
+  const sold = sampleOrder({ items: [sampleItem('Combo (Grande)', { options: chosen })] });
+  const saved = sampleOrder({ items: [sampleItem('Combo', { options: [none], ...more })] });
+  expect(formatKitchenTicket(withKnownChoices(saved, sold)).lines).toMatchObject([{ options }]);
 });
 
 it.each([

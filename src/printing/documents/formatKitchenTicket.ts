@@ -1,7 +1,9 @@
 import { formatDateTime } from '@/core/dates/dates';
 import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
+import { partName } from '@/domain/orders/comboParts';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import type { ComboPart } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
 import { countedOptionName, isRemoval, itemName, optionName } from './printedNames';
 import type { PrintedOrder } from './printedOrder';
@@ -83,10 +85,13 @@ const kitchenLines = (items: PrintedOrder['items']): KitchenTicketLine[] =>
       name: itemName(item),
       quantity: item.quantity,
       ...groupBreak,
-      options: unit.inline.map(countedOptionName),
+      options: [...(item.components ?? []).map(countedPart), ...unit.inline.map(countedOptionName)],
       ...(item.notes && { note: item.notes }),
     };
   });
+
+const countedPart = (part: ComboPart) =>
+  part.quantity > 1 ? `${part.quantity}x ${partName(part)}` : partName(part);
 
 /** What is left out stays with its dish, whatever the priority of its group. */
 const optionsForKitchen = ({ options }: PrintedOrder['items'][number]) =>

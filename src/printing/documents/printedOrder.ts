@@ -21,7 +21,10 @@ export type PrintedOrder = Pick<
   diningMode?: string | null;
   tableId?: string | null;
   items: (PrintedItem &
-    Pick<PosOrderItem, 'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes'> & {
+    Pick<
+      PosOrderItem,
+      'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
+    > & {
       options: (PrintedOption &
         Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
     })[];

@@ -8,6 +8,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
 import type { PrintedOrder } from '../documents/printedOrder';
+import { withKnownChoices } from '../documents/withKnownChoices';
 import { hasKitchenTicket, isOwed } from '../paired-printers/kitchenPrintRecord';
 import { lastKitchenPrintFailures } from '../paired-printers/printKitchen';
 import { usePrintThermal } from '../paired-printers/usePrintThermal';
@@ -45,10 +46,11 @@ export function usePrintKitchen() {
     options: KitchenTicketOptions,
     { added, reprint, silent }: KitchenPrint,
   ) {
-    const order = added && (await fetchOrderById(orderId).catch(() => undefined));
-    if (added && isRound(orderId, added, order)) {
-      return printKitchenRound(joinedPart(added, order ?? { id: orderId }), options);
+    const saved = added && (await fetchOrderById(orderId).catch(() => undefined));
+    if (added && isRound(orderId, added, saved)) {
+      return printKitchenRound(joinedPart(added, saved ?? { id: orderId }), options);
     }
+    const order = added && saved && withKnownChoices(saved, added);
     let ticketCount = 0;
     const onTicket = () => {
       ticketCount += 1;

@@ -10,6 +10,7 @@ import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import type { PrintedOrder } from '../documents/printedOrder';
+import { withKnownChoices } from '../documents/withKnownChoices';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import { printFailureText } from '../printFailureText';
 import { loadPrinters, usePrinters } from '../server-printers/printerQueries';
@@ -81,7 +82,7 @@ export function useRelayPrint() {
               ...options,
               roundLabel: KITCHEN_ROUND_LABEL,
             })
-          : kitchenTicketOf(order, options),
+          : kitchenTicketOf(added ? withKnownChoices(order, added) : order, options),
       ),
   };
 }

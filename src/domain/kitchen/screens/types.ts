@@ -1,4 +1,5 @@
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import type { ComboPart } from '@/domain/orders/types';
 
 export type KdsScreenType = 'KITCHEN' | 'BAR' | 'EXPEDITOR' | 'CUSTOM';
 
@@ -42,12 +43,7 @@ export type KdsItem = OrderFields & {
   productNameSnapshot: string;
   variantNameSnapshot: string | null;
   options: { quantity: number; optionNameSnapshot: string }[];
-  /** The parts of a combo. */
-  components: {
-    quantity: number;
-    productNameSnapshot: string;
-    variantNameSnapshot: string | null;
-  }[];
+  components: ComboPart[];
   notes: string | null;
 };
 

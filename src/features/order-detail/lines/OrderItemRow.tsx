@@ -1,6 +1,7 @@
 import Tag from 'lucide-react-native/icons/tag';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { partsText } from '@/domain/orders/comboParts';
 import { LongNote } from '@/domain/orders/LongNote';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
@@ -17,7 +18,7 @@ type OrderItemRowProps = {
 
 /** One line of an order, with its options and notes. */
 export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
-  const { productNameSnapshot, variantNameSnapshot, options, notes } = item;
+  const { productNameSnapshot, variantNameSnapshot, components, options, notes } = item;
   return (
     <View style={styles.row}>
       <View style={styles.badge}>
@@ -37,6 +38,11 @@ export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
           </View>
           <LineAmount item={item} />
         </View>
+        {components && components.length > 0 ? (
+          <Text variant="caption" tone="muted" style={styles.parts}>
+            {partsText(components)}
+          </Text>
+        ) : null}
         {options.map((option) => (
           <OrderItemOptionRow key={option.id} option={option} />
         ))}
@@ -99,6 +105,7 @@ const styles = StyleSheet.create({
   strong: { fontWeight: font.weight.bold },
   medium: { fontWeight: font.weight.medium },
   amounts: { alignItems: 'flex-end' },
+  parts: { paddingLeft: space.sm },
   taken: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   warning: { color: colors.warning },
   notes: {

@@ -4,12 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
+import { partsText } from '@/domain/orders/comboParts';
 import { LongNote } from '@/domain/orders/LongNote';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
 import { useMarkReady } from '../status/useMarkReady';
-import { componentNames, componentTexts, optionTexts } from './lineTexts';
+import { componentNames, optionTexts } from './lineTexts';
 import { StatusButton } from './StatusButton';
 import { useChangedUnderFinger } from './useChangedUnderFinger';
 
@@ -36,7 +37,7 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
         {item.options.length > 0 ? <Text style={styles.detail}>{optionTexts(item)}</Text> : null}
         {item.components.length > 0 ? (
           <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
-            {componentTexts(item)}
+            {partsText(item.components)}
           </Text>
         ) : null}
         {notes ? (

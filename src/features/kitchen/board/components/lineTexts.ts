@@ -10,15 +10,5 @@ export const optionTexts = ({ options }: Pick<KdsItem, 'options'>) =>
     .map((option) => keepSinWithNext(times(option.quantity) + option.optionNameSnapshot))
     .join('\u00a0· ');
 
-type Parts = Pick<KdsItem, 'components'>;
-
-export const componentTexts = ({ components }: Parts) =>
-  components
-    .map(({ quantity, productNameSnapshot, variantNameSnapshot }) => {
-      const variant = variantNameSnapshot ? ` (${variantNameSnapshot})` : '';
-      return times(quantity) + productNameSnapshot + variant;
-    })
-    .join(' · ');
-
-export const componentNames = ({ components }: Parts) =>
+export const componentNames = ({ components }: Pick<KdsItem, 'components'>) =>
   components.map(({ productNameSnapshot }) => productNameSnapshot).join(', ');

@@ -1,0 +1,21 @@
+import type { PrintedOrder } from './printedOrder';
+
+type Item = PrintedOrder['items'][number];
+
+/**
+ * The server may leave out what was chosen for a combo. Right after the sale, this device still knows:
+ * `sold` are the same dishes, in the same order.
+ */
+export function withKnownChoices<Order extends PrintedOrder>(order: Order, sold: PrintedOrder) {
+  if (order.items.length !== sold.items.length) return order;
+  const items = order.items.map((item, index) => addChoices(item, sold.items[index]));
+  return { ...order, items };
+}
+
+function addChoices<Dish extends Item>(item: Dish, sold: Item | undefined): Dish {
+  if (item.components || !sold?.productNameSnapshot.startsWith(item.productNameSnapshot))
+    return item;
+  const names = new Set(item.options.map(({ optionNameSnapshot }) => optionNameSnapshot));
+  const choices = sold.options.filter(({ optionNameSnapshot }) => !names.has(optionNameSnapshot));
+  return { ...item, options: [...choices, ...item.options] };
+}
