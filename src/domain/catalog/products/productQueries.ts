@@ -4,6 +4,7 @@ import {
   queryOptions,
   skipToken,
   useMutation,
+  useQueries,
   useQuery,
 } from '@tanstack/react-query';
 import { useState } from 'react';
@@ -68,6 +69,13 @@ const productQuery = (id: string | null | undefined) =>
   });
 
 export const useProduct = (id: string | null | undefined) => useQuery(productQuery(id));
+
+/** Those that are known by now. */
+export const useProductsNamed = (ids: readonly string[]) =>
+  useQueries({
+    queries: ids.map(productQuery),
+    combine: (results) => results.flatMap(({ data }) => data ?? []),
+  });
 
 const { create, remove } = recordWrites<Product, ProductInput>({
   path: 'products',

@@ -9,9 +9,11 @@ import { RowSeparator, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { LineDiscountSheet } from '../LineDiscountSheet';
 import { OrderItemRow } from '../lines/OrderItemRow';
+import { useUnseenDishes } from './useUnseenDishes';
 
 export function OrderLines({ order }: { order: PosOrder }) {
   const [discounted, setDiscounted] = useState<PosOrderItem | null>(null);
+  const unseen = useUnseenDishes(order);
   const canDiscount = useCan('POS_APPLY_DISCOUNT') && canAddItems(order.status);
   return (
     <View>
@@ -27,6 +29,11 @@ export function OrderLines({ order }: { order: PosOrder }) {
           />
         </Fragment>
       ))}
+      {unseen.length > 0 ? (
+        <Text variant="caption" tone="muted">
+          {`En ninguna pantalla de cocina: ${unseen.join(', ')}`}
+        </Text>
+      ) : null}
       {order.notes ? (
         <View style={styles.note}>
           <Text variant="caption" tone="muted" style={styles.strong}>
