@@ -45,7 +45,7 @@ it('of each scarce ingredient the smallest rest counts, the scarcest first', () 
     row('Harina', null),
     row('Zapallo', 2),
     row('Ñoquis', 2),
-    row('Machas', 0),
+    row('Machas', -50),
     row('Ají', 5),
   ];
   const entries = groupLowStock(rows).map(({ name, remaining }) => `${name} ${remaining}`);

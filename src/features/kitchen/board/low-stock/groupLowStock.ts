@@ -14,8 +14,10 @@ export type LowStockEntry = {
 /** The ingredients about to run out, the scarcest first. */
 export function groupLowStock(rows: readonly VariantAvailability[]): LowStockEntry[] {
   const byItem = new Map<string, LowStockEntry>();
-  for (const { remaining, limitingItemId, limitingItemName, limitingItemUnit } of rows) {
-    if (remaining === null || remaining > KDS_LOW_STOCK_THRESHOLD) continue;
+  for (const { remaining: left, limitingItemId, limitingItemName, limitingItemUnit } of rows) {
+    if (left === null || left > KDS_LOW_STOCK_THRESHOLD) continue;
+    // More was sold than anybody has counted.
+    const remaining = Math.max(left, 0);
     const known = byItem.get(limitingItemId);
     if (known && known.remaining <= remaining) continue;
     byItem.set(limitingItemId, {

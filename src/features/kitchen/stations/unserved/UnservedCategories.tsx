@@ -15,7 +15,7 @@ export function UnservedCategories({ screenId }: UnservedCategoriesProps) {
   return (
     <Callout
       variant="warning"
-      title={`Ninguna pantalla recibe ${names.join(', ')}`}
+      title={`Ninguna pantalla recibe ${fewOf(names)}`}
       description={canEdit ? CHANGE_IT : ASK_FOR_IT}
     >
       {canEdit ? (
@@ -40,6 +40,14 @@ export function UnservedCategories({ screenId }: UnservedCategoriesProps) {
       ) : null}
     </Callout>
   );
+}
+
+const NAMED = 3;
+
+/** With all of them, a phone would show no ticket any more. */
+function fewOf(names: readonly string[]) {
+  const more = names.length - NAMED;
+  return more > 1 ? `${names.slice(0, NAMED).join(', ')} y ${more} más` : names.join(', ');
 }
 
 const CHANGE_IT = 'Cuando se piden, en la cocina no aparecen y nadie los prepara.';
