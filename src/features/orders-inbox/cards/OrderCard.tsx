@@ -70,8 +70,10 @@ type Spoken = Pick<
   'title' | 'statusLabel' | 'channel' | 'context' | 'waiting' | 'amount'
 >;
 
-const spokenLabel = ({ title, statusLabel, channel, context = '', waiting, amount }: Spoken) =>
-  [title, statusLabel, channelMeta(channel).label, context, waiting, amount].join(', ');
+const spokenLabel = ({ title, statusLabel, channel, context, waiting, amount }: Spoken) =>
+  [title, statusLabel, channelMeta(channel).label, context, waiting, amount]
+    .filter(Boolean)
+    .join(', ');
 
 const styles = StyleSheet.create({
   card: {

@@ -38,13 +38,13 @@ const show = (order: object, lent: Lent = {}) =>
   );
 
 it.each<[string, object, Lent]>([
-  ['#7 · Ana, Abierto, Caja, , hace 2 h, $8.900', { orderName: 'Ana' }, {}],
+  ['#7 · Ana, Abierto, Caja, hace 2 h, $8.900', { orderName: 'Ana' }, {}],
   [
     '#7, Aceptado, QR mesa, Pedido A1, hace 2 h, $8.900',
     { channel: 'POS' },
     { lentChannel: 'QR', code: 'A1' },
   ],
-  ['#7, ON_HOLD, RAPPI, , hace 2 h, $8.900', { status: 'ON_HOLD', channel: 'RAPPI' }, {}],
+  ['#7, ON_HOLD, RAPPI, hace 2 h, $8.900', { status: 'ON_HOLD', channel: 'RAPPI' }, {}],
 ])('reads "%s"', (label, fields, lent) => {
   show({ id: 's1', orderNumber: 7, status: 'PENDING', total: '8900.00', ...fields }, lent);
   expect(screen.getByLabelText(label)).toBeOnTheScreen();
