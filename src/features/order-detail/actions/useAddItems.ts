@@ -1,5 +1,7 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
@@ -8,10 +10,12 @@ import { showDialog } from '@/ui';
 export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
   const navigateToSection = useNavigateToSection();
   return async () => {
-    const { attachedOrder, items, attachToOrder } = useActiveOrderStore.getState();
+    const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
     if (attachedOrder?.id !== order.id) {
       if (items.length > 0 && !(await confirmEmptyCart(order))) return;
       attachToOrder(order);
+      const tableCode = loadedTableCode(queryClient, order.tableId);
+      if (order.tableId && tableCode) setTable(order.tableId, tableCode);
     }
     if (onGoToTerminal) onGoToTerminal();
     else navigateToSection('/pos');

@@ -1,6 +1,6 @@
-import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
@@ -41,7 +41,9 @@ function wasCartSent() {
 
 function ask(problem: 'isElsewhere' | 'wasSent', code: string) {
   const { attachedOrder, tableLabel } = useActiveOrderStore.getState();
-  const owner = attachedOrder ? `la cuenta ${orderLabel(attachedOrder)}` : `la mesa ${tableLabel}`;
+  const owner = attachedOrder
+    ? accountName({ attachedOrder, tableLabel })
+    : `la mesa ${tableLabel}`;
   if (problem === 'isElsewhere') {
     return showDialog({
       title: 'Hay productos en el carrito',

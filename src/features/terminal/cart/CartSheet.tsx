@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { orderLabel } from '@/domain/orders/orderLabels';
 import type { DraftItem } from '@/domain/orders/types';
+import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
 import { FormSheet, SheetBackPill, SheetFooter } from '@/ui';
@@ -55,6 +55,7 @@ export function CartSheet({
   const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
   const place = useActiveOrderStore(placeOf);
+  const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
   const step = round ? 'items' : flow.step;
@@ -68,7 +69,7 @@ export function CartSheet({
       visible={visible}
       fullScreen
       title={orderStepTitle(step, Boolean(round))}
-      description={round ? `A la cuenta ${orderLabel(round)}` : place}
+      description={round ? `A ${accountName({ attachedOrder: round, tableLabel })}` : place}
       headerLeft={
         step === 'details' ? (
           <SheetBackPill label="Volver a la orden" onPress={flow.goToItems} />

@@ -2,6 +2,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
+import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { forgetRounds, isRoundUnheard } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
@@ -18,8 +19,9 @@ export async function offerNewAccount(): Promise<void> {
     : await findTable(attachedOrder.id).catch(() => null);
   const place = table?.code ? ` en la mesa ${table.code}` : '';
   const label = orderLabel(attachedOrder);
+  const account = accountName({ attachedOrder, tableLabel: table?.code ?? null });
   const isConfirmed = await showDialog({
-    title: `La cuenta ${label} ya se cerró`,
+    title: `Ya se cerró ${account}`,
     message: isRoundUnheard(attachedOrder.id)
       ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
       : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,

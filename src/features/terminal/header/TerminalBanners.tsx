@@ -6,7 +6,8 @@ import { TerminalBanner } from './TerminalBanner';
 type TerminalBannersProps = {
   /** The cart goes to an open order. */
   hasRound: boolean;
-  roundLabel: string;
+  /** The one that the round goes to. */
+  account: string | null;
   onCancelRound: () => void;
   showTableBanner: boolean;
   tableLabel: string;
@@ -19,7 +20,7 @@ type TerminalBannersProps = {
 /** What the cart is bound to, over the products. */
 export function TerminalBanners({
   hasRound,
-  roundLabel,
+  account,
   onCancelRound,
   showTableBanner,
   tableLabel,
@@ -35,7 +36,7 @@ export function TerminalBanners({
           top={baseTopInset}
           borderColor={colors.accent}
           titleColor={colors.accent}
-          title={`Agregando ronda a la cuenta ${roundLabel}`}
+          title={`Agregando ronda a ${account}`}
           hint="Elegí productos y confirmá la ronda."
         >
           <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancelRound} />

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNavCommand } from '@/core/navigation/navCommands';
 import { appColorFor } from '@/core/navigation/navigationData';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { shellStore } from '@/shell/shellStore';
@@ -27,10 +28,12 @@ export function Terminal({ recoverOrderId }: { recoverOrderId?: string }) {
   const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
 
   const color = appColorFor('/pos');
-  const roundLabel = attachedOrder ? orderLabel(attachedOrder) : '';
+  const account = attachedOrder && accountName({ attachedOrder, tableLabel });
   const showTableBanner = !attachedOrder && Boolean(tableLabel);
   const headerBottom = useSafeAreaInsets().top + COMPACT_HEADER_HEIGHT;
-  const place = roundLabel ? `Ronda ${roundLabel}` : catalog.browsing.activeCat?.name;
+  const place = attachedOrder
+    ? `Ronda ${orderLabel(attachedOrder)}`
+    : catalog.browsing.activeCat?.name;
   return (
     <Screen
       scroll={false}
@@ -61,7 +64,7 @@ export function Terminal({ recoverOrderId }: { recoverOrderId?: string }) {
       />
       <TerminalBanners
         hasRound={Boolean(attachedOrder)}
-        roundLabel={roundLabel}
+        account={account}
         onCancelRound={terminal.cancelRound}
         showTableBanner={showTableBanner}
         tableLabel={tableLabel ?? ''}

@@ -2,10 +2,10 @@ import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
-import { orderLabel } from '@/domain/orders/orderLabels';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import type { DraftItem } from '@/domain/orders/types';
 import { isApprovalRequiredError } from '../../approvals/approvalErrors';
+import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { randomId } from '../../offline-ids/offlineIds';
 import { refusalOf } from '../../offline-queue/refusal';
@@ -39,17 +39,18 @@ export async function sendRound(): Promise<PrintOrder> {
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
+  const place = accountName({ attachedOrder, tableLabel: cart.tableLabel });
   // It takes the place of the notice that asked to send the round again.
   if (!isFirstTry) {
     addToast({
-      title: `La ronda ya está en la cuenta ${orderLabel(attachedOrder)}`,
+      title: `La ronda ya está en ${place}`,
       color: 'success',
       dedupeKey: ROUND_NOTICE,
     });
   }
   if (isShort) {
     addToast({
-      title: `Revisá la cuenta ${orderLabel(attachedOrder)}`,
+      title: `Revisá ${place}`,
       description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
       color: 'warning',
     });
