@@ -34,7 +34,10 @@ test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page,
   const [, order] = demo.state.orders.values();
   await pay(await callsOf(demo, 'caja@boldo.test'), order?.id ?? '', 8900, 'Efectivo');
   expect(order?.status).toBe('AWAITING_PICKUP');
-  await scan(page, paidAhead);
+  await openAs(page, demo, '/orders');
+  await press(page, 'Escanear retiro');
+  await page.getByLabel('Código de barras / SKU').fill(paidAhead);
+  await press(page, 'Buscar');
   await expect(page.getByText('Orden #2 entregada ✓')).toBeVisible();
   const statuses = [...demo.state.orders.values()].map(({ status }) => status);
   expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);

@@ -117,6 +117,7 @@ export function OrdersInboxPage() {
           visible={isScanning}
           onClose={() => setScanning(false)}
           onFound={review.open}
+          onSaleFound={review.handOverSale}
         />
       ) : null}
     </Screen>

@@ -13,7 +13,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
-import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -52,14 +52,8 @@ export const ltKeys = {
   list: (params: TransactionFilters) => ['loyalty-transaction', 'list', params],
 } as const;
 
-async function readProgram({ signal }: { signal?: AbortSignal } = {}) {
-  try {
-    return await apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>();
-  } catch (error) {
-    if (httpStatusOf(error) === 404) return null;
-    throw error;
-  }
-}
+const readProgram = ({ signal }: { signal?: AbortSignal } = {}) =>
+  unlessMissing(apiClient.get(PROGRAM, { signal }).json<LoyaltyProgram>());
 
 const programQuery = queryOptions({
   queryKey: lpKeys.current(),

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
@@ -126,10 +127,7 @@ export function useActOnScannedOrder({
   async function actOnCode(code: string) {
     const id = orderIdFromQr(code);
     if (id) return actOnScannedOrder(await fetchOrderById(id));
-    const order = await fetchPickupOrderByToken(code).catch((error: unknown) => {
-      if (httpStatusOf(error) === 404) return null;
-      throw error;
-    });
+    const order = await unlessMissing(fetchPickupOrderByToken(code));
     return order ? actOnScannedOrder(order) : actOnOnlineOrder(await fetchOnlineOrderByToken(code));
   }
 

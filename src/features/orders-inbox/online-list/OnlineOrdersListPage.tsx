@@ -92,6 +92,7 @@ export function OnlineOrdersListPage() {
             visible={isScanning}
             onClose={() => setScanning(false)}
             onFound={review.open}
+            onSaleFound={review.handOverSale}
           />
           <PickupReviewSheets review={review} onCollected={() => void refetch()} />
         </>

@@ -20,6 +20,7 @@ export const PickupReviewSheets = ({ review, onCollected }: PickupReviewSheetsPr
     <ScannedOrderChargeSheet
       scannedOrder={review.scannedOrder}
       onDismiss={review.dismissScannedOrder}
+      onPaid={review.finishScannedOrder}
     />
     <CollectPrepaySheet
       order={review.prepayOrder}

@@ -1,21 +1,28 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { ScanCameraSheet } from '@/ui';
 
 type PickupScannerProps = {
   visible: boolean;
   onClose: () => void;
   onFound: (order: OnlineOrder) => void;
+  /** It was ordered at the till, to be picked up. */
+  onSaleFound: (sale: PosOrder) => void;
 };
 
 /** Finds an order by the code that its customer shows. It stays open until it has found one. */
-export function PickupScanner({ visible, onClose, onFound }: PickupScannerProps) {
+export function PickupScanner({ visible, onClose, onFound, onSaleFound }: PickupScannerProps) {
   async function find(code: string) {
     try {
-      onFound(await fetchOnlineOrderByToken(code));
+      const order = await unlessMissing(fetchOnlineOrderByToken(code));
+      if (order) onFound(order);
+      else onSaleFound(await fetchPickupOrderByToken(code));
       return true;
     } catch (error) {
       if (httpStatusOf(error) === 404) addToast(NOT_FOUND);

@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { type PickupAction, pickupPrimaryAction } from './pickupPrimaryAction';
 import { pickupRefusal, useAcceptForPickup } from './useAcceptForPickup';
@@ -18,7 +19,7 @@ export function usePickupReview(onDelivered: () => void) {
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
   const { run, isRunning } = useOneAtATime();
   const { accept, acceptance } = useAcceptForPickup();
-  const { actOnScannedOrder, scannedOrder, setScannedOrder } = useActOnScannedOrder({
+  const { actOnScannedOrder, scannedOrder, ...scanned } = useActOnScannedOrder({
     deliverAction: 'deliver',
   });
 
@@ -66,7 +67,10 @@ export function usePickupReview(onDelivered: () => void) {
     acceptance,
     /** Its sale has a balance to charge. */
     scannedOrder,
-    dismissScannedOrder: () => setScannedOrder(null),
+    dismissScannedOrder: () => scanned.setScannedOrder(null),
+    finishScannedOrder: scanned.finishScannedOrder,
+    /** For what was ordered at the till: nothing is left to review. */
+    handOverSale: (sale: PosOrder) => void actOnScannedOrder(sale).then(onDelivered),
     /** Is paid before it is made. */
     prepayOrder,
     dismissPrepay: () => setPrepayOrder(null),
