@@ -1,5 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { isSameSum } from '@/domain/sales/checkout/otherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
@@ -22,6 +24,8 @@ export function CollectPrepaySteps({
   const { order } = flow;
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);
+  const { data: sale } = useOrder(flow.collected?.posOrderId);
+  const isOtherSum = sale && !isSameSum(Number(sale.total), Number(order.total));
 
   if (flow.collected) {
     const printed = flow.collected.isPrintedHere
@@ -32,6 +36,13 @@ export function CollectPrepaySteps({
         <Text>{`Cobrado ${total}. El pedido ya está en preparación${printed}.`}</Text>
         {flow.collected.isReadAgain ? (
           <Callout variant="warning" title="Ya figura pagado: no recibas otro pago." />
+        ) : null}
+        {isOtherSum ? (
+          <Callout
+            variant="warning"
+            title={`Quedaron registrados ${formatCLP(sale.total)}`}
+            description="El pedido cambió mientras cobrabas. Revisá la diferencia con el cliente."
+          />
         ) : null}
         <PrintReceiptButton orderId={flow.collected.posOrderId} />
         <Button title="Listo" variant="ghost" onPress={onClose} />

@@ -74,6 +74,19 @@ it('charges no other sum than the one on the screen', async () => {
   expect(payments()).toBe(1);
 });
 
+it('tells of what was ordered while the payment was on its way', async () => {
+  const order = await orderFromTable();
+  const row = shift.demo.state.onlineOrders.get(order.id);
+  render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  shift.demo.switches.add({
+    path: 'online-orders/*/collect-prepay',
+    when: () => Boolean(row?.items.push(...row.items)),
+  });
+  fireEvent.press(chargeButton());
+  await screen.findByText(`Quedaron registrados ${formatCLP(Number(order.total) * 2)}`);
+});
+
 it('never calls a payment failed of which nothing is known', async () => {
   const order = await orderFromTable();
   render(sheet(order), { wrapper: shift.wrapper });
