@@ -54,13 +54,15 @@ it('registers a printer once it has a name', async () => {
 });
 
 it('saves what was changed, and the station that it showed for a printer without one', async () => {
+  Object.assign(stored('Caja') ?? {}, { ipAddress: '192.168.1.50' });
   const { result: form } = await openForm('Caja');
   Object.assign(stored('Caja') ?? {}, { paperWidth: 'MM_58' });
-  act(() => form.current.change({ name: 'Mesón' }));
+  act(() => form.current.change({ name: 'Mesón', ipAddress: '' }));
   act(() => form.current.submit());
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   expect(stored('Caja')).toMatchObject({
     name: 'Mesón',
+    ipAddress: '',
     printStation: 'CAJA',
     paperWidth: 'MM_58',
     connectionType: 'BLUETOOTH',

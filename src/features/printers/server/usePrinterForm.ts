@@ -22,7 +22,9 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
       const address = ipAddress.trim();
       if (!name) return 'El nombre es obligatorio.';
       const type = printer?.type ?? 'NETWORK';
-      return { ...fields, name, type, ...(address && { ipAddress: address }) };
+      // An empty text takes the stored address away.
+      const hasAddress = address || printer?.ipAddress;
+      return { ...fields, name, type, ...(hasAddress && { ipAddress: address }) };
     },
     // Somebody who saves has seen this station on the form.
     alongWith: (changes, { printStation }) =>

@@ -27,7 +27,7 @@ export function MultiSelectField({
   addPlaceholder = 'Agregar…',
   onToggle,
 }: MultiSelectFieldProps) {
-  const nameOf = (id: string) => options?.find((option) => option.value === id)?.label ?? id;
+  const nameOf = (id: string) => options?.find((option) => option.value === id)?.label ?? GONE;
   return (
     <View role="group" aria-label={label} style={styles.field}>
       <Text variant="label" tone="muted" style={styles.label}>
@@ -58,6 +58,9 @@ export function MultiSelectField({
     </View>
   );
 }
+
+/** Deleted or switched off since. */
+const GONE = 'Ya no está en el catálogo';
 
 function Pill({ label, onPress }: { label: string; onPress: () => void }) {
   const { accent } = useAppControlColors();
