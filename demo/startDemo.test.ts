@@ -1,9 +1,11 @@
 import { io } from 'socket.io-client';
 import { placeOnlineOrder } from './flows/guests';
-import { BRANCHES } from './seed/businesses';
-import { optionId, paymentMethodId, productId } from './seed/catalog';
+import { BRANCHES, RESTAURANT } from './seed/businesses';
+import { optionId, paymentMethodId, productId, variantId } from './seed/catalog';
+import { itemId } from './seed/inventory';
 import { SAMPLE_PASSWORD } from './seed/people';
 import { stationId } from './seed/stations';
+import { taxRateId } from './seed/taxRates';
 import { SAMPLE_TILL } from './seed/tills';
 import { type Demo, startDemo } from './startDemo';
 
@@ -211,6 +213,46 @@ test('a pickup display hears of its station until its link is renewed', async ()
   await call('POST', `${link}/rotate`, { token });
   expect(await heard).toEqual([{ reason: 'invalid' }, 'io server disconnect']);
   socket.close();
+});
+
+const findProduct = (name: string) => demo.state.products.get(productId(name));
+
+test.each([
+  ['hidden', { isActive: false }, 'PRODUCT_NOT_AVAILABLE_AT_BRANCH'],
+  ['sold online only', { salesChannel: 'COMMERCE' }, 'PRODUCT_ONLINE_ONLY'],
+])('a till can sell no product that is %s', async (_case, changes, errorCode) => {
+  Object.assign(findProduct('Completo italiano') ?? {}, changes);
+  expect(await post('pos-orders', sale('off'))).toMatchObject({
+    status: 409,
+    fields: { errorCode },
+  });
+});
+
+test('a combo uses up what its parts are made of, and what is exempt carries no tax', async () => {
+  const salad = variantId('Ensalada chilena');
+  const line = {
+    id: 'l1',
+    tenantId: RESTAURANT,
+    variantId: salad,
+    inventoryItemId: itemId('Palta'),
+  };
+  demo.state.recipeLines.set('l1', { ...line, quantityRequired: '0.2', wasteFactor: '0' });
+  Object.assign(demo.state.variants.get(salad) ?? {}, { trackInventory: true });
+  const avocado = demo.state.inventoryItems.get(itemId('Palta'));
+  const before = Number(avocado?.quantityOnHand);
+  Object.assign(findProduct('Colación') ?? {}, { taxRateId: taxRateId(RESTAURANT, 'Exento') });
+  const branch = demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
+  const combo = { productId: productId('Colación'), unitPrice: '9900.00', quantity: 1 };
+  const { fields } = await post('pos-orders', sale('combo', combo));
+  expect(fields).toMatchObject({ total: '9900.00', taxTotal: '0.00' });
+  expect(Number(avocado?.quantityOnHand)).toBeCloseTo(before - 0.2);
+});
+
+test('products are found without their accents', async () => {
+  const search = (text: string) =>
+    call('GET', `products?search=${text}`, { token: cashier.accessToken });
+  expect((await search('colacion')).fields).toMatchObject({ items: [{ name: 'Colación' }] });
 });
 
 test('a port in use is passed over', async () => {

@@ -7,6 +7,7 @@ import { readBody } from './body';
 import { newId } from './ids';
 import { pageOf } from './pages';
 import { found, Refusal } from './refusal';
+import { searchText } from './searchText';
 import type { Api, Caller, Request, Service } from './service';
 
 export type Row = { id: string; tenantId: string; deletedAt: string | null };
@@ -59,11 +60,6 @@ function refuseUnknownParameters(c: Request, known: readonly string[]): void {
   throw new Refusal(400, null, `property ${unknown.join(', ')} should not exist`);
 }
 
-const contains = (value: unknown, text: string) =>
-  String(value ?? '')
-    .toLocaleLowerCase('es')
-    .includes(text);
-
 /** List, read, create, change, delete and restore: what a plain resource needs. */
 export function addCollection<T extends Row>(
   api: Api,
@@ -86,13 +82,13 @@ export function addCollection<T extends Row>(
     check(c, may.read);
     refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters, ...ignored, ...Object.keys(tests)]);
     const caller = c.get('caller');
-    const search = c.req.query('search')?.trim().toLocaleLowerCase('es');
+    const search = searchText(c.req.query('search'));
     const list = rowsOf(rows(service.state), caller.tenant.id)
       .filter((row) => Boolean(row.deletedAt) === (c.req.query('deleted') === 'true'))
       .filter(
         (row) =>
           !search ||
-          searchIn.some((field) => contains(row[field], search)) ||
+          searchIn.some((field) => searchText(row[field]).includes(search)) ||
           collection.isFoundBy?.(row, search),
       )
       .filter((row) =>

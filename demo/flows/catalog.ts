@@ -5,6 +5,7 @@ import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
 import { newId } from '../engine/ids';
 import { found } from '../engine/refusal';
+import { searchText } from '../engine/searchText';
 import type { Caller, Flow, Request } from '../engine/service';
 import type { Product } from '../records/catalog';
 import { put, type State } from '../state';
@@ -114,7 +115,7 @@ export const catalog: Flow = (api, service) => {
     searchIn: ['name', 'description'],
     isFoundBy: ({ id }, search) =>
       variantsOf(service.state, id).some(({ sku, barcode }) =>
-        [sku?.toLocaleLowerCase('es'), barcode].includes(search),
+        [sku, barcode].some((code) => code && searchText(code) === search),
       ),
     may: {
       create: 'CATALOG_CREATE_PRODUCT',

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
+import { searchText } from '../engine/searchText';
 import type { Flow } from '../engine/service';
 import type { Customer } from '../records/customers';
 import { findIn, put, rowsOf } from '../state';
@@ -15,13 +16,13 @@ const input = z.strictObject({
 const customerView = ({ tenantId, ...customer }: Customer) => customer;
 
 const textOf = ({ firstName, lastName, email, phone, rut }: Customer) =>
-  [firstName, lastName, email, phone, rut].join(' ').toLocaleLowerCase('es');
+  searchText([firstName, lastName, email, phone, rut].join(' '));
 
 export const customers: Flow = (api, service) => {
   api.get('/customers', (c) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), 'CUSTOMERS_VIEW');
-    const search = c.req.query('search')?.toLocaleLowerCase('es') ?? '';
+    const search = searchText(c.req.query('search'));
     const limit = Number(c.req.query('pageSize') ?? 20);
     const found = rowsOf(service.state.customers, tenant.id).filter((one) =>
       textOf(one).includes(search),

@@ -9,7 +9,7 @@ type Span = { startMinute: number; endMinute: number };
 const covers = ({ startMinute, endMinute }: Span, minute: number) =>
   minute >= startMinute && minute < endMinute;
 
-/** A published plan for today decides, then the weekly slots. Null: the whole catalogue is sold. */
+/** A published plan for today decides, the branch's own before one for all, then the weekly slots. Null: the whole catalogue is sold. */
 export function menuInForce({ state, clock }: Service, branchId: string): Menu | null {
   const branch = state.branches.get(branchId);
   if (!branch) return null;
@@ -20,7 +20,7 @@ export function menuInForce({ state, clock }: Service, branchId: string): Menu |
   const menus = rowsOf(state.menus, branch.tenantId).filter(
     ({ isActive, deletedAt }) => isActive && !deletedAt,
   );
-  const planned = rowsOf(state.menuPlans, branch.tenantId).find(
+  const plans = rowsOf(state.menuPlans, branch.tenantId).filter(
     (plan) =>
       plan.isPublished &&
       !plan.deletedAt &&
@@ -28,6 +28,7 @@ export function menuInForce({ state, clock }: Service, branchId: string): Menu |
       [null, branchId].includes(plan.locationId) &&
       covers(plan, minute),
   );
+  const planned = plans.find(({ locationId }) => locationId === branchId) ?? plans[0];
   const isScheduled = ({ schedules }: Menu) =>
     schedules.some((slot) => slot.dayOfWeek === wallClock.getUTCDay() && covers(slot, minute));
   return menus.find(({ id }) => id === planned?.menuId) ?? menus.find(isScheduled) ?? null;

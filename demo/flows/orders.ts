@@ -23,6 +23,7 @@ import {
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
 import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
 import { queueKitchenTicket } from './printJobs';
+import { refuseUnsold } from './refuseUnsold';
 
 const adjustment = z.strictObject({
   type: z.enum(['DISCOUNT', 'SURCHARGE']),
@@ -124,6 +125,7 @@ export const orders: Flow = (api, service) => {
     const known = new Set(order.items.map((item) => item.offlineId));
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
     needPrices(service, c, added);
+    refuseUnsold(service, order.locationId, added);
     const items = added.map((item) => priceItem(service, caller, order, item));
     order.items.push(...items);
     if (items.length > 0) queueKitchenTicket(service, order, items);

@@ -10,6 +10,7 @@ import { tellKitchen } from './kitchenLines';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
+import { refuseUnsold } from './refuseUnsold';
 import { settleStock } from './stockBook';
 import { taxModeOf } from './taxModeOf';
 
@@ -64,6 +65,7 @@ export function placeOrder(
   refuseRepeated(service, actor, body.offlineId);
   const till = openTill(service, actor, body.sessionId);
   checkTable(service, body, till.locationId);
+  refuseUnsold(service, till.locationId, body.items);
   refuseOffMenu(service, till.locationId, body.items);
 
   const { state, clock } = service;

@@ -5,6 +5,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Product, Variant } from '../records/catalog';
 import type { Adjustment, Order, OrderItem, OrderItemOption, Payment } from '../records/sales';
+import type { State } from '../state';
 import { type Offer, offersIn, type SaleKind } from './offers';
 import { branchPriceOf, variantsOf } from './variants';
 
@@ -82,17 +83,21 @@ function priceChoices(choices: Choice[]): { paid: Decimal; choice: Choice }[] {
 }
 
 /** What a combo always brings, and what was chosen of the rest. */
-function partsOf({ state }: Service, { productId, bundleComponentSelections = [] }: ItemBody) {
+function partsOf(
+  state: State,
+  { productId, bundleComponentSelections = [] }: ItemBody,
+): OrderItem['components'] {
   const chosen = new Map(bundleComponentSelections.map((one) => [one.bundleItemId, one]));
   return [...state.bundleItems.values()]
     .filter((part) => part.productId === productId)
     .filter(({ id, groupId, optional }) => chosen.has(id) || (!groupId && !optional))
     .map(({ id, quantity, childProductId, childVariantId }) => {
-      const variantId = chosen.get(id)?.selectedVariantId ?? childVariantId ?? '';
+      const namedId = chosen.get(id)?.selectedVariantId ?? childVariantId ?? '';
       return {
         quantity,
         productNameSnapshot: state.products.get(childProductId)?.name ?? '',
-        variantNameSnapshot: state.variants.get(variantId)?.name ?? null,
+        variantNameSnapshot: state.variants.get(namedId)?.name ?? null,
+        variantId: namedId || variantsOf(state, childProductId)[0]?.id,
       };
     });
 }
@@ -127,6 +132,7 @@ export function priceItem(
   const priced = priceChoices(choices);
   const unit = priced.reduce((sum, { paid }) => sum.plus(paid), base);
   const category = product.categoryId ? state.categories.get(product.categoryId) : undefined;
+  const taxRate = state.taxRates.get(product.taxRateId ?? '');
   return {
     id,
     posOrderId: order.id,
@@ -141,6 +147,7 @@ export function priceItem(
     measureUnit: variant.measureUnit,
     lineTotal: text(unit.times(item.quantity)),
     depositTotal: text(new Decimal(product.depositAmount ?? 0).times(item.quantity)),
+    taxRate: taxRate && Number(taxRate.percentage),
     notes: item.notes ?? null,
     ticketPriority: category?.ticketPriority ?? 0,
     printStation: category?.printStation ?? null,
@@ -159,7 +166,7 @@ export function priceItem(
         createdAt,
       }),
     ),
-    components: partsOf(service, item),
+    components: partsOf(state, item),
     createdAt,
   };
 }
@@ -198,10 +205,11 @@ export function totalsOf(order: Priced) {
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
   const isExclusive = order.taxModeSnapshot === 'EXCLUSIVE';
-  const taxTotal = subtotal
-    .times(order.taxRate)
-    .dividedBy(isExclusive ? 100 : 100 + order.taxRate)
-    .toDecimalPlaces(2);
+  const taxTotal = sum(
+    order.items.map(({ lineTotal, taxRate = order.taxRate }) =>
+      new Decimal(lineTotal).times(taxRate).dividedBy(isExclusive ? 100 : 100 + taxRate),
+    ),
+  ).toDecimalPlaces(2);
   const total = subtotal
     .plus(isExclusive ? taxTotal : 0)
     .minus(discountTotal)

@@ -47,12 +47,19 @@ const unitsOf = ({ quantity, measureQuantity }: OrderItem) =>
 
 function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
   const consumed = new Map<string, Decimal>();
-  for (const item of items) {
-    const variant: Variant | undefined = state.variants.get(item.variantId ?? '');
+  const sold = items.flatMap((item) => [
+    { variantId: item.variantId ?? '', units: unitsOf(item) },
+    ...item.components.map(({ variantId = '', quantity }) => ({
+      variantId,
+      units: unitsOf(item).times(quantity),
+    })),
+  ]);
+  for (const { variantId, units } of sold) {
+    const variant: Variant | undefined = state.variants.get(variantId);
     if (!variant?.trackInventory) continue;
     for (const line of recipeOf(state, variant.id)) {
       const before = consumed.get(line.inventoryItemId) ?? 0;
-      const amount = consumedPerUnit(line).times(unitsOf(item)).toDecimalPlaces(4);
+      const amount = consumedPerUnit(line).times(units).toDecimalPlaces(4);
       consumed.set(line.inventoryItemId, amount.plus(before));
     }
   }

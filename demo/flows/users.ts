@@ -5,6 +5,7 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
+import { searchText } from '../engine/searchText';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import { type Account, type Member, put, rowsOf, type State } from '../state';
 import { createPerson } from './businesses';
@@ -27,10 +28,10 @@ export const users: Flow = (api, service) => {
   api.get('/users', (c) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), PERMISSIONS.USERS_VIEW);
-    const search = c.req.query('search')?.trim().toLocaleLowerCase('es') ?? '';
+    const search = searchText(c.req.query('search'));
     const people = rowsOf(service.state.members, tenant.id)
       .map((member) => userView(service.state, member))
-      .filter(({ name, email }) => `${name} ${email}`.toLocaleLowerCase('es').includes(search));
+      .filter(({ name, email }) => searchText(`${name} ${email}`).includes(search));
     return c.json(pageOf(c, people));
   });
 

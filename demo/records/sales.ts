@@ -44,12 +44,14 @@ export type OrderItem = {
   measureUnit: string | null;
   lineTotal: string;
   depositTotal: string;
+  /** In percent, where the product has a rate of its own. */
+  taxRate?: number;
   notes: string | null;
   ticketPriority: number;
   printStation: string | null;
   options: OrderItemOption[];
-  /** The parts of a combo, as the guest chose them. */
-  components: KdsItem['components'];
+  /** The parts of one combo, as the guest chose them. */
+  components: (KdsItem['components'][number] & { variantId?: string })[];
   createdAt: string;
 };
 

@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
-import { isSameSum } from '@/domain/sales/checkout/otherTotal';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
