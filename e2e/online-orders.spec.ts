@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { button, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
 
@@ -67,7 +67,10 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     await press(page, 'Rechazar pedido');
     await page.getByLabel('Motivo del rechazo').fill('  Sin stock ');
     await loseAnswer(page, '**/reject');
-    await press(page, 'Confirmar rechazo');
+    order(demo);
+    await expect(page.getByText('Nuevo pedido online')).toBeVisible();
+    // Its notice stays for longer than anybody waits.
+    await button(page, 'Confirmar rechazo').click({ timeout: 5000 });
     await expect(page.getByText('Pedido rechazado')).toBeVisible();
     expect(unwanted).toMatchObject({ status: 'CANCELLED', rejectedReason: 'Sin stock' });
   });

@@ -3,6 +3,7 @@ import { ActivityIndicator, type PressableProps, StyleSheet, View } from 'react-
 import { type AppControlColors, useAppControlColors } from '../appColor';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
+import { useKeptClear } from '../toast/keptClear';
 import { colors, font, radius, space } from '../tokens';
 
 type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger';
@@ -50,11 +51,13 @@ export function Button({
   const controls = useAppControlColors();
   const look = disabled && !loading ? INERT : lookOf(variant, controls);
   const isBlocked = disabled || loading;
+  const view = useKeptClear();
   return (
     <Pressable
       role="button"
       accessibilityLabel={title}
       {...rest}
+      ref={view}
       disabled={isBlocked}
       aria-disabled={isBlocked}
       aria-busy={loading}

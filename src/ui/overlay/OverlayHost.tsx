@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { modality } from '@/platform/modality';
+import { LayerIdContext } from '../toast/keptClear';
 import { LayerPresenceContext } from './Layer';
 import { clearLayers, removeLayer, useLayers } from './layers';
 import { useHeldFocus } from './useHeldFocus';
@@ -58,7 +59,7 @@ function LayerSlot({ id, isTop }: { id: string; isTop: boolean }) {
       {...modality.dormant(!isTop)}
     >
       <LayerPresenceContext value={{ isShown: isOpen, remove: () => removeLayer(id) }}>
-        {layer.node}
+        <LayerIdContext value={id}>{layer.node}</LayerIdContext>
       </LayerPresenceContext>
     </View>
   );

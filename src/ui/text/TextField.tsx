@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { useKeptClear } from '../toast/keptClear';
 import { colors, font, radius, space } from '../tokens';
 import { fontFace } from './fontFace';
 import { selectedOnFocus } from './selectedOnFocus';
@@ -35,6 +36,7 @@ export function TextField({
   const isCatalog = useAppControlColors().primary === colors.catalogAction;
   const isReadOnly = useIsReadOnly();
   const [focused, setFocused] = useState(false);
+  const view = useKeptClear(focused);
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
   const focus: TextFieldProps['onFocus'] = (event) => {
@@ -42,7 +44,7 @@ export function TextField({
     onFocus?.(event);
   };
   return (
-    <View style={styles.field}>
+    <View ref={view} style={styles.field}>
       {label ? (
         <Text variant="label" tone="muted" style={styles.aside}>
           {label}

@@ -1,33 +1,52 @@
-import { StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
 import { useToastFloor } from './toastFloor';
-import { dismissToast, removeToast, useToasts } from './toasts';
+import { dismissToast, removeToast, type Toast, useToasts } from './toasts';
+import { useClearPlace } from './useClearPlace';
 
 const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
 
 /** Of a notice with a line or two. */
 const CARD_HEIGHT = 90;
+const MAX_WIDTH = 560;
 
-/**
- * The notices over everything else, where they cover rows that scroll rather than buttons: above the
- * dock, else below the header. Mounted once, after the `OverlayHost`.
- */
+/** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
   const toasts = useToasts();
-  const edge = useSafeAreaInsets().top;
-  const top = edge + space.sm;
-  const isOverSheet = useIsSheetAbove(top + CARD_HEIGHT);
+  return toasts.length > 0 ? <ToastColumn toasts={toasts} /> : null;
+}
+
+/**
+ * They stand where they cover rows that scroll rather than buttons: above the dock, else below the header.
+ * From a button that is there all the same they move away.
+ */
+function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
+  const insets = useSafeAreaInsets();
+  const { width, height: windowHeight } = useWindowDimensions();
+  const keyboardHeight = useKeyboardHeight();
+  const [height, setHeight] = useState(0);
+  const sheetPlace = insets.top + space.sm;
+  const isOverSheet = useIsSheetAbove(sheetPlace + CARD_HEIGHT);
   const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
   const floor = useToastFloor();
-  const placeOnScreen = floor === null ? { top: edge + SCREEN_HEADER_HEIGHT } : { bottom: floor };
-  if (toasts.length === 0) return null;
+  const top = hasSheet ? sheetPlace : insets.top + SCREEN_HEADER_HEIGHT;
+  const hasFloor = floor !== null && !hasSheet;
+  const bottom = windowHeight - Math.max(hasFloor ? floor : insets.bottom, keyboardHeight);
+  const home = hasFloor ? windowHeight - floor - height : top;
+  const moved = useClearPlace(height, Math.min(width, MAX_WIDTH), home, { top, bottom });
+  const place = hasFloor ? { bottom: floor } : { top };
   return (
-    <View style={[styles.column, hasSheet ? { top } : placeOnScreen]}>
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={[styles.column, moved === null ? place : { top: moved }]}
+    >
       {toasts.map((toast, depth) => (
         <Animated.View
           key={toast.id}
@@ -50,7 +69,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
-  slot: { width: '100%', maxWidth: 560, alignSelf: 'center', pointerEvents: 'box-none' },
+  slot: { width: '100%', maxWidth: MAX_WIDTH, alignSelf: 'center', pointerEvents: 'box-none' },
   // A sheet is as wide as the column, and its close button stays in reach.
   besideClose: { paddingRight: 52 },
 });
