@@ -57,6 +57,7 @@ export function needOrApproval(service: Service, c: Request, action: PermissionK
   if (mayDo(caller, action)) return caller.member.id;
   const approval = service.state.approvals.get(c.req.header('X-Approval-Token') ?? '');
   const isGood =
+    acceptsCodes(service, caller, action) &&
     approval?.action === action &&
     approval.memberId === caller.member.id &&
     approval.branchId === caller.branchId &&
@@ -101,6 +102,7 @@ export const approvals: Flow = (api, service) => {
   api.post('/pos/approve-action', async (c) => {
     const { action, pin, approverUserId } = await readBody(c, request);
     const caller = c.get('caller');
+    if (!acceptsCodes(service, caller, action)) need(caller, action);
     const holdsPin = (member: Member) =>
       member.pin === pin && (!approverUserId || member.id === approverUserId);
     const isRight = rowsOf(service.state.members, caller.tenant.id).some(holdsPin);

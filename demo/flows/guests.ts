@@ -5,6 +5,7 @@ import type { Service } from '../engine/service';
 import type { DiningTable, OnlineOrder, ServiceCall } from '../records/sales';
 import { BRANCHES } from '../seed/businesses';
 import { findIn, put, type State } from '../state';
+import { refuseGuestOrder } from './branchRules';
 import { onlineOrderView } from './onlineOrders';
 import { priceItem } from './pricing';
 import { announceCall } from './serviceCalls';
@@ -62,9 +63,8 @@ export function placeOnlineOrder(
   const tenantId = found(state.branches.get(body.branchId), 'la sucursal').tenantId;
   const tenant = found(state.tenants.get(tenantId), 'el negocio');
   const table = code ? tableWithCode(state, body.branchId, code) : null;
-  if (table && body.channel === 'QR') orderInVisit(service, table);
   const id = newId();
-  const order = put<OnlineOrder>(state.onlineOrders, {
+  const order: OnlineOrder = {
     ...body,
     id,
     tenantId,
@@ -97,8 +97,12 @@ export function placeOnlineOrder(
       );
     }),
     createdAt: clock.iso(),
-  });
-  realtime.emit(tenantId, 'online:new_order', onlineOrderView(state, order));
+  };
+  const view = onlineOrderView(state, order);
+  refuseGuestOrder(state, order, view.total);
+  put(state.onlineOrders, order);
+  if (table && body.channel === 'QR') orderInVisit(service, table);
+  realtime.emit(tenantId, 'online:new_order', view);
   return order;
 }
 

@@ -5,6 +5,7 @@ import type { Service } from '../engine/service';
 import type { KdsScreenRow } from '../records/kitchen';
 import type { Order, OrderItem, OrderStatus } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
+import { isOnScreens } from './kitchenRules';
 
 /** An order that was handed over or closed has left the kitchen. */
 const IN_KITCHEN: readonly OrderStatus[] = [
@@ -37,7 +38,8 @@ export function setLineStatus(service: Service, lineId: string, status: KdsItemS
 export function linesFor(state: State, screen: KdsScreenRow, order: Order): OrderItem[] {
   const { filterCategoryIds: categories, filterDiningModes: modes } = screen;
   const isHere = [null, order.locationId].includes(screen.locationId);
-  if (!isHere || (modes.length && !modes.includes(order.diningMode))) return [];
+  if (!isHere || !isOnScreens(state, order) || (modes.length && !modes.includes(order.diningMode)))
+    return [];
   return order.items.filter(({ productId }) => {
     const categoryId = state.products.get(productId)?.categoryId;
     return !categories.length || categories.includes(categoryId ?? '');

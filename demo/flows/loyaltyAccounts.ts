@@ -9,6 +9,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { LoyaltyAccount, LoyaltyProgram, LoyaltyRule } from '../records/loyalty';
 import type { Order, OrderItem } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
+import { earnsPoints } from './branchRules';
 import { bookLoyalty, hasEarned, hasRedeemed } from './loyaltyBook';
 import { changed, isOpen } from './orderBook';
 import { balanceOf, isSettled, totalsOf } from './pricing';
@@ -68,9 +69,8 @@ function earningAmount(state: State, program: LoyaltyProgram, order: Order): Dec
 export function earnLoyalty(service: Service, order: Order): void {
   const { state } = service;
   const program = programOf(state, order.tenantId);
-  const settings = state.branches.get(order.locationId)?.settings;
-  const earns = settings?.loyaltyEnabled && settings.loyaltyAutoEarnOnPayment;
-  if (!order.loyaltyIdentifier || !program?.isActive || !earns || !isSettled(order)) return;
+  const earns = program?.isActive && earnsPoints(state, order) && isSettled(order);
+  if (!order.loyaltyIdentifier || !earns) return;
   if (hasEarned(state, order)) return;
   const account =
     accountNamed(state, order.tenantId, order.loyaltyIdentifier) ??

@@ -10,10 +10,10 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { tellKitchen } from './kitchenLines';
+import { waitsForReview } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
-import { queueKitchenTicket } from './printJobs';
+import { sendToKitchen } from './printJobs';
 import { taxModeOf } from './taxModeOf';
 import { activeTill } from './tills';
 
@@ -71,6 +71,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   }
   const own = activeTill(service, caller, online.branchId);
   const sessionId = own?.id ?? tillFor(service, online);
+  const needsReview = waitsForReview(state, { locationId: online.branchId, status: 'PENDING' });
   const id = newId();
   const order = put<Order>(state.orders, {
     id,
@@ -78,7 +79,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     offlineId: null,
     orderNumber: nextOrderNumber(state, tenant.id, online.branchId),
     orderName: online.customerName,
-    status: 'PREPARING',
+    status: needsReview ? 'PENDING' : 'PREPARING',
     channel: online.channel,
     diningMode: online.diningMode,
     locationId: online.branchId,
@@ -87,6 +88,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     waiterId: member.id,
     tableId: null,
     customerId: null,
+    loyaltyIdentifier: online.customerPhone,
     notes: online.notes,
     deliveryAddress: null,
     deliveryFee: '0.00',
@@ -103,9 +105,8 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   online.convertedToPosOrderId = order.id;
   online.status = 'PREPARING';
   if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
-  queueKitchenTicket(service, order);
   service.realtime.emit(tenant.id, 'order:created', orderView(order));
-  tellKitchen(service, order, 'kds:order_incoming');
+  if (!needsReview) sendToKitchen(service, order);
   changed(service, online);
   return order;
 }

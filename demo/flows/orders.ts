@@ -9,7 +9,11 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
+import { refuseShortStock } from './branchRules';
 import { tellKitchen } from './kitchenLines';
+import { waitsForReview } from './kitchenRules';
+import { earnLoyalty } from './loyaltyAccounts';
+import { tellManager } from './managerMails';
 import {
   changed,
   isOpen,
@@ -22,7 +26,7 @@ import {
 } from './orderBook';
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
 import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
-import { queueKitchenTicket } from './printJobs';
+import { queueKitchenTicket, sendToKitchen } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
 
 const adjustment = z.strictObject({
@@ -126,9 +130,10 @@ export const orders: Flow = (api, service) => {
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
     needPrices(service, c, added);
     refuseUnsold(service, order.locationId, added);
-    const items = added.map((item) => priceItem(service, caller, order, item));
-    order.items.push(...items);
-    if (items.length > 0) queueKitchenTicket(service, order, items);
+    const lines = added.map((item) => priceItem(service, caller, order, item));
+    refuseShortStock(service, order.locationId, lines);
+    order.items.push(...lines);
+    if (lines.length > 0) queueKitchenTicket(service, order, lines);
     tellKitchen(service, order, 'kds:order_incoming');
     return c.json(changed(service, order));
   });
@@ -154,6 +159,7 @@ export const orders: Flow = (api, service) => {
       need(c.get('caller'), PERMISSIONS.POS_APPLY_DISCOUNT, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
       if (isLargeDiscount(service, order, created)) {
         needOrApproval(service, c, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
+        tellManager(service.state, order.locationId, 'notifyManagerOnLargeDiscount', order.id);
       }
     }
     order.adjustments.push(created);
@@ -213,16 +219,18 @@ export const orders: Flow = (api, service) => {
         c.get('caller'),
         cancelsCooked ? PERMISSIONS.POS_VOID_ORDER : PERMISSIONS.POS_CREATE_ORDER,
       );
-      return c.json(moveOrder(service, order, status));
+      const isReviewed = waitsForReview(service.state, order);
+      const view = moveOrder(service, order, status);
+      if (isReviewed && status === 'PREPARING') sendToKitchen(service, order);
+      if (order.channel !== 'POS') earnLoyalty(service, order);
+      return c.json(view);
     });
   }
 };
 
-/** A price that was typed at the sale may need a manager. */
+/** A price that was typed at the sale needs who may set prices. */
 function needPrices(service: Service, c: Request, items: z.infer<typeof orderItemBody>[]): void {
-  const settings = service.state.branches.get(c.get('caller').branchId ?? '')?.settings;
-  const hasTyped = items.some(({ openPrice }) => openPrice !== undefined);
-  if (hasTyped && settings?.requireManagerForPriceOverride) {
+  if (items.some(({ openPrice }) => openPrice !== undefined)) {
     needOrApproval(service, c, PERMISSIONS.POS_OVERRIDE_PRICE);
   }
 }

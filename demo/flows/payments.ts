@@ -9,6 +9,7 @@ import type { Caller, Flow, Service } from '../engine/service';
 import type { PaymentMethod } from '../records/catalog';
 import type { Order, Payment } from '../records/sales';
 import { rowsOf, type State } from '../state';
+import { refuseCharge, refuseCompletion } from './branchRules';
 import { payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyAccounts';
 import {
@@ -78,6 +79,7 @@ const tillFor = (service: Service, caller: Caller, order: Order) =>
 function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
   refuseRepeated(service, caller, body.offlineId);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  refuseCharge(service, caller, order);
   const method = methodAtBranch(service.state, order, body.paymentMethodId);
   const excess = new Decimal(body.amount).minus(balanceOf(order));
   if (excess.greaterThanOrEqualTo(1)) {
@@ -105,14 +107,15 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
   return payment;
 }
 
-function completePayment(service: Service, order: Order, payment: Payment): void {
+function completePayment(service: Service, caller: Caller, order: Order, payment: Payment): void {
   if (payment.status !== 'PENDING') {
     throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
   }
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  refuseCompletion(service, caller, order, payment.amount);
   payment.status = 'COMPLETED';
-  earnLoyalty(service, order);
   closeIfSettled(service, order);
+  earnLoyalty(service, order);
 }
 
 /** A payment is created first and completed with a second call. */
@@ -136,7 +139,7 @@ export const payments: Flow = (api, service) => {
     const order = orderNamed(service, c);
     const payment = order.payments.find(({ id }) => id === c.req.param('paymentId'));
     if (!payment) throw new Refusal(404, 'PAYMENT_NOT_FOUND', 'El pago no existe.');
-    completePayment(service, order, payment);
+    completePayment(service, c.get('caller'), order, payment);
     return c.json(paymentView(payment));
   });
 
@@ -165,7 +168,7 @@ export const payments: Flow = (api, service) => {
           offlineId: `${offlineId}:${order.id}`,
           tip: ownTip,
         });
-        completePayment(service, order, payment);
+        completePayment(service, caller, order, payment);
         total = total.plus(amount).plus(ownTip ?? 0);
         settled.push(orderView(order));
       } catch (error) {

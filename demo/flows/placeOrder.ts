@@ -6,6 +6,7 @@ import { Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
+import { refuseOffShift, refuseShortStock } from './branchRules';
 import { tellKitchen } from './kitchenLines';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
@@ -64,6 +65,7 @@ export function placeOrder(
   need(actor, PERMISSIONS.POS_CREATE_ORDER);
   refuseRepeated(service, actor, body.offlineId);
   const till = openTill(service, actor, body.sessionId);
+  refuseOffShift(service, actor, till.locationId);
   checkTable(service, body, till.locationId);
   refuseUnsold(service, till.locationId, body.items);
   refuseOffMenu(service, till.locationId, body.items);
@@ -106,6 +108,7 @@ export function placeOrder(
     createdAt: now,
     updatedAt: now,
   };
+  refuseShortStock(service, till.locationId, order.items);
   put(state.orders, order);
   settleStock(service, order);
   seatOrder(state, order, body.tableId ?? null);

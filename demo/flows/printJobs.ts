@@ -12,6 +12,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { PrintJobRow } from '../records/printing';
 import type { Order, OrderItem } from '../records/sales';
 import { put, rowsOf } from '../state';
+import { tellKitchen } from './kitchenLines';
 import { orderView } from './orderBook';
 
 const MAX_ATTEMPTS = 3;
@@ -45,6 +46,12 @@ export function addPrintJob(service: Service, tenantId: string, job: z.infer<typ
     createdAt: service.clock.iso(),
   };
   return view(put(service.state.printJobs, row));
+}
+
+/** Its screens show the order. The ticket of a sale is printed by the till that made it. */
+export function sendToKitchen(service: Service, order: Order): void {
+  if (order.channel !== 'POS') queueKitchenTicket(service, order);
+  tellKitchen(service, order, 'kds:order_incoming');
 }
 
 /**

@@ -5,7 +5,7 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
-import type { Caller, Flow, Request, Service } from '../engine/service';
+import type { Actor, Caller, Flow, Request, Service } from '../engine/service';
 import type { StaffShift } from '../records/staffShifts';
 import { put, rowsOf, type State } from '../state';
 
@@ -20,7 +20,7 @@ export const openShiftsAt = (state: State, tenantId: string, locationId: string)
     (shift) => shift.locationId === locationId && shift.status === 'ACTIVE',
   );
 
-export function isClockedIn(state: State, { member }: Caller, locationId: string): boolean {
+export function isClockedIn(state: State, { member }: Actor, locationId: string): boolean {
   const shifts = openShiftsAt(state, member.tenantId, locationId);
   return shifts.some(({ userId }) => userId === member.id);
 }

@@ -5,6 +5,7 @@ import type { Variant } from '../records/catalog';
 import type { Order, OrderItem } from '../records/sales';
 import type { InventoryItem, RecipeLine, StockMovement } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
+import { tellOfLowStock } from './managerMails';
 import { isReceived } from './pricing';
 
 /** Quantities go out without trailing zeros: "3.000" reads as three thousand in Chile. */
@@ -20,7 +21,9 @@ export function moveStock(
   delta: Decimal.Value,
   cause: Cause,
 ): void {
-  item.quantityOnHand = quantityText(new Decimal(item.quantityOnHand).plus(delta));
+  const before = item.quantityOnHand;
+  item.quantityOnHand = quantityText(new Decimal(before).plus(delta));
+  tellOfLowStock(state, item, before);
   put(state.stockMovements, {
     notes: null,
     createdByName: null,
@@ -45,7 +48,7 @@ export const consumedPerUnit = ({ quantityRequired, wasteFactor }: RecipeLine): 
 const unitsOf = ({ quantity, measureQuantity }: OrderItem) =>
   new Decimal(measureQuantity ?? 1).times(quantity);
 
-function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
+export function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
   const consumed = new Map<string, Decimal>();
   const sold = items.flatMap((item) => [
     { variantId: item.variantId ?? '', units: unitsOf(item) },

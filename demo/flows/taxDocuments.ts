@@ -7,6 +7,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { TaxDocument } from '../records/taxDocuments';
 import { findIn, put, rowsOf } from '../state';
+import { tellManager } from './managerMails';
 import { totalsOf } from './pricing';
 
 const amount = z.string().regex(/^\d+\.\d{2}$/);
@@ -43,6 +44,8 @@ export const taxDocuments: Flow = (api, service) => {
     else if (service.settings.rejectsTaxDocuments) {
       document.status = 'REJECTED';
       document.rejectedReason = 'El RUT del emisor no está autorizado para emitir boletas.';
+      const branchId = service.state.orders.get(document.orderId)?.locationId ?? '';
+      tellManager(service.state, branchId, 'notifyManagerOnFailedDte', document.rejectedReason);
     } else {
       document.status = 'ACCEPTED';
       document.folio = service.state.taxDocuments.size;

@@ -10,11 +10,12 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
+import { refuseOffShift } from './branchRules';
 import { cashMoved } from './cashMovements';
+import { tellManager } from './managerMails';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
 import { isReceived, isSettled } from './pricing';
-import { isClockedIn } from './staffShifts';
 
 const opening = z.strictObject({
   openingFloat: z.number().min(0),
@@ -115,11 +116,8 @@ export const tills: Flow = (api, service) => {
     if (activeTill(service, caller, locationId)) {
       throw new Refusal(409, 'POS_SESSION_ALREADY_OPEN', 'Ya hay una caja abierta.');
     }
-    const { cashierCanOpenSession, requireClockInForSession } =
-      service.state.branches.get(locationId)?.settings ?? {};
-    if (requireClockInForSession && !isClockedIn(service.state, caller, locationId)) {
-      throw new Refusal(409, 'CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada.');
-    }
+    const { cashierCanOpenSession } = service.state.branches.get(locationId)?.settings ?? {};
+    refuseOffShift(service, caller, locationId);
     if (caller.member.userType === 'CASHIER' && cashierCanOpenSession === false) {
       throw new Refusal(403, 'POS_SESSION_OPEN_NOT_ALLOWED', 'La caja la abre un encargado.');
     }
@@ -171,6 +169,9 @@ export const tills: Flow = (api, service) => {
       difference: difference.toFixed(2),
       closingNotes,
     });
+    if (!difference.isZero()) {
+      tellManager(service.state, till.locationId, 'notifyManagerOnSessionDiff', till.id);
+    }
     service.realtime.emit(till.tenantId, 'pos:session_closed', { sessionId: till.id });
     return c.json(view(till));
   });

@@ -7,9 +7,11 @@ import { DEFAULT_TIP_PERCENTS } from './tips';
 export function useTipPolicy(branchId: string | null) {
   const settings = useBranchSettings(branchId).data;
   const enabled = settings?.tipsEnabled ?? false;
+  const isSwitchedOff = settings !== undefined && !enabled;
   const percents = settings?.tipsSuggestedPercents ?? [];
   return {
     enabled,
+    isSwitchedOff,
     suggestedPercents: percents.length > 0 ? percents : DEFAULT_TIP_PERCENTS,
     allowCustom: settings?.tipsAllowCustom ?? false,
     mandatory: enabled && (settings?.tipsAreMandatory ?? false),
@@ -18,8 +20,8 @@ export function useTipPolicy(branchId: string | null) {
 
 /** The tip of one sale, in whole pesos, with the rules of the active branch. */
 export function useTipState() {
-  const policy = useTipPolicy(useCurrentBranchId());
+  const { isSwitchedOff, ...policy } = useTipPolicy(useCurrentBranchId());
   const [tip, setTip] = useState(0);
   // Switched off while a sale was open, tips have no field left that takes them back.
-  return { ...policy, tip: policy.enabled ? tip : 0, setTip };
+  return { ...policy, tip: isSwitchedOff ? 0 : tip, setTip };
 }

@@ -33,8 +33,7 @@ function useOrderProblem(): string | null {
   const overfullLine = useOverfullLine();
 
   if (overfullLine) return `Sobran opciones en ${overfullLine}: corregilo en el carrito.`;
-  const needsPriceApproval = !maySetPrices && settings?.requireManagerForPriceOverride !== false;
-  if (needsPriceApproval && items.some(({ isOpenPrice }) => isOpenPrice)) {
+  if (!maySetPrices && items.some(({ isOpenPrice }) => isOpenPrice)) {
     return OFFLINE_OPEN_PRICE_BLOCKED;
   }
   if (!discount || mayDiscountLargely) return null;

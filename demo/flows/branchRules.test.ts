@@ -1,0 +1,311 @@
+import type { BranchSettings } from '@/domain/branches/types';
+import { found } from '../engine/refusal';
+import type { Order } from '../records/sales';
+import { BRANCHES, RESTAURANT } from '../seed/businesses';
+import { paymentMethodId, productId } from '../seed/catalog';
+import { SAMPLE_MEMBER } from '../seed/loyalty';
+import { memberId, SAMPLE_PASSWORD } from '../seed/people';
+import { orderAt, payInCash } from '../seed/staff';
+import { stationId } from '../seed/stations';
+import { SAMPLE_TILL } from '../seed/tills';
+import { type Demo, startDemo } from '../startDemo';
+import { placeOnlineOrder } from './guests';
+import { isLow, stockOf } from './inventoryItems';
+import { moveStock } from './stockBook';
+
+let demo: Demo;
+beforeAll(async () => {
+  demo = await startDemo();
+});
+afterAll(() => demo.close());
+beforeEach(() => demo.reset());
+
+type Answer = {
+  statusCode?: number;
+  errorCode?: string;
+  id?: string;
+  documentId?: string;
+  status?: string;
+} & unknown[];
+
+async function call(email: string, path: string, body?: object): Promise<Answer> {
+  const send = async (to: string, content?: object, token = '') => {
+    const response = await fetch(`${demo.apiUrl}/${to}`, {
+      method: content ? 'POST' : 'GET',
+      headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
+      body: content && JSON.stringify(content),
+    });
+    return response.json();
+  };
+  const { accessToken } = await send('auth/login', { email, password: SAMPLE_PASSWORD });
+  return send(path, body, accessToken);
+}
+
+const [OWNER, MANAGER, CASHIER, WAITER] = [
+  'duena@boldo.test',
+  'encargada@boldo.test',
+  'caja@boldo.test',
+  'garzon@boldo.test',
+] as const;
+
+/** What came of it: why it was refused, or "done". */
+async function outcome(answer: Promise<Answer>) {
+  const { errorCode, statusCode } = await answer;
+  return errorCode ?? statusCode ?? 'done';
+}
+
+const sell = (email: string, product: string, unitPrice: string, item: object = {}) =>
+  call(email, 'pos-orders', {
+    sessionId: SAMPLE_TILL,
+    waiterId: memberId(email),
+    channel: 'POS',
+    diningMode: 'TAKEAWAY',
+    offlineId: 'venta',
+    items: [{ productId: productId(product), quantity: 1, unitPrice, ...item }],
+  });
+
+/** Of an order that the waiter took. */
+const charge = (email: string, order: Order = orderAt(demo, null, [['Espresso', 1]])) =>
+  call(email, `pos-orders/${order.id}/payments`, {
+    paymentMethodId: paymentMethodId('Efectivo'),
+    amount: Number(order.items[0]?.lineTotal),
+    offlineId: 'pago',
+  });
+
+async function complete(email: string, loyaltyIdentifier: string | null = null) {
+  const order = Object.assign(orderAt(demo, null, [['Espresso', 1]]), { loyaltyIdentifier });
+  const { id } = await charge(OWNER, order);
+  return call(email, `pos-orders/${order.id}/payments/${id}/complete`, {});
+}
+
+function guestOrders(order: Parameters<typeof placeOnlineOrder>[1]) {
+  try {
+    return placeOnlineOrder(demo, order).status;
+  } catch {
+    return 'refused';
+  }
+}
+
+const accept = () => {
+  const { id } = placeOnlineOrder(demo, {
+    items: [{ product: 'Barros Luco' }],
+    paymentStatus: 'PAID',
+  });
+  return call(OWNER, `online-orders/${id}/convert`, {});
+};
+
+const approval = (action: string) =>
+  outcome(call(CASHIER, 'pos/approve-action', { action, pin: '2468', context: {} }));
+
+const closeTill = () =>
+  Object.assign(demo.state.tills.get(SAMPLE_TILL) ?? {}, { status: 'CLOSED' });
+
+const openTill = (email: string, how: object = {}) =>
+  outcome(call(email, 'pos-sessions', { openingFloat: 0, ...how }));
+
+const discount = (email: string) =>
+  call(email, `pos-orders/${orderAt(demo, null, [['Espresso', 1]]).id}/adjustments`, {
+    type: 'DISCOUNT',
+    mode: 'PERCENT',
+    value: 60,
+  });
+
+/** How many times a customer got points for it. */
+async function earned(work: () => Promise<unknown>) {
+  const count = demo.state.loyaltyTransactions.size;
+  await work();
+  return demo.state.loyaltyTransactions.size - count;
+}
+
+const mailsAfter = async (work: () => Promise<unknown>) => {
+  await work();
+  return demo.state.mails.map(({ subject }) => subject).join();
+};
+
+const espresso = [{ product: 'Espresso' }];
+
+/** A switch, what somebody does, and what comes of it while the switch is on and off. */
+type Case = [keyof BranchSettings, () => unknown, on: unknown, off: unknown];
+
+it.each<Case>([
+  ['allowWaiterCharge', () => outcome(charge(WAITER)), 'done', 'PERMISSION_DENIED'],
+  [
+    'allowCrossCashierSettlement',
+    () => outcome(charge(CASHIER)),
+    'done',
+    'CROSS_CASHIER_SETTLEMENT_DISABLED',
+  ],
+  [
+    'requiresOpenSession',
+    () => {
+      const order = orderAt(demo, null, [['Espresso', 1]]);
+      closeTill();
+      return outcome(charge(CASHIER, order));
+    },
+    'NO_OPEN_SESSION',
+    'done',
+  ],
+  [
+    'requireClockInForSession',
+    () => outcome(sell(CASHIER, 'Espresso', '1990')),
+    'CASHIER_NOT_CLOCKED_IN',
+    'done',
+  ],
+  [
+    'inventoryBlockOnInsufficient',
+    () => outcome(sell(CASHIER, 'Machas a la parmesana', '11900')),
+    'INSUFFICIENT_STOCK',
+    'done',
+  ],
+  [
+    'requireManagerForPriceOverride',
+    () => outcome(sell(CASHIER, 'Varios', '5', { openPrice: 5 })),
+    'APPROVAL_REQUIRED',
+    'PERMISSION_DENIED',
+  ],
+  ['posApprovalCodesEnabled', () => approval('POS_VOID_ORDER'), 'done', 'PERMISSION_DENIED'],
+  ['requireManagerForVoid', () => approval('POS_VOID_ORDER'), 'done', 'PERMISSION_DENIED'],
+  ['requireManagerForRefund', () => approval('POS_REFUND'), 'done', 'PERMISSION_DENIED'],
+  ['requireManagerForCashOut', () => approval('POS_CASH_OUT'), 'done', 'PERMISSION_DENIED'],
+  ['acceptsOnlineOrders', () => guestOrders({ items: espresso }), 'PENDING', 'refused'],
+  [
+    'qrOrderingEnabled',
+    () => guestOrders({ items: espresso, channel: 'KIOSK' }),
+    'PENDING',
+    'refused',
+  ],
+  ['requiresReviewBeforeFulfillment', async () => (await accept()).status, 'PENDING', 'PREPARING'],
+  [
+    'loyaltyAutoEarnOnOnlineOrder',
+    () => earned(async () => call(OWNER, `pos-orders/${(await accept()).id}/complete`, {})),
+    1,
+    0,
+  ],
+  ['loyaltyAutoEarnOnPayment', () => earned(() => complete(OWNER, SAMPLE_MEMBER)), 1, 0],
+  ['loyaltyEnabled', () => earned(() => complete(OWNER, SAMPLE_MEMBER)), 1, 0],
+  ['requireManagerForLargeDiscount', () => outcome(discount(CASHIER)), 'APPROVAL_REQUIRED', 'done'],
+  ['allowMultipleOpenSessions', () => openTill(MANAGER), 'done', 'POS_SESSION_ALREADY_OPEN'],
+  [
+    'cashierCanOpenSession',
+    () => {
+      closeTill();
+      return openTill(CASHIER);
+    },
+    'done',
+    'POS_SESSION_OPEN_NOT_ALLOWED',
+  ],
+  [
+    'requireOpeningCountForSession',
+    () => {
+      closeTill();
+      return openTill(CASHIER);
+    },
+    409,
+    'done',
+  ],
+  [
+    'requireManagerPinToSkipOpeningCount',
+    () => {
+      closeTill();
+      const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+      Object.assign(settings ?? {}, { requireOpeningCountForSession: true });
+      return openTill(CASHIER, { skipOpeningCountReason: 'Apurados' });
+    },
+    'APPROVAL_REQUIRED',
+    'done',
+  ],
+  [
+    'requireRefundEvidence',
+    () => {
+      const order = orderAt(demo, null, [['Espresso', 1]]);
+      payInCash(demo, order);
+      const refundMethodId = paymentMethodId('Efectivo');
+      const refund = { strategy: 'SINGLE', refundMethodId, reason: 'Llegó frío' };
+      return outcome(call(OWNER, `pos-orders/${order.id}/payments/refund-order`, refund));
+    },
+    'REFUND_EVIDENCE_REQUIRED',
+    'done',
+  ],
+  [
+    'notifyManagerOnLowStock',
+    () => {
+      const plenty = stockOf(demo.state, RESTAURANT).find(
+        (item) => item.reorderPoint && !isLow(item),
+      );
+      const item = found(plenty, 'an item above its minimum');
+      return mailsAfter(async () =>
+        moveStock(demo, item, `-${item.quantityOnHand}`, { type: 'MANUAL_ADJUSTMENT' }),
+      );
+    },
+    'Stock bajo',
+    '',
+  ],
+  [
+    'notifyManagerOnFailedDte',
+    async () => {
+      demo.settings.rejectsTaxDocuments = true;
+      const { documentId } = await call(OWNER, 'dte/issue', {
+        docType: 'BOLETA_ELECTRONICA',
+        orderId: orderAt(demo, null, [['Espresso', 1]]).id,
+        netAmount: '1990.00',
+        taxAmount: '0.00',
+        exemptAmount: '0',
+        totalAmount: '1990.00',
+      });
+      // The tax service decides at the third look.
+      return mailsAfter(async () => {
+        for (let look = 0; look < 3; look++) await call(OWNER, `dte/${documentId}`);
+      });
+    },
+    'Boleta fallida',
+    '',
+  ],
+  ['notifyManagerOnLargeDiscount', () => mailsAfter(() => discount(OWNER)), 'Descuento grande', ''],
+  [
+    'kdsEnabled',
+    async () => {
+      orderAt(demo, null, [['Barros Luco', 1]]);
+      return (await call(OWNER, `kds-screens/${stationId('Cocina')}/board`)).length > 0;
+    },
+    true,
+    false,
+  ],
+  [
+    'notifyManagerOnSessionDiff',
+    () => mailsAfter(() => call(OWNER, `pos-sessions/${SAMPLE_TILL}/close`, { countedCash: 1 })),
+    'Diferencia de caja',
+    '',
+  ],
+])('%s, on and off', async (key, act, on, off) => {
+  for (const [isOn, expected] of [
+    [true, on],
+    [false, off],
+  ] as const) {
+    demo.reset();
+    const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+    Object.assign(settings ?? {}, { notifyEmail: 'jefa@boldo.test', [key]: isOn });
+    expect([isOn, await act()]).toEqual([isOn, expected]);
+  }
+});
+
+it.each<[keyof BranchSettings, number, () => unknown, at: unknown, unset: unknown]>([
+  ['minOnlineOrderAmount', 9000, () => guestOrders({ items: espresso }), 'refused', 'PENDING'],
+  [
+    'posCompleteApprovalThreshold',
+    0,
+    () => outcome(complete(CASHIER)),
+    'APPROVAL_REQUIRED',
+    'done',
+  ],
+  ['posCompleteApprovalThreshold', 0, () => outcome(complete(MANAGER)), 'done', 'done'],
+])('%s of %d, and without one', async (key, value, act, at, unset) => {
+  for (const [amount, expected] of [
+    [value, at],
+    [null, unset],
+  ] as const) {
+    demo.reset();
+    const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+    Object.assign(settings ?? {}, { [key]: amount });
+    expect([amount, await act()]).toEqual([amount, expected]);
+  }
+});

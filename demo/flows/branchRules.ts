@@ -1,0 +1,85 @@
+import { Decimal } from 'decimal.js';
+import type { BranchSettings } from '@/domain/branches/types';
+import { need } from '../engine/access';
+import { Refusal } from '../engine/refusal';
+import type { Actor, Caller, Service } from '../engine/service';
+import type { OnlineOrder, Order, OrderItem } from '../records/sales';
+import { rowsOf, type State } from '../state';
+import { isClockedIn } from './staffShifts';
+import { consumedBy } from './stockBook';
+
+/*
+ * What the switches of a branch allow. Each flow asks here before it acts:
+ *
+ * tills, placeOrder   requireClockInForSession
+ * payments            requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
+ *                     posCompleteApprovalThreshold
+ * placeOrder, orders  inventoryBlockOnInsufficient
+ * guests              acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
+ * loyaltyAccounts     loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
+ */
+
+const rulesAt = ({ branches }: State, branchId: string): BranchSettings =>
+  branches.get(branchId)?.settings ?? {};
+
+export function refuseOffShift({ state }: Service, actor: Actor, branchId: string): void {
+  if (rulesAt(state, branchId).requireClockInForSession && !isClockedIn(state, actor, branchId)) {
+    throw new Refusal(409, 'CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada.');
+  }
+}
+
+/** Whether somebody may take the money of an order. */
+export function refuseCharge({ state }: Service, caller: Caller, order: Order): void {
+  const rules = rulesAt(state, order.locationId);
+  // Who opens tills handles money; waiters only take orders.
+  if (!rules.allowWaiterCharge) need(caller, 'POS_OPEN_SESSION');
+  const hasOpenTill = rowsOf(state.tills, order.tenantId).some(
+    ({ locationId, status }) => locationId === order.locationId && status === 'OPEN',
+  );
+  if (rules.requiresOpenSession && !hasOpenTill) {
+    throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta.');
+  }
+  if (!rules.allowCrossCashierSettlement && order.waiterId !== caller.member.id) {
+    throw new Refusal(409, 'CROSS_CASHIER_SETTLEMENT_DISABLED', 'La cobra quien la tomó.');
+  }
+}
+
+/** From this amount on, a manager completes the payment. Null: never; 0: always. */
+export function refuseCompletion({ state }: Service, caller: Caller, order: Order, amount: string) {
+  const threshold = rulesAt(state, order.locationId).posCompleteApprovalThreshold ?? null;
+  const isManager = !['CASHIER', 'WAITER'].includes(caller.member.userType);
+  if (threshold === null || isManager || new Decimal(amount).lessThan(threshold)) return;
+  throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe completar este cobro.');
+}
+
+/** What is sold by weight has no ceiling: nobody knows the weight of what is left. */
+export function refuseShortStock({ state }: Service, branchId: string, items: OrderItem[]): void {
+  if (!rulesAt(state, branchId).inventoryBlockOnInsufficient) return;
+  const counted = items.filter(({ measureQuantity }) => measureQuantity === null);
+  for (const [itemId, amount] of consumedBy(state, counted)) {
+    if (amount.greaterThan(state.inventoryItems.get(itemId)?.quantityOnHand ?? amount)) {
+      throw new Refusal(409, 'INSUFFICIENT_STOCK', 'No alcanza el stock.');
+    }
+  }
+}
+
+type GuestOrder = Pick<OnlineOrder, 'branchId' | 'channel'>;
+
+export function refuseGuestOrder(state: State, { branchId, channel }: GuestOrder, total: string) {
+  const rules = rulesAt(state, branchId);
+  const isOpen = channel === 'ONLINE' ? rules.acceptsOnlineOrders : rules.qrOrderingEnabled;
+  if (!isOpen) throw new Refusal(409, null, 'La sucursal no recibe estos pedidos.');
+  if (channel === 'ONLINE' && new Decimal(total).lessThan(rules.minOnlineOrderAmount ?? 0)) {
+    throw new Refusal(409, null, 'El pedido no llega al mínimo.');
+  }
+}
+
+/** Sales earn when they are paid, web orders when the guest has them. */
+export function earnsPoints(state: State, { locationId, channel, status }: Order): boolean {
+  const rules = rulesAt(state, locationId);
+  const earns =
+    channel === 'POS'
+      ? rules.loyaltyAutoEarnOnPayment
+      : rules.loyaltyAutoEarnOnOnlineOrder && ['DELIVERED', 'COMPLETED'].includes(status);
+  return Boolean(rules.loyaltyEnabled && earns);
+}
