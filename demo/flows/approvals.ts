@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
 import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
-import { mayDo, need } from '../engine/access';
+import { mayDo } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
@@ -38,6 +38,9 @@ function acceptsCodes({ state }: Service, { branchId }: Caller, action: Permissi
   return Boolean(settings.posApprovalCodesEnabled && (!own || settings[own]));
 }
 
+const noCodes = () =>
+  new Refusal(403, 'PERMISSION_DENIED', 'Esta sucursal no permite autorizarlo con un código.');
+
 function approversOf(service: Service, caller: Caller, action: PermissionKey): Member[] {
   return rowsOf(service.state.members, caller.tenant.id).filter(
     (member) =>
@@ -66,7 +69,7 @@ export function needOrApproval(service: Service, c: Request, action: PermissionK
     service.state.approvals.delete(approval.id);
     return approval.approverId;
   }
-  if (!acceptsCodes(service, caller, action)) need(caller, action);
+  if (!acceptsCodes(service, caller, action)) throw noCodes();
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe autorizar esta acción.');
 }
 
@@ -102,7 +105,7 @@ export const approvals: Flow = (api, service) => {
   api.post('/pos/approve-action', async (c) => {
     const { action, pin, approverUserId } = await readBody(c, request);
     const caller = c.get('caller');
-    if (!acceptsCodes(service, caller, action)) need(caller, action);
+    if (!acceptsCodes(service, caller, action)) throw noCodes();
     const holdsPin = (member: Member) =>
       member.pin === pin && (!approverUserId || member.id === approverUserId);
     const isRight = rowsOf(service.state.members, caller.tenant.id).some(holdsPin);

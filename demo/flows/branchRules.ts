@@ -1,6 +1,5 @@
 import { Decimal } from 'decimal.js';
 import type { BranchSettings } from '@/domain/branches/types';
-import { need } from '../engine/access';
 import { Refusal } from '../engine/refusal';
 import type { Actor, Caller, Service } from '../engine/service';
 import type { OnlineOrder, Order, OrderItem } from '../records/sales';
@@ -31,8 +30,9 @@ export function refuseOffShift({ state }: Service, actor: Actor, branchId: strin
 /** Whether somebody may take the money of an order. */
 export function refuseCharge({ state }: Service, caller: Caller, order: Order): void {
   const rules = rulesAt(state, order.locationId);
-  // Who opens tills handles money; waiters only take orders.
-  if (!rules.allowWaiterCharge) need(caller, 'POS_OPEN_SESSION');
+  if (!rules.allowWaiterCharge && caller.member.userType === 'WAITER') {
+    throw new Refusal(403, 'PERMISSION_DENIED', 'En esta sucursal cobra quien maneja la caja.');
+  }
   const hasOpenTill = rowsOf(state.tills, order.tenantId).some(
     ({ locationId, status }) => locationId === order.locationId && status === 'OPEN',
   );

@@ -147,6 +147,19 @@ describe('what needs an approval is refused before any money is taken:', () => {
     expect(await act(() => checkout.current.openTab())).toBe(false);
   });
 
+  it("a waiter's charge where waiters take no money, though not the account", async () => {
+    await endCheckoutShift();
+    await startCheckoutShift('garzon@boldo.test');
+    const checkout = await openCheckout('Efectivo');
+    const settings = () => queryClient.getQueryData(branchKeys.settings(BRANCHES.center));
+    await waitFor(() => expect(settings()).toBeDefined());
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/cobra quien maneja la caja/);
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    expect(await queued()).toMatchObject([{ payments: [] }]);
+  });
+
   const discount = (value: number) =>
     cart().setDiscount({ mode: 'PERCENT', value, reason: 'Atraso' });
 });
