@@ -4,6 +4,7 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import { startDeliveries } from './deliveries';
 import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { scan } from './scanner';
 import { callsOf, pay } from './sell';
 
 const PEDRO = courierId('Pedro Catalán');
@@ -128,13 +129,17 @@ test('a delivery that is paid ahead goes with a courier, who is paid for the tri
   const evening = await startDeliveries(demo);
   const id = await evening.order({ address: 'Merced 480', fee: 2490 });
   await pay(await callsOf(demo, 'caja@boldo.test'), id, 10_390, 'Débito');
+  await openAs(page, demo, '/pos');
+  await expect(page.getByRole('button', { name: /^Cazuela de vacuno/ })).toBeVisible();
+  await scan(page, `KOVA:ORDER:${id}`);
+  await press(page, 'Todavía no');
   await openAs(page, demo, `/orders/${id}`);
   await expect(page.getByText('Espera envío')).toBeVisible();
   await press(page, 'Más acciones de la orden');
   await press(page, 'Asignar directo');
   await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();
   await press(page, 'Asignar');
-  await expect(page.getByText('Repartidor asignado')).toBeVisible();
+  await expect(page.getByText('Reparto: Repartidor asignado')).toBeVisible();
 
   const delivery = [...demo.state.deliveries.values()].find(({ posOrderId }) => posOrderId === id);
   await evening.deliver(delivery?.id ?? '');

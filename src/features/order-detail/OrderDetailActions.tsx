@@ -62,8 +62,8 @@ export function OrderDetailActions({
             ) : null}
             {isHandedOverAtTill && !layout.primary ? (
               <Text variant="caption" tone="muted">
-                Ya está pagada. Para entregarla, escaneá su código o buscala por número en el
-                terminal.
+                Ya está pagada. Cuando el cliente la reciba, escaneá su código o buscala por número
+                en el terminal.
               </Text>
             ) : null}
             {bar}

@@ -8,10 +8,11 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
-import { orderStatusLabel } from '@/domain/orders/orderLabels';
+import { orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
+import { showDialog } from '@/ui';
 import { isOnline } from '../offline-queue/offlineQueue';
 import { orderIdFromQr } from './orderIdFromQr';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
@@ -63,6 +64,8 @@ export function useActOnScannedOrder({
             action: reprint,
           });
         }
+        // Whoever only asks how a delivery stands must not end it.
+        if (order.status === 'AWAITING_DELIVERY' && !(await hasReachedCustomer(order))) return;
         try {
           const status = await handOver(order.id);
           if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });
@@ -162,6 +165,15 @@ type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'de
 
 const say = ({ orderNumber }: PosOrder, outcome: string, extras: ToastExtras) =>
   addToast({ title: `Orden #${orderNumber ?? ''} ${outcome}`, color: 'success', ...extras });
+
+const hasReachedCustomer = (order: PosOrder) =>
+  showDialog({
+    title: `¿El cliente ya recibió la orden ${orderLabel(order)}?`,
+    message:
+      'Es un delivery pagado que espera su reparto. Marcada como entregada, sale de la cocina y de los repartos.',
+    confirmLabel: 'Ya la recibió',
+    cancelLabel: 'Todavía no',
+  });
 
 const statusLabel = (status: OrderStatus) => orderStatusLabel(status) ?? status;
 
