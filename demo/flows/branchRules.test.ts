@@ -186,6 +186,12 @@ it.each<Case>([
   ['requireManagerForLargeDiscount', () => outcome(discount(CASHIER)), 'APPROVAL_REQUIRED', 'done'],
   ['allowMultipleOpenSessions', () => openTill(MANAGER), 'done', 'POS_SESSION_ALREADY_OPEN'],
   [
+    'allowMultipleOpenSessions',
+    () => outcome(sell(MANAGER, 'Espresso', '1990')),
+    'POS_SESSION_NOT_OWNED',
+    'done',
+  ],
+  [
     'cashierCanOpenSession',
     () => {
       closeTill();

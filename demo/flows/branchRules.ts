@@ -2,7 +2,7 @@ import { Decimal } from 'decimal.js';
 import type { BranchSettings } from '@/domain/branches/types';
 import { Refusal } from '../engine/refusal';
 import type { Actor, Caller, Service } from '../engine/service';
-import type { OnlineOrder, Order, OrderItem } from '../records/sales';
+import type { OnlineOrder, Order, OrderItem, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { isClockedIn } from './staffShifts';
 import { consumedBy } from './stockBook';
@@ -10,7 +10,7 @@ import { consumedBy } from './stockBook';
 /*
  * What the switches of a branch allow. Each flow asks here before it acts:
  *
- * tills, placeOrder   requireClockInForSession
+ * tills, placeOrder   requireClockInForSession, allowMultipleOpenSessions
  * payments            requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
  *                     posCompleteApprovalThreshold
  * placeOrder, orders  inventoryBlockOnInsufficient
@@ -25,6 +25,13 @@ export function refuseOffShift({ state }: Service, actor: Actor, branchId: strin
   if (rulesAt(state, branchId).requireClockInForSession && !isClockedIn(state, actor, branchId)) {
     throw new Refusal(409, 'CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada.');
   }
+}
+
+/** Where everybody has a till of their own, nobody sells on another one. */
+export function refuseForeignTill({ state }: Service, { member }: Actor, till: Till): void {
+  if (!rulesAt(state, till.locationId).allowMultipleOpenSessions) return;
+  if (till.userId === member.id) return;
+  throw new Refusal(409, 'POS_SESSION_NOT_OWNED', 'La caja es de otra persona.');
 }
 
 /** Whether somebody may take the money of an order. */

@@ -6,7 +6,7 @@ import { Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
-import { refuseOffShift, refuseShortStock } from './branchRules';
+import { refuseForeignTill, refuseOffShift, refuseShortStock } from './branchRules';
 import { tellKitchen } from './kitchenLines';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
@@ -65,6 +65,7 @@ export function placeOrder(
   need(actor, PERMISSIONS.POS_CREATE_ORDER);
   refuseRepeated(service, actor, body.offlineId);
   const till = openTill(service, actor, body.sessionId);
+  refuseForeignTill(service, actor, till);
   refuseOffShift(service, actor, till.locationId);
   checkTable(service, body, till.locationId);
   refuseUnsold(service, till.locationId, body.items);

@@ -175,7 +175,7 @@ const reasonOf = (error: unknown) =>
     : extractErrorMessage(error, { log: false }).title;
 
 function whatIsMissing(error: unknown): string | null {
-  const { status, code } = refusalOf(error);
+  const { status, needsOtherTill } = refusalOf(error);
   if (status === 403) return SENDER_REFUSED;
-  return code === 'POS_SESSION_NOT_OPEN' ? TILL_CLOSED : null;
+  return needsOtherTill ? TILL_CLOSED : null;
 }

@@ -1,4 +1,5 @@
-import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import { found } from '#demo/engine/refusal';
+import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
@@ -362,6 +363,21 @@ describe('with the API set up', () => {
       await passEnd();
       expect(findProblems(demo.state, [sale])).toEqual([]);
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
+    });
+
+    it('on a till of their own, where the shared one is no longer theirs', async () => {
+      const { tills, branches } = demo.state;
+      const shared = found(tills.get(SAMPLE_TILL), 'the till');
+      const sale = newSale();
+      await queue(sale);
+      found(branches.get(shared.locationId), 'the branch').settings.allowMultipleOpenSessions =
+        true;
+      tills.set(shared.id, { ...shared, userId: 'a colleague' });
+      tills.set('own till', { ...shared, id: 'own till', userId: memberId(BOLDO.email) });
+      setLine(true);
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe('own till');
     });
 
     it.each([

@@ -11,8 +11,8 @@ export async function refitSale(
   { order, payments }: QueuedSale,
   refusal: unknown,
 ): Promise<Partial<QueuedSale>> {
-  const { code } = refusalOf(refusal);
-  if (order && code === 'POS_SESSION_NOT_OPEN') {
+  const { code, needsOtherTill } = refusalOf(refusal);
+  if (order && needsOtherTill) {
     const sessionId = serverIdOf(await request('pos-sessions/active', 'GET'));
     if (sessionId && sessionId !== order.sessionId) return { order: { ...order, sessionId } };
   }

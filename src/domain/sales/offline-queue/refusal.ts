@@ -5,6 +5,8 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 const OUTAGES = [401, 429, 502, 503, 504];
 /** By which the server tells that an order or a payment takes nothing any more. */
 const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
+/** The till was closed, or everybody has their own by now. */
+const TILL_CONFLICTS = ['POS_SESSION_NOT_OPEN', 'POS_SESSION_NOT_OWNED'];
 
 type FailedRequest = {
   status?: number;
@@ -34,6 +36,7 @@ export function refusalOf(error: unknown) {
     code,
     conflict,
     isFinal: conflict !== undefined && FINAL_CONFLICTS.includes(conflict),
+    needsOtherTill: code !== undefined && TILL_CONFLICTS.includes(code),
     /** The record that the server already has, when it names it. */
     orderId: failed.orderId,
     paymentId: failed.paymentId,
