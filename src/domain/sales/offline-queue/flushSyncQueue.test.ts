@@ -197,15 +197,17 @@ it('leaves what this user may not send to somebody else', async () => {
   expect(await left()).toEqual([]);
 });
 
-it('waits for a deleted branch as long as it takes to restore it', async () => {
+it.each([
+  [404, 'BRANCH_NOT_FOUND', 'Eliminaron la sucursal: sube cuando la restauren'],
+  [409, 'INSUFFICIENT_STOCK', 'El stock no alcanza: sube cuando se registre lo que llegó'],
+])('waits after %d %s as long as it takes to mend it', async (status, errorCode, reason) => {
   await sell('B');
-  refuse = (_, offlineId) =>
-    offlineId === 'A' ? new ApiError(404, { errorCode: 'BRANCH_NOT_FOUND' }) : null;
+  refuse = (_, offlineId) => (offlineId === 'A' ? new ApiError(status, { errorCode }) : null);
   for (let minute = 0; minute < 5; minute++) {
     await flush();
     time += 60 * SECOND;
   }
-  expect(await left()).toEqual([['A', 0, 'Eliminaron la sucursal: sube cuando la restauren']]);
+  expect(await left()).toEqual([['A', 0, reason]]);
   refuse = () => null;
   await flush();
   expect(await left()).toEqual([]);

@@ -23,6 +23,9 @@ const PASSING_REFUSALS = new Map([
     'PRODUCT_NOT_IN_ACTIVE_MENU',
     'Tiene algo fuera de la carta de ahora: sube cuando vuelva a estar en ella',
   ],
+  // It was sold all the same, so only the count is wrong.
+  ['INSUFFICIENT_STOCK', 'El stock no alcanza: sube cuando se registre lo que llegó'],
+  ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
 ]);
 
 type FlushContext = {
