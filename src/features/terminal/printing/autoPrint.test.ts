@@ -1,9 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { setReceiptPrinter } from '@/printing/paired-printers/thermalPrinters';
@@ -85,11 +87,37 @@ it.each([
   [{}, true],
   [{ hasKitchenPrinter: false }, false],
   [{ stationEnabled: true }, false],
+  [{ stationEnabled: true, settings: { defaultKitchenPrinterId: 'cocina' } }, false],
+  [{ stationEnabled: true, settings: {} }, true],
   [{ settings: { autoprintKitchenTicket: false } }, false],
   [{ channel: 'QR', settings: { qrAutoprintKitchenTicket: false } }, false],
 ])('a round prints here with %j: %s', (situation, expected) => {
   const round = { hasKitchenPrinter: true, stationEnabled: false, channel: null, settings: null };
   expect(shouldPrintRoundDeltaLocally({ ...round, ...situation } as typeof round)).toBe(expected);
+});
+
+it.each([
+  [null, 'is sent to another device'],
+  ['cocina', 'is left to the server'],
+])('without a printer here and with %s for the branch, a round %s', async (printer, _how) => {
+  const { settings } = shift.demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { defaultKitchenPrinterId: printer });
+  pairTestPrinters();
+  const { result } = renderHook(
+    () => ({ ...useTerminalPrinting(), settings: useBranchSettings(BRANCHES.center).data }),
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(result.current.settings).toBeDefined());
+  const { onRoundDelta, onOpenTab } = result.current.reactions;
+  const [roundId = '', tabId = ''] = shift.demo.state.orders.keys();
+  const dishes = { ...sampleOrder(), updatedAt: '' } as unknown as PrintOrder;
+  act(() => {
+    onRoundDelta?.({ ...dishes, id: roundId }, 'T1', 'RONDA ADICIONAL');
+    onOpenTab?.(tabId, 'T1', dishes);
+  });
+  const printed = () => [...shift.demo.state.printJobs.values()].map((job) => job.orderId);
+  await waitFor(() => expect(printed()).toContain(tabId));
+  expect(printed()).toEqual(printer ? [tabId] : [roundId, tabId]);
 });
 
 it('tells the kitchen of every account and round, however quickly they follow', async () => {

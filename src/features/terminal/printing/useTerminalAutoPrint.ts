@@ -7,10 +7,11 @@ import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComanda
 import type { KitchenPrinting } from '@/printing/orders/usePrintKitchen';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
 import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
 import { printOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
-import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
+import { isRoundQueued, shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
 
 /** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
 export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
@@ -48,15 +49,20 @@ export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
     },
 
     printRoundDelta(round: PrintOrder, tableLabel?: string | null, roundLabel?: string | null) {
-      const { settings } = latest.current;
+      const { settings, kitchen } = latest.current;
+      const hasKitchenPrinter = kitchenPrinter(useThermalPrinters.getState()) !== null;
       const isWanted = shouldPrintRoundDeltaLocally({
-        hasKitchenPrinter: kitchenPrinter(useThermalPrinters.getState()) !== null,
+        hasKitchenPrinter,
         stationEnabled: stationModeSnapshot().enabled,
         channel: round.channel,
         settings,
       });
       const fontSize = settings?.kitchenTicketFontSize;
-      if (isWanted) void printKitchenRound(round, { tableLabel, roundLabel, fontSize });
+      if (isWanted) return void printKitchenRound(round, { tableLabel, roundLabel, fontSize });
+      if (hasKitchenPrinter || isRoundQueued(settings)) return;
+      if (shouldAutoprintForChannel(settings, round.channel)) {
+        void kitchen.print(round.id, tableLabel, { silent: true, added: round });
+      }
     },
   };
 }
