@@ -6,8 +6,6 @@ type Round = { attachedOrder: NonNullable<ActiveOrder['attachedOrder']> } & Pick
   'tableLabel'
 >;
 
-/** What people call the account that a round goes to: most know its table, not its number. */
+/** What people call the account that a round goes to: they know its table, and hardly ever its number. */
 export const accountName = ({ attachedOrder, tableLabel }: Round) =>
-  [`la cuenta ${orderLabel(attachedOrder)}`, tableLabel && `de la mesa ${tableLabel}`]
-    .filter(Boolean)
-    .join(' ');
+  tableLabel ? `la cuenta de la mesa ${tableLabel}` : `la cuenta ${orderLabel(attachedOrder)}`;
