@@ -58,7 +58,7 @@ export function TableSummary({
 
 /** Why guests may sit there all the same. */
 function withoutOpenOrders({ hasUnsentOrder, managedVisit }: DiningTable) {
-  if (hasUnsentOrder) return 'Con un pedido de este equipo que espera la conexión';
+  if (hasUnsentOrder) return 'Con un pedido guardado sin conexión';
   return managedVisit ? 'Con una visita abierta por QR' : 'Sin pedidos abiertos';
 }
 
