@@ -3,19 +3,8 @@ import { tableAccessibilityLabel } from './tableStatus';
 import type { DiningTable } from './types';
 import { withOrdersToAccept } from './withOrdersToAccept';
 
-const table = (code: string, more: Partial<DiningTable> = {}): DiningTable => ({
-  id: `id of ${code}`,
-  code,
-  area: null,
-  seats: 2,
-  status: 'AVAILABLE',
-  isActive: true,
-  locationId: 'centre',
-  positionX: null,
-  positionY: null,
-  mergedIntoTableId: null,
-  ...more,
-});
+const table = (code: string, more: Partial<DiningTable> = {}) =>
+  ({ id: `id of ${code}`, code, seats: 2, status: 'AVAILABLE', ...more }) as DiningTable;
 
 const order = (tableCode: string | null, channel = 'QR') => ({ tableCode, channel }) as OnlineOrder;
 
