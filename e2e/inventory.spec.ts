@@ -164,6 +164,15 @@ test('what runs low is found among all items, also where a list has several page
   await expect(page.getByRole('button', { name: /^Reineta/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Especia/ })).toHaveCount(0);
   await press(page, 'Generar reposición');
+
+  await openAs(page, demo, '/inventory/adjustments');
+  await press(page, 'Cargar más');
+  await page.getByRole('button', { name: /^Especia 229/ }).click();
+  await press(page, 'Conteo real');
+  await openSheet(page).getByLabel('Cantidad contada (g)').fill('0');
+  await press(page, 'Guardar ajuste');
+  await expect(page.getByText('Stock actualizado: Especia 229')).toBeVisible();
+  expect(demo.state.inventoryItems.get('spice-229')?.quantityOnHand).toBe('0');
 });
 
 test('where each branch counts for itself, goods are sent from one to the other', async ({
