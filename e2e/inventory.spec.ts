@@ -155,23 +155,28 @@ test('what runs low is found among all items, also where a list has several page
   if (!model) throw new Error('The sample restaurant has no merkén.');
   for (let number = 100; number < 230; number += 1) {
     const id = `spice-${number}`;
-    demo.state.inventoryItems.set(id, { ...model, id, name: `Especia ${number}` });
+    demo.state.inventoryItems.set(id, { ...model, id, name: `Zumaque ${number}` });
   }
   await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText(/^100 de 160 ítems/)).toBeVisible();
   await press(page, 'Bajo mínimo: 3');
   await expect(page.getByRole('button', { name: 'Machas, 0 unidad, Sin stock' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Reineta/ })).toBeVisible();
-  await expect(page.getByRole('button', { name: /^Especia/ })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Zumaque/ })).toHaveCount(0);
   await press(page, 'Generar reposición');
 
   await openAs(page, demo, '/inventory/adjustments');
-  await press(page, 'Cargar más');
-  await page.getByRole('button', { name: /^Especia 229/ }).click();
+  await page.getByText('conteo real o merma').hover();
+  const last = page.getByRole('button', { name: /^Zumaque 229/ });
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000);
+    await expect(last).toBeVisible({ timeout: 100 });
+  }).toPass();
+  await last.click();
   await press(page, 'Conteo real');
   await openSheet(page).getByLabel('Cantidad contada (g)').fill('0');
   await press(page, 'Guardar ajuste');
-  await expect(page.getByText('Stock actualizado: Especia 229')).toBeVisible();
+  await expect(page.getByText('Stock actualizado: Zumaque 229')).toBeVisible();
   expect(demo.state.inventoryItems.get('spice-229')?.quantityOnHand).toBe('0');
 });
 

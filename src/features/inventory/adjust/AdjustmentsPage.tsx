@@ -1,10 +1,9 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { useState } from 'react';
-import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { PlainPage } from '@/shell/pages/PlainPage';
 import { Text } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
+import { PickItemPage } from '../PickItemPage';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { AdjustStockSheet } from './AdjustStockSheet';
 
@@ -21,12 +20,17 @@ export function AdjustmentsPage() {
     );
   }
   return (
-    <PlainPage title="Ajustes" description="Elegí un ingrediente para ajustar">
-      <Text variant="caption" tone="faint">
-        Ajuste (+/−), conteo real o merma. Queda registrado en Movimientos.
-      </Text>
-      <ItemPicker onPick={setItem} />
+    <PickItemPage
+      title="Ajustes"
+      description="Elegí un ingrediente para ajustar"
+      intro={
+        <Text variant="caption" tone="faint">
+          Ajuste (+/−), conteo real o merma. Queda registrado en Movimientos.
+        </Text>
+      }
+      onPick={setItem}
+    >
       {item ? <AdjustStockSheet item={item} onClose={() => setItem(null)} /> : null}
-    </PlainPage>
+    </PickItemPage>
   );
 }

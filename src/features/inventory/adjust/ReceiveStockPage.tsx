@@ -1,8 +1,8 @@
 import PackagePlus from 'lucide-react-native/icons/package-plus';
-import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
 import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { PerBranchNotice } from '../PerBranchNotice';
+import { PickItemPage } from '../PickItemPage';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { usePickedItem } from '../usePickedItem';
 import { ReceiveForm } from './ReceiveForm';
@@ -20,21 +20,12 @@ export function ReceiveStockPage() {
       />
     );
   }
+  const page = { title: 'Recepción', create: false } as const;
+  if (!item) return <PickItemPage {...page} description="Elegí un ingrediente" onPick={pick} />;
   return (
-    <PlainPage
-      title="Recepción"
-      description={item?.name ?? 'Elegí un ingrediente'}
-      create={false}
-      scrollResetKey={item?.id ?? ''}
-    >
-      {item ? (
-        <>
-          <PickedItemBar item={item} onChange={clear} />
-          <ReceiveForm key={item.id} item={item} onDone={clear} />
-        </>
-      ) : (
-        <ItemPicker onPick={pick} />
-      )}
+    <PlainPage {...page} description={item.name}>
+      <PickedItemBar item={item} onChange={clear} />
+      <ReceiveForm item={item} onDone={clear} />
     </PlainPage>
   );
 }

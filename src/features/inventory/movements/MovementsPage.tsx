@@ -1,11 +1,11 @@
 import History from 'lucide-react-native/icons/history';
 import { useInventoryItemTransactions } from '@/domain/stock/inventory/inventoryQueries';
-import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
 import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
+import { PickItemPage } from '../PickItemPage';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { usePickedItem } from '../usePickedItem';
 import { MovementList } from './MovementList';
@@ -27,13 +27,12 @@ export function MovementsPage({ itemId }: MovementsPageProps) {
       />
     );
   }
+  if (!item) {
+    return <PickItemPage title="Movimientos" description="Elegí un insumo" onPick={pick} />;
+  }
   return (
-    <PlainPage
-      title="Movimientos"
-      description={item?.name ?? 'Elegí un insumo'}
-      scrollResetKey={item?.id ?? ''}
-    >
-      {item ? <ItemMovements item={item} onBack={clear} /> : <ItemPicker onPick={pick} />}
+    <PlainPage title="Movimientos" description={item.name}>
+      <ItemMovements item={item} onBack={clear} />
     </PlainPage>
   );
 }
