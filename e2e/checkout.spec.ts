@@ -50,6 +50,8 @@ test('impatient presses sell once, however slow the network is, and without any'
     demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', delayMs });
     await pressImpatiently(page);
     await expect(openSheet(page)).toHaveCount(0);
+    // While it is counted out, the sheet that said so is gone.
+    await expect(page.getByText('Cobrado · Vuelto $1.100')).toBeVisible();
     sales.push(stew(10_000));
     expect(sold(demo)).toEqual(sales);
   }
@@ -65,6 +67,24 @@ test('impatient presses sell once, however slow the network is, and without any'
   await context.setOffline(false);
   const tipped = { ...stew(0), payments: [[8900, 890, 9790]] };
   await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
+});
+
+test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  const method = (name: string) => openSheet(page).getByRole('radio', { name });
+  await method('Débito').click();
+  demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });
+  await chargeButton(page).click();
+  const refusal = page.getByRole('alert', { name: /Solicitud rechazada \(422\)/ });
+  await expect(refusal).toBeVisible();
+  await press(page, 'Cambiar el medio de pago, hoy Débito');
+  await method('Efectivo').click();
+  await press(page, 'Exacto');
+  await chargeButton(page).click();
+  await expect(page.getByText('Cobrado · $8.900')).toBeVisible();
+  await expect(refusal).toBeHidden({ timeout: 500 });
 });
 
 test('two windows of one device show the same cart, and sell it once', async ({

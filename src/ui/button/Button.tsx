@@ -4,6 +4,7 @@ import { type AppControlColors, useAppControlColors } from '../appColor';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { useKeptClear } from '../toast/keptClear';
+import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
 
 type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger';
@@ -46,18 +47,24 @@ export function Button({
   leading,
   fullWidth = true,
   style,
+  onPress,
   ...rest
 }: ButtonProps) {
   const controls = useAppControlColors();
   const look = disabled && !loading ? INERT : lookOf(variant, controls);
   const isBlocked = disabled || loading;
   const view = useKeptClear();
+  const job = useJob();
   return (
     <Pressable
       role="button"
       accessibilityLabel={title}
       {...rest}
       ref={view}
+      onPress={(event) => {
+        job.begin();
+        onPress?.(event);
+      }}
       disabled={isBlocked}
       aria-disabled={isBlocked}
       aria-busy={loading}

@@ -1,4 +1,5 @@
 import { releaseLayer, showLayer } from '../overlay/layers';
+import { currentJob, setJob } from '../toast/jobs';
 import { Dialog, type DialogOptions } from './Dialog';
 
 let count = 0;
@@ -9,9 +10,11 @@ let count = 0;
  */
 export function showDialog(options: DialogOptions) {
   const id = `dialog-${++count}`;
+  const job = currentJob();
   return new Promise<boolean>((resolve) => {
     const answer = (isConfirmed: boolean) => {
       releaseLayer(id);
+      setJob(job);
       resolve(isConfirmed);
     };
     showLayer(id, {

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import Animated, { type CSSTransitionProperties, useReducedMotion } from 'react-native-reanimated';
 import { useAppColor } from '../appColor';
 import { Pressable } from '../motion/Pressable';
+import { useJob } from '../toast/useJob';
 import { colors } from '../tokens';
 
 const TRACK = { width: 50, height: 30 };
@@ -19,6 +20,7 @@ type ToggleProps = {
 export function Toggle({ label, hint, value, disabled, onValueChange }: ToggleProps) {
   const appColor = useAppColor();
   const isStill = useReducedMotion();
+  const job = useJob();
   return (
     <Pressable
       role="switch"
@@ -28,7 +30,10 @@ export function Toggle({ label, hint, value, disabled, onValueChange }: TogglePr
       aria-disabled={disabled}
       disabled={disabled}
       hitSlop={10}
-      onPress={() => onValueChange(!value)}
+      onPress={() => {
+        job.begin();
+        onValueChange(!value);
+      }}
     >
       <Animated.View
         style={[

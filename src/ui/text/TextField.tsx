@@ -4,6 +4,7 @@ import Animated, { type CSSTransitionProperties } from 'react-native-reanimated'
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { useKeptClear } from '../toast/keptClear';
+import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
 import { fontFace } from './fontFace';
 import { selectedOnFocus } from './selectedOnFocus';
@@ -30,6 +31,7 @@ export function TextField({
   selectTextOnFocus,
   onFocus,
   onBlur,
+  onSubmitEditing,
   ...rest
 }: TextFieldProps) {
   const appColor = useAppColor();
@@ -37,11 +39,16 @@ export function TextField({
   const isReadOnly = useIsReadOnly();
   const [focused, setFocused] = useState(false);
   const view = useKeptClear(focused);
+  const job = useJob();
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
   const focus: TextFieldProps['onFocus'] = (event) => {
     setFocused(true);
     onFocus?.(event);
+  };
+  const submit: TextFieldProps['onSubmitEditing'] = (event) => {
+    job.begin('Enter');
+    onSubmitEditing?.(event);
   };
   return (
     <View ref={view} style={styles.field}>
@@ -62,6 +69,7 @@ export function TextField({
         // The name under which a browser knows that the field keeps its focus.
         blurOnSubmit={rest.submitBehavior && rest.submitBehavior !== 'submit'}
         {...rest}
+        onSubmitEditing={onSubmitEditing && submit}
         editable={editable ?? !isReadOnly}
         {...(selectTextOnFocus ? selectedOnFocus(focus) : { onFocus: focus })}
         onBlur={(event) => {

@@ -1,5 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { clearToasts, dismissToast, showToast, type Toast, useToasts } from './toasts';
+import type { AddToastOptions } from '@/core/notices/addToast';
+import { type Job, setJob } from './jobs';
+import {
+  clearToasts,
+  dismissToast,
+  showToast,
+  type Toast,
+  takeBackFailures,
+  useToasts,
+} from './toasts';
 
 let shown: () => readonly Toast[];
 const titles = () => shown().map(({ title, leaving }) => (leaving ? `(${title})` : title));
@@ -50,6 +59,43 @@ test('leaves by itself after the time of its colour, and is gone 600 ms later', 
   expect(titles()).toEqual(['queda', 'falló']);
   pass(60_000);
   expect(titles()).toEqual(['queda']);
+});
+
+test('whoever tries again takes back what went wrong before, and nothing else', () => {
+  const save = { layer: 'sheet', button: 'Guardar' };
+  const told = (job: Job | null, notice: AddToastOptions) => {
+    setJob(job);
+    showToast(notice);
+  };
+  const start = () => {
+    act(clearToasts);
+    act(() => {
+      told({ layer: undefined, button: 'Imprimir' }, { title: 'impresora', color: 'danger' });
+      told(save, { title: 'hora inválida', color: 'warning' });
+      told(save, { title: 'lista', color: 'info' });
+    });
+  };
+  const without = (title: string) => ['lista', title, 'impresora'];
+
+  start();
+  act(() => takeBackFailures(save));
+  expect(titles()).toEqual(without('hora inválida'));
+  pass(450);
+  act(() => takeBackFailures({ ...save, button: 'Cancelar' }));
+  expect(titles()).toEqual(without('hora inválida'));
+  act(() => takeBackFailures(save));
+  expect(titles()).toEqual(without('(hora inválida)'));
+
+  start();
+  pass(450);
+  act(() => takeBackFailures({ layer: 'sheet' }));
+  expect(titles()).toEqual(without('(hora inválida)'));
+
+  act(clearToasts);
+  act(() => told(save, { title: 'sin comanda', color: 'danger', timeout: 0 }));
+  pass(450);
+  act(() => takeBackFailures(save));
+  expect(titles()).toEqual(['sin comanda']);
 });
 
 test('does what it offers once, however quickly people tap', () => {

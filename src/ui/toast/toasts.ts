@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { AddToastOptions, ToastAction, ToastColor } from '@/core/notices/addToast';
+import { currentJob, isSameJob, type Job } from './jobs';
 
 export type Toast = {
   readonly id: string;
@@ -10,6 +11,8 @@ export type Toast = {
   readonly description?: string;
   readonly action?: ToastAction;
   readonly dedupeKey?: string;
+  /** Of a failure that is told in passing: what it was the answer to, and when it came. */
+  readonly answers?: { readonly job: Job; readonly at: number };
   /** It plays its exit. */
   readonly leaving?: true;
 };
@@ -24,6 +27,8 @@ const TOAST_TIMEOUT_MS: Record<ToastColor, number> = {
 const MAX_TOASTS = 3;
 /** When a toast goes at the latest, should its card not report the end of its exit. */
 const TOAST_EXIT_MS = 600;
+/** The second of two quick taps takes nothing back that nobody has read. */
+const SECOND_TAP_MS = 450;
 
 const useStore = create<{ toasts: readonly Toast[] }>(() => ({ toasts: [] }));
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
@@ -50,6 +55,7 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
 
 function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
   const { description, action, dedupeKey } = extras;
+  const job = timeout === undefined && isFailure(color) ? currentJob() : null;
   return {
     id: `t${++count}`,
     color,
@@ -58,8 +64,11 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     ...(description && { description }),
     ...(action && { action: doneOnce(action) }),
     ...(dedupeKey && { dedupeKey }),
+    ...(job && { answers: { job, at: Date.now() } }),
   };
 }
+
+const isFailure = (color: ToastColor) => color === 'danger' || color === 'warning';
 
 /** Two quick taps on "Deshacer" would undo what was just undone. */
 function doneOnce({ label, onPress }: ToastAction): ToastAction {
@@ -103,6 +112,14 @@ export function dismissToast(id: string) {
   stopTimer(id);
   publish(current().map((other) => (other === toast ? { ...toast, leaving: true } : other)));
   startTimer(id, TOAST_EXIT_MS, removeToast);
+}
+
+/** Somebody tries again: how it went before must not stand beside how it goes now. */
+export function takeBackFailures(job: Job) {
+  for (const { id, answers } of current()) {
+    if (!answers || Date.now() - answers.at < SECOND_TAP_MS) continue;
+    if (isSameJob(answers.job, job)) dismissToast(id);
+  }
 }
 
 export function removeToast(id: string) {

@@ -23,6 +23,7 @@ import {
 import { RestInCart } from './earlier-attempts/RestInCart';
 import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
+import { tellCharged } from './end/tellCharged';
 import { goesToQueue } from './offline/isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/offlineCheckout';
 import { askForUnheardPayment, whyPaidSaleWaits } from './offline/refuseUnheardPayment';
@@ -207,7 +208,9 @@ export function createCheckout() {
           ? stop(error, tender.methodId)
           : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
       }
+      const { isToldPaid } = prepared.sale;
       await finish(press);
+      if (!isToldPaid) tellCharged(tender);
       registerSale(prepared.orderId, press);
       return true;
     });
@@ -239,7 +242,9 @@ export function createCheckout() {
     }
     const sold = soldFor(amount);
     const problem = await runOfflineCheckout(tender, plainMethodId);
-    return problem ? fail(problem) : finishOffline(press, sold);
+    if (problem) return fail(problem);
+    tellCharged(tender);
+    return finishOffline(press, sold);
   }
 
   async function finishOffline(press: Press, sold: OfflineSale) {

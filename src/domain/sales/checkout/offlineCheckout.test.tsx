@@ -55,6 +55,7 @@ describe('when the prices change while a sale waits', () => {
     const checkout = await openCheckout();
     setLine(false);
     await act(() => checkout.current.checkout());
+    toasts.length = 0;
     const dish = shift.demo.state.variants.get(variantId('Barros Luco'));
     if (!dish) throw new Error('no dish');
     dish.price = price;
