@@ -18,7 +18,6 @@ beforeAll(async () => {
   demo = await startDemo();
 });
 afterAll(() => demo.close());
-beforeEach(() => demo.reset());
 
 type Answer = {
   statusCode?: number;
@@ -124,6 +123,14 @@ const mailsAfter = async (work: () => Promise<unknown>) => {
 
 const espresso = [{ product: 'Espresso' }];
 
+const rules = () => found(demo.state.branches.get(BRANCHES.center), 'the branch').settings;
+
+async function expectWith(key: string, value: unknown, act: () => unknown, expected: unknown) {
+  demo.reset();
+  Object.assign(rules(), { notifyEmail: 'jefa@boldo.test', [key]: value });
+  expect([value, await act()]).toEqual([value, expected]);
+}
+
 /** A switch, what somebody does, and what comes of it while the switch is on and off. */
 type Case = [keyof BranchSettings, () => unknown, on: unknown, off: unknown];
 
@@ -213,8 +220,7 @@ it.each<Case>([
     'requireManagerPinToSkipOpeningCount',
     () => {
       closeTill();
-      const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
-      Object.assign(settings ?? {}, { requireOpeningCountForSession: true });
+      rules().requireOpeningCountForSession = true;
       return openTill(CASHIER, { skipOpeningCountReason: 'Apurados' });
     },
     'APPROVAL_REQUIRED',
@@ -283,15 +289,8 @@ it.each<Case>([
     '',
   ],
 ])('%s, on and off', async (key, act, on, off) => {
-  for (const [isOn, expected] of [
-    [true, on],
-    [false, off],
-  ] as const) {
-    demo.reset();
-    const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
-    Object.assign(settings ?? {}, { notifyEmail: 'jefa@boldo.test', [key]: isOn });
-    expect([isOn, await act()]).toEqual([isOn, expected]);
-  }
+  await expectWith(key, true, act, on);
+  await expectWith(key, false, act, off);
 });
 
 it.each<[keyof BranchSettings, number, () => unknown, at: unknown, unset: unknown]>([
@@ -305,13 +304,6 @@ it.each<[keyof BranchSettings, number, () => unknown, at: unknown, unset: unknow
   ],
   ['posCompleteApprovalThreshold', 0, () => outcome(complete(MANAGER)), 'done', 'done'],
 ])('%s of %d, and without one', async (key, value, act, at, unset) => {
-  for (const [amount, expected] of [
-    [value, at],
-    [null, unset],
-  ] as const) {
-    demo.reset();
-    const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
-    Object.assign(settings ?? {}, { [key]: amount });
-    expect([amount, await act()]).toEqual([amount, expected]);
-  }
+  await expectWith(key, value, act, at);
+  await expectWith(key, null, act, unset);
 });

@@ -16,6 +16,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { TaxMode } from '@/core/session/types';
 import { useBranchSettings } from './branchQueries';
+import { tenantSettingsQuery } from './business-settings/tenantSettingsQueries';
 import { useTaxRates } from './tax-rates/taxRateQueries';
 import type { BranchSettings } from './types';
 import { useTellOfDeletion } from './useTellOfDeletion';
@@ -47,6 +48,7 @@ export function useFollowBranch() {
     catchUp(client, branchKeys.settings(branchId));
     catchUp(client, paymentMethodKeys.all);
     catchUp(client, taxRateKeys.all);
+    catchUp(client, tenantSettingsQuery.queryKey);
   });
   useEffect(() => {
     const timer = setInterval(() => readAgain(), READ_EVERY_MS);
