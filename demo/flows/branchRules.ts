@@ -8,14 +8,20 @@ import { isClockedIn } from './staffShifts';
 import { consumedBy } from './stockBook';
 
 /*
- * What the switches of a branch allow. Each flow asks here before it acts:
+ * What the settings of a branch allow, each switch with the flow that asks for it:
  *
- * tills, placeOrder   requireClockInForSession, allowMultipleOpenSessions
- * payments            requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
- *                     posCompleteApprovalThreshold
- * placeOrder, orders  inventoryBlockOnInsufficient
- * guests              acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
- * loyaltyAccounts     loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
+ * tills            cashierCanOpenSession, allowMultipleOpenSessions, requireClockInForSession
+ * openingCounts    requireOpeningCountForSession, requireManagerPinToSkipOpeningCount
+ * placeOrder       allowMultipleOpenSessions, requireClockInForSession, inventoryBlockOnInsufficient
+ * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount
+ * payments         requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
+ *                  posCompleteApprovalThreshold
+ * approvals        posApprovalCodesEnabled, requireManagerForVoid and its like
+ * refunds          requireRefundEvidence
+ * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
+ * loyaltyAccounts  loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
+ * kitchenRules     kdsEnabled, requiresReviewBeforeFulfillment
+ * managerMails     notifyManagerOnLargeDiscount and its like
  */
 
 const rulesAt = ({ branches }: State, branchId: string): BranchSettings =>
