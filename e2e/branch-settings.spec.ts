@@ -101,7 +101,7 @@ test('a till follows what is set elsewhere within a minute', async ({
   demo,
 }) => {
   await till.clock.install();
-  await openAs(till, demo, '/pos', 'caja@boldo.test');
+  await openAs(till, demo, '/pos', 'encargada@boldo.test');
   await pickDish(till);
 
   const office = await openOffice(browser, till, baseURL);
@@ -119,6 +119,13 @@ test('a till follows what is set elsewhere within a minute', async ({
   await press(till, 'Cobrar · $10.591');
   await expect(openSheet(till).getByRole('radio', { name: 'Efectivo' })).toBeVisible();
   await expect(openSheet(till).getByRole('radio', { name: 'Transferencia' })).toHaveCount(0);
+
+  // The till that they shared is the cashier's.
+  await openAs(office, demo, '/settings/branch');
+  await flip(office, 'Una caja por cajero');
+  await expect.poll(() => settingsOf(demo).allowMultipleOpenSessions).toBe(true);
+  await till.clock.fastForward('01:00');
+  await expect(till.getByRole('button', { name: 'Abrir caja' })).toBeVisible();
 });
 
 test('what was typed for one branch is never saved for another', async ({ page, demo }) => {
