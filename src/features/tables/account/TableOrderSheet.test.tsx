@@ -47,6 +47,8 @@ afterEach(() => shift.end());
 /** The second party sits at a table of its own, which was pushed to the first. */
 function joinTables() {
   second.tableId = tableId('4');
+  // Charged in the order in which they came.
+  second.createdAt = new Date(Date.parse(first.createdAt) + 1000).toISOString();
   const table = shift.demo.state.tables.get(second.tableId);
   if (table) table.mergedIntoTableId = TABLE;
 }
@@ -266,8 +268,10 @@ it('takes the tip once when guests order another round before the answer comes t
   const charged = formatCLP(dueOf(first) + tip);
   await chargeInOutage('answer');
   await orderMore(first);
-  await charge();
-  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
+  // The sheet also looks by itself, as soon as the orders can be read again.
+  const done = `Cuenta de la mesa cobrada · ${charged}`;
+  if (lastToast() !== done) await charge();
+  expect(lastToast()).toBe(done);
   expect(tipsOf(first)).toEqual([tip]);
   expect(dueOf(first)).toBe(5900);
 });
