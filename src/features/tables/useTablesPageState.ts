@@ -1,13 +1,11 @@
 import { useState } from 'react';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { occupiedByJoined, secondariesOf } from '@/domain/room/tables/joinedTables';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { withOrdersToAccept } from '@/domain/room/tables/withOrdersToAccept';
+import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
 import { floorPositions } from './positions/floorPositions';
 import { useUnsavedMoves } from './positions/useUnsavedMoves';
 import { useTodaysReservations } from './reservation-hints/useTodaysReservations';
@@ -18,14 +16,13 @@ export function useTablesPageState() {
   const tablesQ = useTables();
   const { byTableList, ...accounts } = useOpenOrdersByTable();
   const unreadSince = useUnreadSince(tablesQ) ?? accounts.unreadSince;
-  const waiting = useWaitingOnlineOrders(useCurrentBranchId(), useCan('ONLINE_ORDER_VIEW'));
   const unsaved = useUnsavedMoves();
   const canManage = useCan('BRANCH_SETTINGS_EDIT');
   const canSetStatus = useCan('POS_CREATE_ORDER');
   const [chosenZone, setZone] = useState(ALL_ZONE);
   const [search, setSearch] = useState('');
 
-  const tables = withOrdersToAccept(tablesQ.data ?? NONE, waiting.data ?? NONE);
+  const tables = useOrdersToAccept(tablesQ.data);
   const reservations = useTodaysReservations(tables);
   const unmerged = visibleTables(tables, ALL_ZONE);
   const zones = zonesOf(unmerged);

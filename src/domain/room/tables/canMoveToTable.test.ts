@@ -23,6 +23,7 @@ it.each<[string, Partial<DiningTable>, boolean]>([
   ['a table that is part of another', { mergedIntoTableId: 'T4' }, false],
   ['a table with an account of its own', { managedVisit: {} }, false],
   ['a table whose order waits for the network', { hasUnsentOrder: true }, false],
+  ['a table whose guests ordered by QR', { toAccept: [] }, false],
   ['a table of another branch', { locationId: 'beach' }, false],
 ])('an order moves to %s: %j → %s', (_case, change, expected) => {
   expect(canMoveToTable({ ...free, ...change }, 'T1', 'centre', new Set(['T3']))).toBe(expected);

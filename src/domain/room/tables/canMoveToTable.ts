@@ -17,4 +17,5 @@ export const canMoveToTable = (
   table.status === 'AVAILABLE' &&
   !table.managedVisit &&
   !table.hasUnsentOrder &&
+  !table.toAccept &&
   !busyTableIds.has(table.id);

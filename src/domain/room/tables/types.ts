@@ -26,7 +26,7 @@ export type DiningTable = {
   managedVisit?: unknown;
   /** This device has saved an order for it that the server doesn't know yet. */
   hasUnsentOrder?: true;
-  /** In the room: what its guests ordered by its code and nobody has accepted yet. */
+  /** Where screens ask for it: what its guests ordered by its code and nobody has accepted yet. */
   toAccept?: readonly OnlineOrder[];
 };
 

@@ -6,6 +6,7 @@ import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMean
 import { durationMinutes } from '@/domain/room/reservations/wallClock';
 import { TableChip } from '@/domain/room/tables/TableChip';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
+import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
 import { pageState } from '@/shell/pages/pageQuery';
 import { FormSheet, listSummary, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -29,14 +30,10 @@ export function FreeTablesSheet({
   const { id: reservationId, customerName, partySize, startAt, endAt, tableId } = reservation;
   const [chosenId, setChosenId] = useState<string | null>(null);
   const query = useTables();
+  const tables = useOrdersToAccept(query.data);
   const { byTable } = useOpenOrdersByTable();
   const state = pageState(query);
-  const free = freeTables(
-    query.data ?? [],
-    reservation,
-    useCurrentBranchId(),
-    new Set(byTable.keys()),
-  );
+  const free = freeTables(tables, reservation, useCurrentBranchId(), new Set(byTable.keys()));
   const stay = { reservationId, minutes: durationMinutes(startAt, endAt) };
   const expected = useExpectedMeanwhile(stay, query.data);
   const unreserved = free.filter(({ id }) => !expected.has(id));
