@@ -64,6 +64,13 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await expect(page.getByText('Nada sin receta con estos filtros.')).toBeVisible();
   await press(page, 'Limpiar filtros');
   await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, margen 92%');
+
+  Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, {
+    deletedAt: new Date().toISOString(),
+  });
+  await openAs(page, demo, '/catalog/recipes');
+  await row.click();
+  await expect(openSheet(page).getByText('Eliminado del inventario')).toBeVisible();
 });
 
 test('reviews are shown in the store once somebody has approved them', async ({ page, demo }) => {

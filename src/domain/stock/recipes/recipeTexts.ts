@@ -10,3 +10,5 @@ export const NO_COST_LABEL = 'Sin costo';
 
 export const RECIPE_EMPTY_HINT =
   'Cargá los insumos que consume este producto. Con eso calculamos su costo real y descontamos stock al vender.';
+
+export const DELETED_LABEL = 'Eliminado del inventario';

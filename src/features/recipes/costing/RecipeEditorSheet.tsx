@@ -91,7 +91,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
                 {index > 0 ? <RowSeparator inset={0} /> : null}
                 <CostRow
                   row={row}
-                  item={costing.itemNamed(row.inventoryItemId)}
+                  ingredient={costing.ingredientOf(row)}
                   onPress={() => {
                     const line = costing.lineOf(row.inventoryItemId);
                     if (line) setEdited({ line, name: row.inventoryItemName });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useVariants } from '@/domain/catalog/products/variantQueries';
-import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
+import { useIngredients } from '@/domain/stock/recipes/editor/useIngredients';
 import { useCostBreakdown, useRecipeLines } from '@/domain/stock/recipes/recipeQueries';
 
 /** The recipe of one of a product's variants, with its costs. */
@@ -13,8 +13,8 @@ export function useRecipeCosting(productId: string) {
   const variantId = variant?.id ?? '';
   const recipe = useRecipeLines(variantId);
   const costing = useCostBreakdown(variantId);
-  const items = useAllInventoryItems({ kind: 'ingredient' });
   const lines = recipe.data ?? [];
+  const { offered: items, ingredientOf } = useIngredients(variantId, lines);
   return {
     variants,
     variantId,
@@ -30,7 +30,7 @@ export function useRecipeCosting(productId: string) {
     items,
     /** Offered before the ingredients are read, people would create what exists. */
     mayAdd: recipe.data !== undefined && !items.isPending,
-    itemNamed: (id: string) => items.data?.items.find((item) => item.id === id),
+    ingredientOf,
     lineOf: (itemId: string) => lines.find(({ inventoryItemId }) => inventoryItemId === itemId),
   };
 }

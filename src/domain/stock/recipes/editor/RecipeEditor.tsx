@@ -10,7 +10,7 @@ import { colors, space } from '@/ui/tokens';
 import { STOCK_TONE, stockHealth } from '../../inventory/stockHealth';
 import type { InventoryItem } from '../../inventory/types';
 import { useDeleteRecipeLine, useRecipeLines } from '../recipeQueries';
-import { RECIPE_EMPTY_HINT } from '../recipeTexts';
+import { DELETED_LABEL, RECIPE_EMPTY_HINT } from '../recipeTexts';
 import type { RecipeLine } from '../types';
 import { RecipeCost } from './RecipeCost';
 import { RecipeLineRow } from './RecipeLineRow';
@@ -95,7 +95,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
   );
 }
 
-const DELETED = { label: 'Eliminado del inventario', color: colors.danger };
+const DELETED = { label: DELETED_LABEL, color: colors.danger };
 
 function stockBadge(item: InventoryItem) {
   const { level, badgeLabel } = stockHealth(item);

@@ -5,11 +5,13 @@ import type { RecipeLine } from '../types';
 
 const NO_ITEMS: readonly InventoryItem[] = [];
 
+type Line = Pick<RecipeLine, 'inventoryItemId'>;
+
 /** What a recipe can be made of, and what its lines are made of. */
-export function useIngredients(variantId: string, lines: readonly RecipeLine[]) {
+export function useIngredients(variantId: string, lines: readonly Line[]) {
   const offered = useAllInventoryItems({ kind: 'ingredient' });
   const candidates = offered.data?.items ?? NO_ITEMS;
-  const isOffered = ({ inventoryItemId }: RecipeLine) =>
+  const isOffered = ({ inventoryItemId }: Line) =>
     candidates.some(({ id }) => id === inventoryItemId);
   // What is sold as it is can be an ingredient, too, and isn't offered as one.
   const whole = useAllInventoryItems({}, offered.isSuccess && !lines.every(isOffered));
@@ -18,7 +20,7 @@ export function useIngredients(variantId: string, lines: readonly RecipeLine[]) 
   return {
     offered,
     candidates,
-    ingredientOf({ inventoryItemId }: RecipeLine) {
+    ingredientOf({ inventoryItemId }: Line) {
       const item = items.find(({ id }) => id === inventoryItemId);
       const cost = costs?.breakdown.find((line) => line.inventoryItemId === inventoryItemId);
       return {

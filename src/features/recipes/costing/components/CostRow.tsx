@@ -4,23 +4,27 @@ import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { NO_COST_LABEL } from '@/domain/stock/recipes/recipeTexts';
+import { DELETED_LABEL, NO_COST_LABEL } from '@/domain/stock/recipes/recipeTexts';
 import type { RecipeCostLine } from '@/domain/stock/recipes/types';
 import { Badge, PressableScale, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
 type CostRowProps = {
   row: RecipeCostLine;
-  /** Missing until the stock is read. */
-  item?: InventoryItem;
+  ingredient: {
+    /** Missing until the stock is read. */
+    item?: InventoryItem;
+    isDeleted: boolean;
+  };
   onPress: () => void;
 };
 
-export function CostRow({ row, item, onPress }: CostRowProps) {
+export function CostRow({ row, ingredient: { item, isDeleted }, onPress }: CostRowProps) {
   const { inventoryItemName: name, quantityRequired, unit, hasCost } = row;
   const cost = formatCLP(row.lineCost);
   const waste = Number(row.wasteFactor);
   const health = item && stockHealth(item);
+  const hasBadges = isDeleted || health?.badgeLabel || !hasCost;
   return (
     <PressableScale
       role="button"
@@ -37,8 +41,9 @@ export function CostRow({ row, item, onPress }: CostRowProps) {
           {`${formatQuantity(quantityRequired)} ${unit}`}
           {waste > 0 ? ` · merma ${Math.round(waste * 100)}%` : ''}
         </Text>
-        {health?.badgeLabel || !hasCost ? (
+        {hasBadges ? (
           <View style={styles.badges}>
+            {isDeleted ? <Badge label={DELETED_LABEL} color={colors.danger} /> : null}
             {health?.badgeLabel ? (
               <Badge label={health.badgeLabel} color={STOCK_TONE[health.level]} />
             ) : null}
