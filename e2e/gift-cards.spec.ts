@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import genMatrix from 'react-native-qrcode-svg/src/genMatrix';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { openDetails, pickDish } from './cart';
@@ -132,18 +132,16 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   await page.keyboard.press('Escape');
   await press(page, 'Emitir gift card');
   await sheet.getByLabel('Saldo inicial').fill('3000');
-  let letGo = () => {};
-  const isClosed = new Promise<void>((resolve) => {
-    letGo = resolve;
-  });
-  await page.route('**/api/gift-cards', (route) => isClosed.then(() => route.continue()), {
-    times: 1,
+  const issuing = new Promise<Route>((hold) => {
+    void page.route('**/api/gift-cards', hold, { times: 1 });
   });
   await press(page, 'Emitir');
+  const request = await issuing;
   await page.keyboard.press('Escape');
-  await expect(sheet).toHaveCount(0);
-  letGo();
-  await expect(page.getByText('Gift card emitida')).toBeVisible();
+  await request.continue();
+  // The sheet has waited: nobody else knows the code.
+  await expect(sheet).toHaveAccessibleName('Gift card emitida');
+  await press(page, 'Listo');
 
   await page.getByRole('button', { name: new RegExp(`${SAMPLE_CARDS.small}.*Anulada`) }).click();
   await expect(page.getByText('Saldo inicial')).toBeVisible();

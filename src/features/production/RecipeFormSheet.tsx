@@ -1,7 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { View } from 'react-native';
 import { ItemPicker } from '@/domain/stock/inventory/picker/ItemPicker';
-import { Button, confirmDestructive, FormSheet, Text, TextField } from '@/ui';
+import { Button, FormSheet, Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { LineFields } from './components/LineFields';
 import { useRecipeDraft } from './useRecipeDraft';
@@ -21,18 +21,6 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
   const draft = useRecipeDraft(onClose);
   const picking = ROLES.find(({ role }) => role === draft.pickingFor);
 
-  /** A tap beside the sheet must not cost somebody a long list. */
-  function close() {
-    if (draft.isPending || draft.lines.length === 0) return onClose();
-    confirmDestructive({
-      title: '¿Descartar esta receta?',
-      message: 'Todavía no se creó. Lo que agregaste se pierde.',
-      cancelLabel: 'Seguir editando',
-      confirmLabel: 'Descartar',
-      onConfirm: onClose,
-    });
-  }
-
   return (
     <FormSheet
       title="Nueva receta"
@@ -46,7 +34,8 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
           <ItemPicker onPick={draft.add} />
         </FormSheet>
       }
-      onClose={close}
+      hasWork={draft.lines.length > 0}
+      onClose={onClose}
     >
       <TextField
         label="Nombre"

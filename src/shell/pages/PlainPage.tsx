@@ -2,10 +2,12 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '@/ui';
+import { TypedWorkContext } from '@/ui/sheet/typedWork';
 import { space } from '@/ui/tokens';
 import { useHideDock } from '../dock/useHideDock';
 import { PageHeader, type PageHeaderProps } from './PageHeader';
 import { pageColumn, useHeaderSpace } from './pageLayout';
+import { useUnsavedPage } from './useUnsavedPage';
 
 type PlainPageProps = PageHeaderProps & {
   /** Such as `FormFooter`. The dock makes room for it. */
@@ -33,6 +35,7 @@ export function PlainPage({
   const { bottom } = useSafeAreaInsets();
   /** It grows with a note on what went wrong. */
   const [footerHeight, setFooterHeight] = useState(0);
+  const noteTyped = useUnsavedPage(Boolean(footer));
   return (
     <Screen
       header={<PageHeader {...header} />}
@@ -49,7 +52,7 @@ export function PlainPage({
       scrollResetKey={scrollResetKey}
       {...pulling}
     >
-      {children}
+      <TypedWorkContext value={noteTyped}>{children}</TypedWorkContext>
     </Screen>
   );
 }

@@ -1,14 +1,17 @@
-import { type ReactNode, use, useEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, use, useEffect, useRef } from 'react';
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '../keyboard/useScrollToFocusedInput';
 import { scrollsDown } from '../screen/scrollsDown';
+import { LayerIdContext } from '../toast/keptClear';
 import { space } from '../tokens';
 import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetScroll } from './SheetScroll';
 import { SheetExpandedContext, useSheetHeaderInset } from './sheetContexts';
 import { formBodyMaxHeight } from './sheetGeometry';
+import { TypedWorkContext } from './typedWork';
+import { useUnsavedWork } from './useUnsavedWork';
 
 const END_ROOM = 28;
 const FOOTER_OVERLAP = space.xl;
@@ -24,30 +27,51 @@ type FormSheetProps = Omit<
   footer?: ReactNode;
   /** The body scrolls back to its top whenever this changes, as from one step to the next. */
   scrollResetKey?: string | number;
+  /** Work that is not typed into fields, such as the lines of an order. */
+  hasWork?: boolean;
+  /** What is typed in it is kept, only finds something, or its owner asks. */
+  losesNothing?: boolean;
 };
 
-/** The sheet of the create and edit forms. */
+/** The sheet of the create and edit forms. Whoever closes it is asked before typed work is lost. */
 export function FormSheet({
   visible = true,
   fullScreen = false,
   footer,
   scrollResetKey,
+  hasWork = false,
+  losesNothing = false,
+  onClose,
   children,
   ...sheet
 }: FormSheetProps) {
+  const work = useUnsavedWork({ isOpen: visible, hasWork });
   return (
-    <BottomSheet {...sheet} visible={visible} mode={fullScreen ? 'full' : 'content'}>
-      <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey}>
-        {children}
-      </FormSheetBody>
+    <BottomSheet
+      {...sheet}
+      visible={visible}
+      mode={fullScreen ? 'full' : 'content'}
+      onClose={() => work.leave(onClose)}
+    >
+      <TypedWorkContext value={losesNothing ? null : work.note}>
+        <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey} layer={work.layer}>
+          {children}
+        </FormSheetBody>
+      </TypedWorkContext>
       {fullScreen && footer ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
     </BottomSheet>
   );
 }
 
-type FormSheetBodyProps = Pick<FormSheetProps, 'fullScreen' | 'scrollResetKey' | 'children'>;
+type FormSheetBodyProps = Pick<FormSheetProps, 'fullScreen' | 'scrollResetKey' | 'children'> & {
+  layer: RefObject<string | undefined>;
+};
 
-function FormSheetBody({ fullScreen, scrollResetKey, children }: FormSheetBodyProps) {
+function FormSheetBody({ fullScreen, scrollResetKey, layer, children }: FormSheetBodyProps) {
+  const ownLayer = use(LayerIdContext);
+  useEffect(() => {
+    layer.current = ownLayer;
+  }, [layer, ownLayer]);
   const scrollView = useRef<ScrollView>(null);
   const keyboardHeight = useKeyboardHeight();
   const focusedInput = useScrollToFocusedInput(scrollView, keyboardHeight);

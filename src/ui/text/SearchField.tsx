@@ -3,6 +3,7 @@ import X from 'lucide-react-native/icons/x';
 import { type ComponentProps, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { Pressable } from '../motion/Pressable';
+import { TypedWorkContext } from '../sheet/typedWork';
 import { colors } from '../tokens';
 import { TextField } from './TextField';
 
@@ -18,18 +19,20 @@ export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: Se
   const [isFocused, setFocused] = useState(false);
   return (
     <View>
-      <TextField
-        autoCorrect={false}
-        returnKeyType="search"
-        {...field}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={[
-          styles.input,
-          { borderColor: isFocused ? focusColor : colors.navHighlight },
-          inputStyle,
-        ]}
-      />
+      <TypedWorkContext value={null}>
+        <TextField
+          autoCorrect={false}
+          returnKeyType="search"
+          {...field}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[
+            styles.input,
+            { borderColor: isFocused ? focusColor : colors.navHighlight },
+            inputStyle,
+          ]}
+        />
+      </TypedWorkContext>
       <View style={styles.icon}>
         <Search size={18} color={colors.textMuted} />
       </View>

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { useTypedText } from '../sheet/typedWork';
 import { useKeptClear } from '../toast/keptClear';
 import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
@@ -32,6 +33,7 @@ export function TextField({
   onFocus,
   onBlur,
   onSubmitEditing,
+  onChangeText,
   ...rest
 }: TextFieldProps) {
   const appColor = useAppColor();
@@ -40,6 +42,7 @@ export function TextField({
   const [focused, setFocused] = useState(false);
   const view = useKeptClear(focused);
   const job = useJob();
+  const noteTyped = useTypedText(rest.value);
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
   const focus: TextFieldProps['onFocus'] = (event) => {
@@ -69,6 +72,10 @@ export function TextField({
         // The name under which a browser knows that the field keeps its focus.
         blurOnSubmit={rest.submitBehavior && rest.submitBehavior !== 'submit'}
         {...rest}
+        onChangeText={(text) => {
+          noteTyped(text);
+          onChangeText?.(text);
+        }}
         onSubmitEditing={onSubmitEditing && submit}
         editable={editable ?? !isReadOnly}
         {...(selectTextOnFocus ? selectedOnFocus(focus) : { onFocus: focus })}

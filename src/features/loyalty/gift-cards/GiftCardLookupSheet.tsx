@@ -25,6 +25,7 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
 
   return (
     <FormSheet
+      losesNothing
       title="Consultar gift card"
       onClose={onClose}
       sheets={

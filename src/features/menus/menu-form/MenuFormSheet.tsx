@@ -34,6 +34,7 @@ export function MenuFormSheet({ menu, onClose }: MenuFormSheetProps) {
   const { dirty, isPending, name } = form;
   return (
     <FormSheet
+      losesNothing
       fullScreen
       title={menuId ? name.trim() || 'Configurar menú' : 'Nuevo menú'}
       description={STEP_TEXTS[step]}

@@ -1,15 +1,5 @@
 import Package from 'lucide-react-native/icons/package';
-import {
-  Button,
-  Callout,
-  confirmDestructive,
-  FormSection,
-  FormSheet,
-  Select,
-  StateView,
-  Text,
-  TextField,
-} from '@/ui';
+import { Button, Callout, FormSection, FormSheet, Select, StateView, Text, TextField } from '@/ui';
 import { OrderLineCard } from './OrderLineCard';
 import { useCreatePoForm } from './useCreatePoForm';
 
@@ -17,20 +7,8 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
   const { fields, change, suppliers, stock, failure, isPending, ...form } =
     useCreatePoForm(onClose);
 
-  /** A tap beside the sheet must not cost somebody a long list. */
-  function close() {
-    if (isPending || fields.lines.length === 0) return onClose();
-    confirmDestructive({
-      title: '¿Descartar esta orden?',
-      message: 'Todavía no se creó. Los ítems que agregaste se pierden.',
-      cancelLabel: 'Seguir editando',
-      confirmLabel: 'Descartar',
-      onConfirm: onClose,
-    });
-  }
-
   return (
-    <FormSheet title="Nueva orden de compra" onClose={close}>
+    <FormSheet title="Nueva orden de compra" hasWork={fields.lines.length > 0} onClose={onClose}>
       <StateView
         loading={suppliers.isLoading}
         skeletonRows={1}

@@ -66,6 +66,7 @@ export function CartSheet({
 
   return (
     <FormSheet
+      losesNothing
       visible={visible}
       fullScreen
       title={orderStepTitle(step, Boolean(round))}

@@ -15,7 +15,7 @@ export function FindOrderSheet({ onAct, onClose }: FindOrderSheetProps) {
   }
   const form = useFindOrder(act);
   return (
-    <FormSheet title="Buscar orden por N°" onClose={onClose}>
+    <FormSheet losesNothing title="Buscar orden por N°" onClose={onClose}>
       <TextField
         label="Número de orden"
         placeholder="Ej. 42"

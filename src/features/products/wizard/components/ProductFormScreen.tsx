@@ -4,9 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AccessScope, type ResourceName, useAccess } from '@/core/permissions/accessLevels';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { useUnsavedPage } from '@/shell/pages/useUnsavedPage';
 import type { ScreenQuickAction } from '@/shell/quick-actions/useQuickActions';
 import { useQuickActions } from '@/shell/quick-actions/useQuickActions';
 import { Callout, Screen } from '@/ui';
+import { TypedWorkContext } from '@/ui/sheet/typedWork';
 import { space } from '@/ui/tokens';
 
 const WIDEST_COLUMN = 620;
@@ -37,6 +39,7 @@ export function ProductFormScreen({
 }: ProductFormScreenProps) {
   const access = useAccess(resource);
   const { bottom } = useSafeAreaInsets();
+  const noteTyped = useUnsavedPage(access === 'edit');
   useHideDock();
   useQuickActions(NO_ACTIONS);
   return (
@@ -70,7 +73,7 @@ export function ProductFormScreen({
               description="Podés recorrer los datos del producto, pero no modificarlos."
             />
           ) : null}
-          {children}
+          <TypedWorkContext value={noteTyped}>{children}</TypedWorkContext>
         </AccessScope>
       )}
     </Screen>

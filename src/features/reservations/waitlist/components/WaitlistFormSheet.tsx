@@ -15,6 +15,7 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
   }
   return (
     <FormSheet
+      losesNothing
       title="Anotar en la fila"
       description="Toma su lugar apenas se confirma"
       onClose={onClose}

@@ -14,7 +14,7 @@ export function DiscountSheet({ onClose }: { onClose: () => void }) {
   const form = useDiscountForm(subtotalGross.toNumber(), onClose);
   if (form.approval.isAsking) {
     return (
-      <FormSheet title="Descuento" onClose={onClose}>
+      <FormSheet losesNothing title="Descuento" onClose={onClose}>
         <ApprovalPinPanel
           {...form.approval.panel}
           subtitle="Descuento grande: un gerente debe autorizar con su PIN."
@@ -25,7 +25,7 @@ export function DiscountSheet({ onClose }: { onClose: () => void }) {
   const { preview } = form.fields;
   const total = cartTotal(grossBeforeDiscount, toDecimal(preview.amount), depositTotal);
   return (
-    <FormSheet title="Descuento" onClose={onClose}>
+    <FormSheet losesNothing title="Descuento" onClose={onClose}>
       <DiscountFields
         fields={form.fields}
         reasonLabel={preview.isLarge ? 'Motivo (obligatorio)' : 'Motivo (opcional)'}

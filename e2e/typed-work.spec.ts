@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { expect, field, openAs, openSheet, press, test } from './fixtures';
+
+async function tapBeside(page: Page) {
+  await expect(openSheet(page)).toHaveCount(1);
+  await page.mouse.click(10, 4);
+}
+
+test('what was typed in a sheet outlives a tap beside it, and a save that is refused late', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/inventory/suppliers');
+  await press(page, 'Nuevo proveedor');
+  await tapBeside(page);
+  await expect(openSheet(page)).toHaveCount(0);
+
+  await press(page, 'Nuevo proveedor');
+  const name = field(page, 'Nombre*');
+  await name.fill('Verduras Quillay');
+  await tapBeside(page);
+  await press(page, 'Seguir editando');
+  await expect(name).toHaveValue('Verduras Quillay');
+
+  demo.switches.add({
+    method: 'POST',
+    path: 'suppliers',
+    delayMs: 1500,
+    answer: { status: 422 },
+  });
+  await press(page, 'Crear proveedor');
+  await tapBeside(page);
+  await expect(openSheet(page).getByText(/Solicitud rechazada/)).toBeVisible();
+  await expect(name).toHaveValue('Verduras Quillay');
+
+  await page.keyboard.press('Escape');
+  await press(page, 'Descartar');
+  await expect(openSheet(page)).toHaveCount(0);
+});
+
+test('a page with unsaved hours asks before somebody goes back', async ({ page, demo }) => {
+  await openAs(page, demo, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  const opening = field(page, 'Apertura Martes, franja 1');
+  await opening.fill('08:15');
+  await press(page, 'Guardar horarios');
+  await expect(page.getByText('Horario de atención guardado')).toBeVisible();
+  await opening.fill('09:15');
+  await page.goBack();
+  await press(page, 'Seguir editando');
+  await expect(opening).toHaveValue('09:15');
+  await page.goBack();
+  await press(page, 'Descartar');
+  await expect(page).toHaveURL('/settings/branch');
+});

@@ -1,0 +1,69 @@
+import { useEffect, useRef } from 'react';
+import { queryClient } from '@/core/cache/queryClient';
+import { confirmDestructive } from '../dialog/confirmDestructive';
+import { currentJob } from '../toast/jobs';
+
+type UnsavedWork = {
+  isOpen: boolean;
+  /** Beside what was typed. */
+  hasWork?: boolean;
+};
+
+/**
+ * What was typed in a form and is saved nowhere. A tap beside a sheet must not cost somebody their work:
+ * leaving asks first, and waits for a save that is under way, since it may be refused.
+ */
+export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
+  const typed = useRef(new Set<string>());
+  const saves = useRef(new Set<number>());
+  const layer = useRef<string | undefined>(undefined);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const stop = queryClient.getMutationCache().subscribe(({ type, mutation }) => {
+      if (!mutation) return;
+      const { mutationId, state } = mutation;
+      const job = currentJob();
+      if (type === 'added' && job && job.layer === layer.current) {
+        saves.current.add(mutationId);
+      }
+      if (!saves.current.has(mutationId) || type !== 'updated' || state.status === 'pending')
+        return;
+      saves.current.delete(mutationId);
+      if (state.status === 'success') typed.current.clear();
+    });
+    return () => {
+      stop();
+      typed.current.clear();
+      saves.current.clear();
+    };
+  }, [isOpen]);
+
+  const isUnsaved = () => typed.current.size > 0 || hasWork;
+
+  return {
+    /** Of a sheet, once it is drawn; a page has none. */
+    layer,
+    note(field: string, isChanged: boolean) {
+      if (isChanged) typed.current.add(field);
+      else typed.current.delete(field);
+    },
+    isUnsaved,
+    leave(go: () => void) {
+      if (!isUnsaved()) return go();
+      if (saves.current.size > 0) return;
+      const discard = () => {
+        typed.current.clear();
+        go();
+      };
+      confirmDestructive({ ...UNSAVED, onConfirm: discard });
+    },
+  };
+}
+
+const UNSAVED = {
+  title: '¿Descartar lo que escribiste?',
+  message: 'Todavía no se guardó.',
+  cancelLabel: 'Seguir editando',
+  confirmLabel: 'Descartar',
+};
