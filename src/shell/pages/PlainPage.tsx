@@ -13,6 +13,8 @@ type PlainPageProps = PageHeaderProps & {
   /** Such as `FormFooter`. The dock makes room for it. */
   footer?: ReactNode;
   pulling?: { refreshing: boolean; onRefresh: () => void };
+  /** For a form that asks by itself before it is left. */
+  losesNothing?: boolean;
   /** Every new value shows the top of the page. */
   scrollResetKey?: string;
   /** The sections, one below the other, and sheets. */
@@ -27,6 +29,7 @@ const FOOTER_HEIGHT = 112;
 export function PlainPage({
   footer,
   pulling,
+  losesNothing = false,
   scrollResetKey,
   children,
   ...header
@@ -35,7 +38,7 @@ export function PlainPage({
   const { bottom } = useSafeAreaInsets();
   /** It grows with a note on what went wrong. */
   const [footerHeight, setFooterHeight] = useState(0);
-  const noteTyped = useUnsavedPage(Boolean(footer));
+  const noteTyped = useUnsavedPage(Boolean(footer) && !losesNothing);
   return (
     <Screen
       header={<PageHeader {...header} />}
