@@ -25,11 +25,13 @@ const WAYS_OUT: Readonly<Record<string, WayOut>> = {
 type Options = {
   /** What was not done. Without it the reason is all there is to read. */
   title?: string;
+  /** Below the title, for a failure of which nothing specific is known. */
+  fallback?: string;
   /** False where what was sent is secret, or the failure was to be expected. */
   log?: boolean;
 };
 
-export function failureOf(error: unknown, { title, log }: Options = {}): Failure {
+export function failureOf(error: unknown, { title, fallback = '', log }: Options = {}): Failure {
   if (error instanceof EarlierWriteError) {
     return { title: 'Ya estaba hecho', description: error.message };
   }
@@ -37,7 +39,7 @@ export function failureOf(error: unknown, { title, log }: Options = {}): Failure
   const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
   return {
     ...(title
-      ? { title, description: errorText(error, { fallback: '', log }) || undefined }
+      ? { title, description: errorText(error, { fallback, log }) || undefined }
       : extractErrorMessage(error, { log })),
     action: way && { label: way.label, onPress: () => navigate({ to: way.to }) },
   };

@@ -11,6 +11,8 @@ type Ending<Answer> = {
   doneText?: string;
   /** What was not done, above the reason. */
   failedText?: string;
+  /** Takes the place of a reason that nobody knows. */
+  unknownReason?: string;
 };
 
 /**
@@ -24,13 +26,13 @@ export function useSheetWrites(onDone?: () => void) {
 
   async function finish<Answer>(
     write: () => Promise<Answer>,
-    { goOn = onDone, doneText, failedText }: Ending<Answer>,
+    { goOn = onDone, doneText, failedText, unknownReason }: Ending<Answer>,
   ) {
     let answer: Answer;
     try {
       answer = await write();
     } catch (error) {
-      const reason = failureOf(error, { title: failedText });
+      const reason = failureOf(error, { title: failedText, fallback: unknownReason });
       if (isMounted()) setFailure(reason);
       else addToast({ ...reason, color: 'danger' });
       return false;

@@ -20,6 +20,7 @@ export function useProductAvailability({ id, salesChannel, isActive }: Product) 
         goOn: () => form.reset(),
         doneText: 'Disponibilidad actualizada',
         failedText: 'El cambio no se guardó',
+        unknownReason: 'No se pudieron guardar los cambios. Intentá otra vez.',
       }),
     change(fields: Partial<Availability>) {
       form.change(fields);
