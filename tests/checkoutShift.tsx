@@ -107,7 +107,8 @@ export function setPrice(name: string, price: string) {
 function useShownCheckout(callbacks: CheckoutCallbacks) {
   const checkout = usePosCheckout(callbacks);
   const totals = useChargeTotals(checkout, NO_PROMOTION);
-  return { ...checkout, totals, checkout: () => checkout.checkout(totals.shown) };
+  const { checkout: charge } = checkout;
+  return { ...checkout, totals, charge, checkout: () => charge(totals.shown) };
 }
 
 export async function openCheckout(method = 'Débito', callbacks = {}) {
@@ -129,6 +130,7 @@ const CART_RECORDS = ['kova-active-order', 'kova-sent-carts'];
 export async function killOver({ after = 0, ...fault }: Kill, work: () => Promise<unknown>) {
   let onDevice: ReturnType<typeof keyValueStore.multiGet> | null = null;
   let calls = 0;
+  const sales = new Set((await queued()).map(({ id }) => id));
   switches().add({
     ...fault,
     when() {
@@ -140,6 +142,11 @@ export async function killOver({ after = 0, ...fault }: Kill, work: () => Promis
   });
   await act(work);
   switches().clear();
+  // What it did after its death.
+  for (const { id } of await queued()) {
+    if (!sales.has(id)) await getSyncStore().change(id, () => null);
+  }
+  await flushOffline();
   await restart(await onDevice);
   return onDevice !== null;
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { doubtService, flushUnheard } from '@/domain/sales/offline-queue/offlineQueue';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { useLink } from './linkState';
 import { shareBinding } from './shareBinding';
@@ -10,10 +11,12 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
   let grace: ReturnType<typeof setTimeout> | undefined;
   const onDisconnect = () => {
     grace = setTimeout(() => useLink.setState({ state: 'lost' }), GRACE_MS);
+    void doubtService();
   };
   const onConnect = () => {
     clearTimeout(grace);
     useLink.setState({ state: 'up' });
+    flushUnheard();
   };
   socket.on('connect', onConnect);
   socket.on('disconnect', onDisconnect);

@@ -9,6 +9,7 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { findSeller } from './begin/findSeller';
 import { sellAlone } from './begin/sellAlone';
@@ -24,9 +25,9 @@ import { RestInCart } from './earlier-attempts/RestInCart';
 import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
-import { goesToQueue } from './offline/isQueued';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/offlineCheckout';
 import { askForUnheardPayment, whyPaidSaleWaits } from './offline/refuseUnheardPayment';
+import { isSilence, sellEitherWay } from './offline/sellEitherWay';
 import { isPrepared, keptBenefits } from './order/orderBenefits';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { type Pay, payOrder, removeSurcharge, type Tender } from './payment/payOrder';
@@ -147,6 +148,7 @@ export function createCheckout() {
     );
   }
 
+  /** Left to whoever can do without the service: a request that it doesn't answer. */
   async function prepare(
     options: PrepareOptions,
     request: ApprovalRequest,
@@ -160,6 +162,7 @@ export function createCheckout() {
       await rememberSent(sale);
       return await prepareOrder(sale, sold, options);
     } catch (error) {
+      if (isSilence(error)) throw error;
       if (error instanceof SaleProblem) stop(error);
       else if (isApprovalRequiredError(error)) approval.request(request);
       else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
@@ -196,24 +199,29 @@ export function createCheckout() {
       playChargeSound();
       const { tender } = press;
       if (!tender) return fail('No hay métodos de pago configurados');
-      if (await goesToQueue()) return chargeOffline(press, tender);
-
-      const resume = () => charge(press);
-      const prepared = await prepare({}, { asker: 'charge', resume });
-      if (!prepared) return false;
-      try {
-        await payOrder(prepared, tender, press.pay);
-      } catch (error) {
-        return error instanceof SaleProblem
-          ? stop(error, tender.methodId)
-          : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
-      }
-      const { isToldPaid } = prepared.sale;
-      await finish(press);
-      if (!isToldPaid) tellCharged(tender);
-      registerSale(prepared.orderId, press);
-      return true;
+      return sellEitherWay(
+        () => chargeOnline(press, tender),
+        () => chargeOffline(press, tender),
+      );
     });
+
+  async function chargeOnline(press: Press, tender: Tender) {
+    const resume = () => charge(press);
+    const prepared = await prepare({}, { asker: 'charge', resume });
+    if (!prepared) return false;
+    try {
+      await payOrder(prepared, tender, press.pay);
+    } catch (error) {
+      return error instanceof SaleProblem
+        ? stop(error, tender.methodId)
+        : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
+    }
+    const { isToldPaid } = prepared.sale;
+    await finish(press);
+    if (!isToldPaid) tellCharged(tender);
+    registerSale(prepared.orderId, press);
+    return true;
+  }
 
   async function chargeOffline(press: Press, tender: Tender) {
     const { offlineBlockedReason, plainMethodId } = press;
@@ -225,7 +233,7 @@ export function createCheckout() {
     });
     if (isOver(sale)) return finishOffline(press, soldFor(tender.amount));
     if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
-    if (tender.isGiftCard) {
+    if (tender.isGiftCard && !sale.giftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
     // What the server took before the network went away is no obstacle any more.
@@ -238,7 +246,11 @@ export function createCheckout() {
       askForUnheardPayment(sale, payment !== null && payment.paymentMethodId !== tender.methodId);
       refuseOtherTotal(amount, amount - surcharge, tender);
     } catch (error) {
-      return stop(error as SaleProblem, tender.methodId);
+      // The sheet leaves out by itself what only the server could have taken off.
+      const isOfSheet = error instanceof OtherTotal && sale.due === null;
+      return isOfSheet
+        ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
+        : stop(error as SaleProblem, tender.methodId);
     }
     const sold = soldFor(amount);
     const problem = await runOfflineCheckout(tender, plainMethodId);
@@ -254,30 +266,38 @@ export function createCheckout() {
   }
 
   const openTab = (press: Press, joinExisting?: boolean) =>
-    exclusively(async () => {
-      if (await goesToQueue()) {
-        const cart = useActiveOrderStore.getState();
-        const { orderId, hasDiscount } = currentSale();
-        const isPlaced = orderId !== null && (hasDiscount || !cart.discount);
-        if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
-        const problem = await runOfflineOpenTab(press.plainMethodId);
-        if (problem) return fail(problem);
-        await finish(press);
-        press.onOfflineTab?.(printCart(cart), cart.tableLabel);
-        return true;
-      }
-      const resume = () => openTab(press, joinExisting);
-      const options = { skipExtras: true, joinExisting };
-      const prepared = await prepare(options, { asker: 'save', resume });
-      if (!prepared) return false;
-      const cart = useActiveOrderStore.getState();
-      if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
-      await finish(press);
-      // An earlier charge had arrived after all.
-      if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
-      else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
-      return true;
-    });
+    exclusively(() =>
+      sellEitherWay(
+        () => openTabOnline(press, joinExisting),
+        () => openTabOffline(press),
+      ),
+    );
+
+  async function openTabOnline(press: Press, joinExisting?: boolean) {
+    const resume = () => openTab(press, joinExisting);
+    const options = { skipExtras: true, joinExisting };
+    const prepared = await prepare(options, { asker: 'save', resume });
+    if (!prepared) return false;
+    const cart = useActiveOrderStore.getState();
+    if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
+    await finish(press);
+    // An earlier charge had arrived after all.
+    if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
+    else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
+    return true;
+  }
+
+  async function openTabOffline(press: Press) {
+    const cart = useActiveOrderStore.getState();
+    const { orderId, hasDiscount } = currentSale();
+    const isPlaced = orderId !== null && (hasDiscount || !cart.discount);
+    if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
+    const problem = await runOfflineOpenTab(press.plainMethodId);
+    if (problem) return fail(problem);
+    await finish(press);
+    press.onOfflineTab?.(printCart(cart), cart.tableLabel);
+    return true;
+  }
 
   /** The screen is gone. What is still at work goes on, and whoever comes back sees it. */
   function leave() {

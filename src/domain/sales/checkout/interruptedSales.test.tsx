@@ -37,6 +37,7 @@ const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout()
 const choose = (checkout: OpenCheckout, method: string) =>
   act(() => checkout.current.selectMethod(paymentMethodId(method)));
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
+const UNHEARD_ORDER: Fault = { path: 'pos-orders', lose: 'answer', answer: { status: 500 } };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
 
 describe('a cart that changes after a failed payment', () => {
@@ -67,7 +68,7 @@ describe('a cart that changes after a failed payment', () => {
 
   it('leaves no order behind that nobody has heard of', async () => {
     const checkout = await openCheckout();
-    switches().add({ path: 'pos-orders', lose: 'answer' });
+    switches().add(UNHEARD_ORDER);
     await charge(checkout);
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(true);
@@ -159,7 +160,7 @@ it('a charge ends in its own branch, though another one was chosen meanwhile', a
 
 it.each<[string, Fault]>([
   ['the payment was refused', { ...PAYMENT, answer: { status: 500 } }],
-  ['nobody heard of the order', { method: 'POST', path: 'pos-orders', lose: 'answer' }],
+  ['nobody heard of the order', UNHEARD_ORDER],
 ])('another branch sells the cart on its own till after %s', async (_case, fault) => {
   const checkout = await openCheckout();
   switches().add(fault);

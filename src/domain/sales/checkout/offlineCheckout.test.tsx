@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
+import type { Fault } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, variantId } from '#demo/seed/catalog';
 import {
@@ -14,6 +15,7 @@ import {
   shift,
   sold,
   startCheckoutShift,
+  storedToken,
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
@@ -21,7 +23,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { flushOffline } from '../offline-queue/offlineQueue';
+import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
@@ -48,6 +50,62 @@ it('brings along what was typed', async () => {
     { reference: 'V-778', amountTendered: null },
     { reference: null, amountTendered: '2000.00' },
   ]);
+});
+
+describe('while the service is down and the network up', () => {
+  const silence = (fault: Partial<Fault>) =>
+    switches().add({ path: '**', times: Number.POSITIVE_INFINITY, ...fault });
+  const toldToService = () => switches().received.length;
+
+  it.each<[string, Partial<Fault>]>([
+    ['a gate answers', { answer: { status: 503 } }],
+    ['nothing arrives', { lose: 'request' }],
+    ['all arrives, and no answer comes back', { lose: 'answer' }],
+  ])('sells and saves from the queue, and waits for it once: %s', async (_case, fault) => {
+    const checkout = await openCheckout();
+    silence(fault);
+    // The queue holds still, so that only the checkout asks for anything.
+    storedToken.mockReturnValue(null);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    const asked = toldToService();
+    addLine('Espresso', '1990.00');
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    addLine('Espresso', '1990.00', 2);
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    expect(toldToService()).toBe(asked);
+
+    switches().clear();
+    storedToken.mockReturnValue('signed in');
+    await sendQueued();
+    const saved = { status: 'PENDING', total: '3980.00', paid: '0.00', payments: 0 };
+    expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00'), saved]);
+    addLine('Espresso', '1990.00');
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(newOrders()).toHaveLength(4);
+  });
+
+  it('finds out without a sale that it is there again', async () => {
+    const checkout = await openCheckout('Gift card');
+    silence({ answer: { status: 502 } });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/gift card: hay que verificar el saldo/);
+    expect(isOnline()).toBe(false);
+    switches().clear();
+    await flushOffline();
+    expect(isOnline()).toBe(true);
+  });
+
+  it('asks for no other sum than the one in sight, which promotions had lowered', async () => {
+    const checkout = await openCheckout();
+    silence({ answer: { status: 503 } });
+    const shown = { amount: 7900, surcharge: 0, cash: 0 };
+    expect(await act(() => checkout.current.charge(shown))).toBe(false);
+    expect(checkout.current.error).toMatch(/no se aplican promociones\. Revisá el total/);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('15800.00'));
+  });
 });
 
 describe('when the prices change while a sale waits', () => {

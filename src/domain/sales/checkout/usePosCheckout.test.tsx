@@ -278,7 +278,7 @@ describe('without network', () => {
     'a sale that began with it goes on from %s',
     async (path) => {
       const checkout = await openCheckout('Crédito');
-      switches().add({ method: 'POST', path, lose: 'answer' });
+      switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
       expect(await act(() => checkout.current.checkout())).toBe(false);
       setLine(false);
       expect(await act(() => checkout.current.checkout())).toBe(true);

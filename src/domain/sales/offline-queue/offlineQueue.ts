@@ -1,5 +1,8 @@
+import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
 import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
+import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { withinLimit } from '@/core/api/timeLimit';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
@@ -9,6 +12,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
 import { flushSyncQueue, timeUntilNextPass } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
+import { refusalOf } from './refusal';
 import { getSyncStore, setSyncStore } from './syncStore';
 
 /*
@@ -25,11 +29,23 @@ const FIRST_PAUSE_MS = 5000;
 const LONGEST_PAUSE_MS = 60_000;
 /** Whatever a server or a gate before it says. */
 const LONGEST_QUIET_MS = 600_000;
+/** After that, a sale is better off in the queue. */
+const DOUBT_LIMIT_MS = 3000;
 
-let isLineUp: boolean | null = null;
+type Line = {
+  /** Null until the network has been heard of. */
+  isUp: boolean | null;
+  /** The network is up, and the service left the last request of a sale without an answer. */
+  isSilent: boolean;
+};
+
+const useLine = create<Line>(() => ({ isUp: null, isSilent: false }));
+const isLineUp = () => useLine.getState().isUp !== false;
+const isAnswered = ({ isUp, isSilent }: Line) => isUp !== false && !isSilent;
 
 /** Whether a checkout may count on the server. True until the network has been heard of. */
-export const isOnline = () => isLineUp ?? true;
+export const isOnline = () => isAnswered(useLine.getState());
+export const useIsOnline = () => useLine(isAnswered);
 
 /** The sales that the present user was not allowed to send, or that found no open till. */
 const refused = new Set<string>();
@@ -44,9 +60,10 @@ export function startOfflineQueue() {
   setSyncStore(new KeyValueSyncStore(flushUnheard));
 
   network.subscribe(({ isConnected, isInternetReachable }) => {
-    const wasLineUp = isLineUp;
-    isLineUp = isConnected === true && isInternetReachable !== false;
-    if (isLineUp && !wasLineUp) flushUnheard();
+    const { isUp: wasUp } = useLine.getState();
+    const isUp = isConnected === true && isInternetReachable !== false;
+    useLine.setState({ isUp });
+    if (isUp && !wasUp) flushUnheard();
   });
   appState.subscribe((isActive) => {
     if (isActive) flushUnheard();
@@ -92,6 +109,21 @@ export function flushOffline(): Promise<void> {
 /** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
 export const flushUnheard = () => void requestPass().catch(() => undefined);
 
+/**
+ * For a sale that had no answer: until the service gives one, nobody waits for it again. Passes find out,
+ * so there has to be one once the sale is queued, or is not.
+ */
+export const noteSilence = () => useLine.setState({ isSilent: true });
+
+/** For whoever has lost the service otherwise, so that the next sale need not be the one to find out. */
+export async function doubtService() {
+  if (!isOnline()) return;
+  const limit = { milliseconds: DOUBT_LIMIT_MS, cancel: () => undefined };
+  if (await withinLimit(isServiceReachable(), limit).catch(() => false)) return;
+  noteSilence();
+  flushUnheard();
+}
+
 async function runPass() {
   if (isQuiet) return;
   clearTimeout(timer);
@@ -112,15 +144,25 @@ function endPause() {
 /** Answers after how long to come again; null when nothing waits for that. */
 async function sendAndPlan(): Promise<number | null> {
   // The line, a sign-in or a branch will give the next occasion.
-  if (!isOnline() || getTenantId() === null) return null;
-  const context = { store: getSyncStore(), request, isOnline, getTenantId, refused };
+  if (!isLineUp() || getTenantId() === null) return null;
+  const context = { store: getSyncStore(), request, isOnline: isLineUp, getTenantId, refused };
   const { isInVain, pauseMs } = await flushSyncQueue(context);
-  vainPasses = isInVain ? vainPasses + 1 : 0;
   isQuiet = pauseMs > 0;
   if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
-  const untilDue = await timeUntilNextPass(context);
+  const isUnanswered = isInVain || (await isStillSilent());
+  vainPasses = isUnanswered ? vainPasses + 1 : 0;
   const shortest = Math.min(FIRST_PAUSE_MS * 2 ** vainPasses, LONGEST_PAUSE_MS);
+  if (isUnanswered) return shortest;
+  const untilDue = await timeUntilNextPass(context);
   return untilDue === null ? null : Math.max(untilDue, shortest);
+}
+
+/** Where no sale was sent that could tell, the service itself is asked. */
+async function isStillSilent(): Promise<boolean> {
+  if (!useLine.getState().isSilent) return false;
+  const isSilent = !(await isServiceReachable());
+  useLine.setState({ isSilent });
+  return isSilent;
 }
 
 /** Whose sales may be sent: nobody's before the API is set up, nor before a branch is chosen. */
@@ -138,6 +180,10 @@ async function request(
   branchId?: string,
 ): Promise<unknown> {
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-  const response = await apiClient(endpoint, { method, json, headers });
+  const response = await apiClient(endpoint, { method, json, headers }).catch((error) => {
+    useLine.setState({ isSilent: refusalOf(error).isSilent });
+    throw error;
+  });
+  useLine.setState({ isSilent: false });
   return response.json<unknown>().catch(() => ({}));
 }

@@ -1,8 +1,10 @@
 import { RateLimitError } from '@/core/api/apiError';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 
-/** The session has ended, the server wants to be left alone, or can't be reached behind its gate. */
-const OUTAGES = [401, 429, 502, 503, 504];
+/** What a gate answers for a server that doesn't. */
+const SILENCES = [502, 503, 504];
+/** The same, or the session has ended, or the server wants to be left alone. */
+const OUTAGES = [401, 429, ...SILENCES];
 /** By which the server tells that an order or a payment takes nothing any more. */
 const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
 /** The till was closed, or everybody has their own by now. */
@@ -29,6 +31,8 @@ export function refusalOf(error: unknown) {
     status,
     /** Nothing else would fare better now, and it isn't the sale's fault. */
     isOutage,
+    /** The service doesn't answer at all. What was sent may have arrived. */
+    isSilent: status === null || SILENCES.includes(status),
     /** It tells nothing about the order. With a deleted branch, that may come back. */
     isUnjudged: isOutage || code === 'BRANCH_NOT_FOUND',
     /** How long the server wants to be left alone. */

@@ -1,3 +1,4 @@
+export const OFFLINE_PROMOTIONS_MISSING = 'Sin conexión no se aplican promociones.';
 export const OFFLINE_DISCOUNT_BLOCKED =
   'Sin conexión no se pueden aplicar cupones ni fidelización. Quitalos para cobrar offline.';
 export const OFFLINE_LARGE_DISCOUNT_BLOCKED =

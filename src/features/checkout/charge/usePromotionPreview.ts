@@ -1,9 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { quoteOrderPromotions } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import { network } from '@/platform/network';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 
 /** A coupon is typed letter by letter. */
 const PAUSE_MS = 400;
@@ -27,7 +26,8 @@ export function usePromotionPreview(couponCode: string, failure: string | null):
   const items = useActiveOrderStore((cart) => cart.items);
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   // Without network nothing is taken off, and a discount still shown would leave the till short.
-  const canAsk = useSyncExternalStore(network.subscribe, isOnline, isOnline) && items.length > 0;
+  const isOnline = useIsOnline();
+  const canAsk = isOnline && items.length > 0;
   const [preview, setPreview] = useState(NO_PROMOTION);
   const code = couponCode.trim();
   const [heard, setHeard] = useState({ failure, count: 0 });

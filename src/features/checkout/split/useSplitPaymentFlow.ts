@@ -3,12 +3,12 @@ import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart } from '@/domain/sales/checkout/end/printCart';
-import { goesToQueue } from '@/domain/sales/checkout/offline/isQueued';
 import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import {
   askForUnheardPayment,
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/refuseUnheardPayment';
+import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import {
@@ -71,9 +71,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (!isTipSatisfied(checkout.tipMandatory, tip)) {
       return fail('La propina es obligatoria. Elegila antes de dividir el pago.');
     }
-    const isCharged = await checkout.exclusively(async () =>
-      (await goesToQueue()) ? chargeOffline() : chargeOnline(),
-    );
+    const isCharged = await checkout.exclusively(() => sellEitherWay(chargeOnline, chargeOffline));
     if (isCharged) onDone();
     return isCharged;
   }

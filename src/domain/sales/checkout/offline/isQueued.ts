@@ -1,5 +1,4 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { isOnline } from '../../offline-queue/offlineQueue';
 import { getSyncStore, hasSyncStore } from '../../offline-queue/syncStore';
 
 /** Whether the cart is in the queue already, because the app was closed before it was emptied. */
@@ -15,6 +14,3 @@ export async function isInQueue(cartId: string): Promise<boolean> {
     .catch(() => null);
   return sale !== null;
 }
-
-/** Without a network a sale goes to the queue. One that is in there stays there, also once it is back. */
-export const goesToQueue = async () => (!isOnline() && hasSyncStore()) || isQueued();

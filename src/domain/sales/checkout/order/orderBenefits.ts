@@ -4,6 +4,7 @@ import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi'
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
 import { derivePaymentOfflineId } from '../../offline-ids/offlineIds';
+import { isSilence } from '../offline/sellEitherWay';
 import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
@@ -13,6 +14,14 @@ import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
+const discountMutation: typeof applyDiscountMutation = {
+  ...applyDiscountMutation,
+  onError(error, ...details) {
+    // The sale then goes to the queue, and there is no failure to tell.
+    if (!isSilence(error)) return applyDiscountMutation.onError?.(error, ...details);
+  },
+};
+
 export async function discountOrder(
   sale: SaleProgress,
   { cart: { discount } }: Pick<Sold, 'cart'>,
@@ -20,7 +29,7 @@ export async function discountOrder(
 ) {
   if (!discount || sale.hasDiscount) return;
   noteSale(sale, 'totalChanging');
-  await runMutation(applyDiscountMutation, {
+  await runMutation(discountMutation, {
     orderId,
     mode: discount.mode,
     value: discount.value,

@@ -1,8 +1,10 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { doubtService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
+import { isSilence } from '../offline/sellEitherWay';
 import type { PreparedOrder } from '../order/prepareOrder';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
@@ -21,6 +23,8 @@ export async function payAndRemember(
   try {
     await pay({ orderId, dto });
   } catch (error) {
+    // While the customer is here, a service that is still there can say what came of it.
+    if (isSilence(error)) await doubtService();
     if (isFirst && isRefused(error)) noteSale(sale, 'paymentRefused');
     if (dto.giftCardCode) {
       const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);

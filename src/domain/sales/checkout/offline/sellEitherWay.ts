@@ -1,0 +1,30 @@
+import { flushUnheard, isOnline, noteSilence } from '../../offline-queue/offlineQueue';
+import { refusalOf } from '../../offline-queue/refusal';
+import { hasSyncStore } from '../../offline-queue/syncStore';
+import { SaleProblem } from '../SaleProblem';
+import { isQueued } from './isQueued';
+
+type Sell = () => Promise<boolean>;
+
+/**
+ * Without a network a sale goes to the queue, and so does one that the service leaves without an answer:
+ * under its ids it is booked once, whatever has arrived. What is in the queue stays there.
+ */
+export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolean> {
+  if ((!isOnline() && hasSyncStore()) || (await isQueued())) return offline();
+  try {
+    return await online().catch((error) => {
+      // One answer got lost, perhaps. But nobody waits a second time for a service that hangs.
+      if (!isSilence(error) || error.name === 'TimeoutError') throw error;
+      return online();
+    });
+  } catch (error) {
+    if (!isSilence(error)) throw error;
+    noteSilence();
+    return offline().finally(flushUnheard);
+  }
+}
+
+/** No answer to a request, or one by a gate whose service is down. */
+export const isSilence = (error: unknown) =>
+  !(error instanceof SaleProblem) && refusalOf(error).isSilent;
