@@ -52,6 +52,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     conflictsNameTheRecord: false,
     paymentsNameTheirOfflineId: true,
     createsFirstVariant: true,
+    repeatedPaymentsAreNotPending: false,
     rejectsTaxDocuments: false,
     dnsRecordsExist: false,
     release: { minSupported: null, latest: null, downloadUrl: null },

@@ -48,11 +48,18 @@ const tableSettlement = z.strictObject({
 const paymentView = ({ posOrderId, sessionId, chargedBy, giftCardCode, ...payment }: Payment) =>
   payment;
 
+function needPending({ status }: Payment): void {
+  if (status !== 'PENDING') {
+    throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
+  }
+}
+
 function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string): void {
   const known = rowsOf(service.state.orders, tenant.id)
     .flatMap((order) => order.payments)
     .find((payment) => payment.offlineId === offlineId);
   if (!known) return;
+  if (service.settings.repeatedPaymentsAreNotPending) needPending(known);
   throw new Refusal(409, 'PAYMENT_DUPLICATE_OFFLINE_ID', 'El pago ya existe.', {
     fields: service.settings.conflictsNameTheRecord ? { paymentId: known.id } : {},
   });
@@ -108,9 +115,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
 }
 
 function completePayment(service: Service, caller: Caller, order: Order, payment: Payment): void {
-  if (payment.status !== 'PENDING') {
-    throw new Refusal(409, 'PAYMENT_NOT_PENDING', 'El pago ya está completo.');
-  }
+  needPending(payment);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   refuseCompletion(service, caller, order, payment.amount);
   payment.status = 'COMPLETED';

@@ -40,7 +40,11 @@ export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
     .filter(isTried)
     .flatMap((call) => faultsAt(call, events).map((fault): Case => ({ way, call, fault })));
   const ofPayments = faults.filter(({ call }) => call?.includes('/payments'));
-  return [...faults, ...ofPayments.map((one): Case => ({ ...one, isNameless: true }))];
+  return [
+    ...faults,
+    ...ofPayments.map((one): Case => ({ ...one, isNameless: true })),
+    ...ofPayments.filter(isRepeatable).map((one): Case => ({ ...one, isBlunt: true })),
+  ];
 }
 
 /** The same fault, and what else people may do after it than to press again. */
@@ -53,11 +57,26 @@ export function nextStepsOf(customer: Case): Case[] {
 const isTried = (call: string) =>
   !call.startsWith('GET') || Number(call.split(' ').at(-1)) <= READS_TRIED;
 
+/** After the work, the next attempt is a repetition. */
+function isRepeatable({ fault }: Case): boolean {
+  const { isForWrites, event }: Trouble = fault ? FAULTS[fault] : {};
+  return isForWrites === true && !event;
+}
+
 const faultsAt = (call: string, events: readonly Happening[]) =>
   (Object.keys(FAULTS) as FaultName[]).filter((name) => {
     const { isForWrites, event }: Trouble = FAULTS[name];
     return !(isForWrites && call.startsWith('GET')) && (!event || events.includes(event));
   });
 
-export const nameOf = ({ way, call, fault, isNameless, next }: Case) =>
-  [way, call, fault, isNameless && 'payments without ids', next].filter(Boolean).join(' | ');
+export const nameOf = ({ way, call, fault, isNameless, isBlunt, next }: Case) =>
+  [
+    way,
+    call,
+    fault,
+    isNameless && 'payments without ids',
+    isBlunt && 'repeated payments are not pending',
+    next,
+  ]
+    .filter(Boolean)
+    .join(' | ');

@@ -22,6 +22,8 @@ export type Case = {
   next?: NextStep;
   /** The service's payments don't tell which device they are from. */
   isNameless?: true;
+  /** It answers a repeated payment as one that is not pending any more. */
+  isBlunt?: true;
 };
 
 export type Outcome = {
@@ -40,6 +42,7 @@ const STRAGGLER_MS = 20;
 export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   demo.reset();
   demo.settings.paymentsNameTheirOfflineId = !customer.isNameless;
+  demo.settings.repeatedPaymentsAreNotPending = customer.isBlunt === true;
   const folder = await mkdtemp(join(disk, 'kova-sweep-'));
   const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
   try {

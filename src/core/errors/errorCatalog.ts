@@ -428,7 +428,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   PAYMENT_NOT_PENDING: {
     title: 'El pago ya no está pendiente',
-    description: 'Ese pago ya quedó cobrado o anulado. Actualiza la orden para verlo.',
+    description: 'Mira la orden: si no figura pagada, ese pago se anuló y falta cobrarla.',
   },
   PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH: {
     title: 'Método no habilitado',

@@ -1,3 +1,4 @@
+import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { useRealtimeDown } from './useRealtimeDown';
 

@@ -13,6 +13,8 @@ import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
  */
 type Payer = 'queue' | 'people';
 
+/** By which the server tells that it knows the payment: the second one when it has its money, too. */
+const REPEATED: readonly unknown[] = ['PAYMENT_DUPLICATE_OFFLINE_ID', 'PAYMENT_NOT_PENDING'];
 /** What an order answers that has its money, or is cancelled. */
 const TAKES_NO_MORE: readonly unknown[] = ['POS_ORDER_CLOSED', 'POS_PAYMENT_OVERPAY'];
 
@@ -29,7 +31,7 @@ export async function createPayment(
   if (earlier?.isSettled) throw new AlreadyPaid(await readOrder(request, orderPath));
   const answer = await request(path, 'POST', payment).catch(async (error: unknown) => {
     const { conflict, paymentId } = refusalOf(error);
-    const isRepeated = conflict === 'PAYMENT_DUPLICATE_OFFLINE_ID';
+    const isRepeated = REPEATED.includes(conflict);
     if (isRepeated && paymentId) return { id: paymentId };
     if (!isRepeated && !TAKES_NO_MORE.includes(conflict)) throw error;
     const known = await findPayment(request, path, payment);
