@@ -8,7 +8,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
-import { useTipState } from '@/domain/sales/payments/useTipState';
+import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 import { useActiveSession } from '@/domain/till/tillQueries';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
@@ -68,11 +68,11 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
       useActiveSession(BRANCHES.center);
       useVariantAvailability();
       useOpeningCountStatus(BRANCHES.center);
-      return useTipState();
+      return useOwnTender({ occasion: 'cart' });
     },
     { wrapper: shift.wrapper },
   );
-  await waitFor(() => expect(result.current.enabled).toBe(true));
+  await waitFor(() => expect(result.current.tipsEnabled).toBe(true));
   act(() => result.current.setTip(500));
   expect(result.current.tip).toBe(500);
   const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};

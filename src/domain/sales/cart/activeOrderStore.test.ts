@@ -121,7 +121,7 @@ it('has a table only for who eats here', () => {
   expect(heard).not.toHaveBeenCalled();
 });
 
-it('starts a round from nothing, and leaves its table and customer behind', () => {
+it('starts a round from nothing, and leaves only its table behind', () => {
   cart().addItem(coffee);
   cart().setOverridePriceApprovalToken('approved');
   cart().attachToOrder({ id: 'o1', orderNumber: 7 });
@@ -136,7 +136,8 @@ it('starts a round from nothing, and leaves its table and customer behind', () =
     attachedOrder: null,
     committedOfflineId: null,
     tableId: 't1',
-    customerId: 'c1',
+    customerId: null,
+    overridePriceApprovalToken: null,
   });
 });
 

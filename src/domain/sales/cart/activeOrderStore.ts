@@ -60,7 +60,7 @@ type ActiveOrderOperations = {
 
   /** Starts an empty cart whose lines will be added to an open order. */
   attachToOrder: (order: NonNullable<ActiveOrder['attachedOrder']>) => void;
-  /** Keeps table, customer and dining mode. */
+  /** Starts an empty cart, for the same table. */
   detachOrder: () => void;
 
   /** The id to send the cart under. */
@@ -98,9 +98,17 @@ let hasEarlyLines = false;
 export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()(
   persist(
     (set, get) => {
-      /** Whatever changes what is charged makes another sale of it, with another id. */
+      /**
+       * Whatever changes what is charged makes another sale of it, with another id. Without a line left,
+       * the next one may be another customer's.
+       */
       const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
-        set(({ items }) => ({ items: change(items), committedOfflineId: null }));
+        set(({ items: lines, tableId, tableLabel, attachedOrder }) => {
+          const items = change(lines);
+          if (items.length > 0) return { items, committedOfflineId: null };
+          // The terminal names them over its products: what is added goes there until somebody leaves.
+          return { ...EMPTY, tableId, tableLabel, attachedOrder };
+        });
       const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
         changeLines((lines) =>
           lines.map((line) => (line.localId === localId ? change(line) : line)),
@@ -149,10 +157,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 
         attachToOrder: ({ id, orderNumber }) =>
           set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
-        detachOrder() {
-          const { attachedOrder, items, notes, orderName, discount, committedOfflineId } = EMPTY;
-          set({ attachedOrder, items, notes, orderName, discount, committedOfflineId });
-        },
+        detachOrder: () => set(({ tableId, tableLabel }) => ({ ...EMPTY, tableId, tableLabel })),
 
         commit() {
           const known = get().committedOfflineId;

@@ -3,12 +3,12 @@ import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessag
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import type { ActiveOrder } from '../cart/types';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { findSeller } from './begin/findSeller';
@@ -21,7 +21,6 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
-import { RestInCart } from './earlier-attempts/RestInCart';
 import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
@@ -74,11 +73,16 @@ export type Press = CheckoutCallbacks & {
   /** A tender that costs nothing extra. */
   plainMethodId: string | undefined;
   pay: Pay;
-  resetTip: () => void;
 };
 
 /** A sale that the server hasn't heard of, for its papers. */
 type OfflineSale = { order: PrintOrder; tableLabel: string | null };
+
+/** Whether nothing is left of the earlier cart. */
+const isOther = ({ items }: ActiveOrder, { items: earlier }: ActiveOrder) =>
+  items !== earlier &&
+  earlier.length > 0 &&
+  !earlier.some(({ localId }) => items.some((line) => line.localId === localId));
 
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {
@@ -95,11 +99,8 @@ export function createCheckout() {
     if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
       setState({ joinTablePrompt: false });
     }
-    if (cart.items.length > 0 || earlier.items.length === 0) return;
-    // Whatever was entered for one customer is not for the next. Without its last line only, the cart
-    // still has its customer.
-    const loyaltyIdentifier = cart.customerId ? getState().loyaltyIdentifier : '';
-    setState({ ...EMPTY_FIELDS, loyaltyIdentifier });
+    // Whatever was entered for one customer is not for the next, whose cart may come from another window.
+    if (isOther(cart, earlier)) setState(EMPTY_FIELDS);
   });
 
   /** Takes over what the cashier enters. */
@@ -119,10 +120,6 @@ export function createCheckout() {
     if (problem instanceof OtherTotal) {
       const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
       setState({ asked: { ...problem.asked, saleKey, methodId } });
-    }
-    // The coupon and the points were used for what has been paid.
-    if (problem instanceof RestInCart) {
-      setState({ couponCode: '', loyaltyDraft: EMPTY_LOYALTY_DRAFT });
     }
     return fail(problem.message);
   }
@@ -175,11 +172,10 @@ export function createCheckout() {
     }
   }
 
-  async function finish({ resetTip }: Pick<Press, 'resetTip'>) {
+  async function finish() {
     const ending = endSale();
     approval.cancel();
     setState(EMPTY_FIELDS);
-    resetTip();
     await ending;
   }
 
@@ -217,7 +213,7 @@ export function createCheckout() {
         : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
     }
     const { isToldPaid } = prepared.sale;
-    await finish(press);
+    await finish();
     if (!isToldPaid) tellCharged(tender);
     registerSale(prepared.orderId, press);
     return true;
@@ -260,7 +256,7 @@ export function createCheckout() {
   }
 
   async function finishOffline(press: Press, sold: OfflineSale) {
-    await finish(press);
+    await finish();
     registerOfflineSale(sold, press);
     return true;
   }
@@ -280,7 +276,7 @@ export function createCheckout() {
     if (!prepared) return false;
     const cart = useActiveOrderStore.getState();
     if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
-    await finish(press);
+    await finish();
     // An earlier charge had arrived after all.
     if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
     else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
@@ -294,7 +290,7 @@ export function createCheckout() {
     if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
     const problem = await runOfflineOpenTab(press.plainMethodId);
     if (problem) return fail(problem);
-    await finish(press);
+    await finish();
     press.onOfflineTab?.(printCart(cart), cart.tableLabel);
     return true;
   }

@@ -44,7 +44,6 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     tender: paidBy,
     plainMethodId: tender.plainMethodId,
     pay,
-    resetTip: () => tender.setTip(0),
   });
 
   return {
@@ -60,7 +59,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     stop: engine.stop,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
-    finishCheckout: () => engine.finish(press()),
+    finishCheckout: () => engine.finish(),
     registerSale: (orderId: string) => engine.registerSale(orderId, callbacks),
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
       engine.registerOfflineSale(sale, callbacks),

@@ -53,6 +53,7 @@ async function share(parts: Parts, tip = 0) {
     { wrapper: shift.wrapper },
   );
   await waitFor(() => expect(result.current.checkout.surchargeByMethodId.size).toBe(1));
+  await waitFor(() => expect(result.current.checkout.tipsEnabled).toBe(true));
   act(() => result.current.checkout.setTip(tip));
   const enter = (parts: Parts) => {
     for (const [index, [method, amount]] of parts.entries()) {

@@ -4,6 +4,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { Product } from '@/domain/catalog/products/types';
+import { fetchApprovers } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OpenPriceDialog } from './OpenPriceDialog';
 
@@ -59,11 +60,15 @@ it('asks for one approval a cart', async () => {
   expect(second.onConfirm).toHaveBeenCalledWith(300, '');
 });
 
-it('adds nothing once it was closed, and keeps the approval', async () => {
+it('forgets the approval when it was closed while the PIN was checked', async () => {
   const { onConfirm, unmount } = open();
   type('4500');
   await approve();
   unmount();
-  await act(() => waitFor(() => expect(token()).not.toBeNull()));
+  const { received } = shift.demo.switches;
+  await waitFor(() => expect(received.at(-1)).toMatchObject({ method: 'POST', status: 200 }));
+  // By its answer, the one before has been heard, too.
+  await act(() => fetchApprovers('POS_OVERRIDE_PRICE'));
+  expect(token()).toBeNull();
   expect(onConfirm).not.toHaveBeenCalled();
 });

@@ -40,8 +40,9 @@ export function useOpenPriceForm(onValid: (amount: number) => void, initialText 
         approverUserId,
         context: {},
       });
-      useActiveOrderStore.getState().setOverridePriceApprovalToken(approvalToken);
+      // It was given for what is being added here, and not for whatever comes after it.
       if (!isMounted()) return;
+      useActiveOrderStore.getState().setOverridePriceApprovalToken(approvalToken);
       setPinPhase('idle');
       onValid(amount);
     } catch (error) {

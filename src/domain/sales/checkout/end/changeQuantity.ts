@@ -1,9 +1,11 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { giveUpSale } from './giveUpSale';
+import { giveUpCart } from './giveUpCart';
 
-/** 0 takes the line out. With its last line the cart gives up its sale, as when it is emptied. */
+/** 0 takes the line out. The last one takes everything else of its sale along. */
 export function changeQuantity(localId: string, quantity: number) {
-  const cart = useActiveOrderStore.getState();
-  cart.updateQuantity(localId, quantity);
-  if (useActiveOrderStore.getState().items.length === 0) void giveUpSale(cart);
+  const { items, updateQuantity } = useActiveOrderStore.getState();
+  const change = () => updateQuantity(localId, quantity);
+  const isEmptied = quantity <= 0 && items.every((line) => line.localId === localId);
+  if (isEmptied) giveUpCart(change);
+  else change();
 }

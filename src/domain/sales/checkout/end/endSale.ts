@@ -33,5 +33,10 @@ export function takeFromCart(sent: SentCart['lines']) {
   // Under their old ids, the next charge would take them for lines that were sent before.
   const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
   if (left.length === 0) return clearOrder();
-  useActiveOrderStore.setState({ items: left, discount: null, committedOfflineId: null });
+  useActiveOrderStore.setState({
+    items: left,
+    discount: null,
+    committedOfflineId: null,
+    overridePriceApprovalToken: null,
+  });
 }

@@ -112,10 +112,11 @@ function endRound(orderId: string, sent: readonly DraftItem[]) {
   if (attachedOrder?.id !== orderId) return;
   // Under their old ids, the next round would take them for lines that were sent before.
   const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
-  if (left.length === 0) detachOrder();
+  if (left.length === 0) return detachOrder();
   // The approval was good for one request.
   useActiveOrderStore.setState({
+    items: left,
+    committedOfflineId: null,
     overridePriceApprovalToken: null,
-    ...(left.length > 0 && { items: left, committedOfflineId: null }),
   });
 }

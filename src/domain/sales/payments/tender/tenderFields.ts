@@ -1,4 +1,4 @@
-/** What people enter of one payment, beside its tip. */
+/** What people enter of one payment. */
 export type TenderFields = {
   /** Null until somebody picks one. */
   pickedMethodId: string | null;
@@ -6,6 +6,8 @@ export type TenderFields = {
   amountReceived: string;
   giftCardCode: string;
   reference: string;
+  /** In whole pesos. */
+  tip: number;
 };
 
 export const NO_TENDER: TenderFields = {
@@ -13,4 +15,5 @@ export const NO_TENDER: TenderFields = {
   amountReceived: '',
   giftCardCode: '',
   reference: '',
+  tip: 0,
 };

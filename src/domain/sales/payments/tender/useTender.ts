@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { mayCostExtra, type PaymentOccasion, takesGiftCards } from '../paymentBody';
 import { methodInUse } from '../paymentMethodRules';
 import { useTenderChoice } from '../useTenderChoice';
-import { useTipState } from '../useTipState';
+import { useTipPolicy } from '../useTipPolicy';
 import { NO_TENDER, type TenderFields } from './tenderFields';
 import { tenderKind } from './tenderKinds';
 
@@ -22,7 +22,9 @@ export function useTender(
 ) {
   const { pickedMethodId } = fields;
   const choice = useTenderChoice(takesGiftCards(occasion));
-  const tips = useTipState();
+  const tips = useTipPolicy();
+  // Switched off while a sale was open, tips have no field left that takes them back.
+  const tip = tips.isSwitchedOff ? 0 : fields.tip;
   const { surchargeByMethodId, areSurchargesKnown } = choice;
   const plain = choice.methods.filter(({ id }) => !surchargeByMethodId.has(id));
   const knownPlain = areSurchargesKnown ? plain : [];
@@ -60,13 +62,13 @@ export function useTender(
     tipSuggestedPercents: tips.suggestedPercents,
     tipAllowCustom: tips.allowCustom,
     tipMandatory: tips.mandatory,
-    tip: tips.tip,
-    setTip: tips.setTip,
+    tip,
+    setTip: (amount: number) => enter({ tip: amount }),
 
     /** What is booked: nothing that the screen doesn't ask for with this method. */
     shown: selected && {
       methodId: selected.id,
-      tip: tips.tip,
+      tip,
       isGiftCard: isGiftCardMethod,
       giftCardCode: isGiftCardMethod ? fields.giftCardCode.trim() : '',
       reference: asksForReference ? fields.reference.trim() : '',

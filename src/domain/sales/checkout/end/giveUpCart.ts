@@ -1,0 +1,27 @@
+import { addToast } from '@/core/notices/addToast';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { giveUpSale } from './giveUpSale';
+
+/**
+ * Empties the cart with `empty`. The notice brings it back: what was added meanwhile is emptied then, with
+ * a notice, too.
+ */
+export function giveUpCart(empty: () => void) {
+  const cart = useActiveOrderStore.getState();
+  if (cart.items.length === 0) return;
+  const before = cart.snapshotCart();
+  empty();
+  void giveUpSale(cart);
+  addToast({
+    title: 'Carrito vaciado',
+    action: {
+      label: 'Deshacer',
+      onPress() {
+        // Another business may have signed in since.
+        if (useActiveOrderStore.getState().tenantId !== cart.tenantId) return;
+        giveUpCart(cart.clearOrder);
+        cart.restoreCart(before);
+      },
+    },
+  });
+}
