@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { useProductAddFlow } from './add/useProductAddFlow';
@@ -64,7 +65,7 @@ export function useTerminalPageState(recoverOrderId: string | undefined) {
       if (await checkout.confirmRound()) setOrderSheet(null);
     },
     cancelRound() {
-      useActiveOrderStore.getState().detachOrder();
+      giveUpCart(useActiveOrderStore.getState().detachOrder);
       setOrderSheet(null);
     },
   };

@@ -1,6 +1,6 @@
 import { onChangeBranch } from '@/core/session/changeBranch';
-import { clearTableOnBranchChange } from '@/domain/sales/cart/clearTableOnBranchChange';
+import { leaveBranchBehind } from '@/domain/sales/cart/leaveBranchBehind';
 import { useSessionStore } from '@/domain/till/sessionStore';
 
-clearTableOnBranchChange();
+leaveBranchBehind();
 onChangeBranch(() => useSessionStore.setState({ activeSession: null, lastClosedSession: null }));

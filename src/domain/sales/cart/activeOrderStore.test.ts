@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';
-import { clearTableOnBranchChange } from './clearTableOnBranchChange';
+import { leaveBranchBehind } from './leaveBranchBehind';
 
 const coffee: NewLine = {
   productId: 'coffee',
@@ -154,7 +154,7 @@ it.each([
 });
 
 it('keeps its lines but no table in another branch', async () => {
-  clearTableOnBranchChange();
+  leaveBranchBehind();
   cart().addItem(coffee);
   cart().setTable('t1', 'Mesa 1');
   await changeBranch('another');

@@ -28,12 +28,14 @@ import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/o
 import { askForUnheardPayment, whyPaidSaleWaits } from './offline/refuseUnheardPayment';
 import { isSilence, sellEitherWay } from './offline/sellEitherWay';
 import { isPrepared, keptBenefits } from './order/orderBenefits';
+import { isCreatedOtherwise, orderDetails } from './order/orderDetails';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { type Pay, payOrder, removeSurcharge, type Tender } from './payment/payOrder';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { sendRound } from './rounds/sendRound';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, isOver, saleAt } from './sale-record/currentSale';
+import { currentSale, forgetSale, isOver, saleAt } from './sale-record/currentSale';
+import { noteSale } from './sale-record/noteSale';
 import { rememberSent } from './sale-record/storeBeforeSending';
 import type { SaleProgress } from './sale-record/types';
 
@@ -135,6 +137,28 @@ export function createCheckout() {
     }
   }
 
+  /**
+   * The sale as it is on the screen. Its order keeps the customer, table and note that it was created with:
+   * with others, the cart becomes another order. Null once some of it is paid: then they come back first.
+   */
+  function shownSale(takeUp = currentSale): SaleProgress | null {
+    const sale = takeUp();
+    const details = orderDetails(useActiveOrderStore.getState(), getState());
+    if (!sale.isSent) noteSale(sale, 'detailsEntered', details);
+    if (!isCreatedOtherwise(sale, details)) return sale;
+    if (sale.isPartPaid && sale.createdWith) {
+      const { loyaltyIdentifier, ...cart } = sale.createdWith;
+      useActiveOrderStore.setState(cart);
+      setState({ loyaltyIdentifier });
+      fail(
+        'Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes. Revisalos y cobrá de nuevo.',
+      );
+      return null;
+    }
+    forgetSale();
+    return shownSale(takeUp);
+  }
+
   /** What the order took off stays, so the sheet has to show it before anybody pays. */
   function showKeptBenefits(sale: SaleProgress) {
     const kept = keptBenefits(sale, getState());
@@ -153,7 +177,8 @@ export function createCheckout() {
     setState({ error: null });
     try {
       const seller = findSeller();
-      const sale = saleAt(seller);
+      const sale = shownSale(() => saleAt(seller));
+      if (!sale) return null;
       const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
       if (!options.skipExtras) showKeptBenefits(sale);
       await rememberSent(sale);
@@ -222,7 +247,8 @@ export function createCheckout() {
   async function chargeOffline(press: Press, tender: Tender) {
     const { offlineBlockedReason, plainMethodId } = press;
     const cart = useActiveOrderStore.getState();
-    const sale = currentSale();
+    const sale = shownSale();
+    if (!sale) return false;
     const soldFor = (total: number): OfflineSale => ({
       order: printCart(cart, total),
       tableLabel: cart.tableLabel,
@@ -285,8 +311,9 @@ export function createCheckout() {
 
   async function openTabOffline(press: Press) {
     const cart = useActiveOrderStore.getState();
-    const { orderId, hasDiscount } = currentSale();
-    const isPlaced = orderId !== null && (hasDiscount || !cart.discount);
+    const sale = shownSale();
+    if (!sale) return false;
+    const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
     if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
     const problem = await runOfflineOpenTab(press.plainMethodId);
     if (problem) return fail(problem);
@@ -330,6 +357,7 @@ export function createCheckout() {
     approval,
     exclusively,
     stop,
+    shownSale,
     prepare,
     finish,
     registerSale,

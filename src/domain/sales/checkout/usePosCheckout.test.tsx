@@ -1,5 +1,6 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
@@ -97,6 +98,27 @@ describe('after a payment that failed', () => {
     act(() => checkout.current.selectMethod(paymentMethodId('Débito')));
     expect(await act(() => checkout.current.checkout())).toBe(true);
     expect(sold()).toEqual(paidOnce('15800.00'));
+  });
+
+  it.each([true, false])('the customer named since gets the order (online: %s)', async (isOnline) => {
+    const checkout = await openCheckout();
+    act(() => checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER));
+    cart().setCustomer(customerId('sofia.henriquez@correo.test'), 'Sofía');
+    await failOnce(checkout);
+    const other = customerId('diego.carrasco@correo.test');
+    act(() => {
+      cart().setCustomer(other, 'Diego');
+      checkout.current.setLoyaltyIdentifier('');
+    });
+    setLine(isOnline);
+    // Without a network, nobody knows whether the first payment was taken.
+    if (!isOnline) expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    await sendQueued();
+    expect(newOrders()).toMatchObject([
+      { status: 'CANCELLED' },
+      { status: 'COMPLETED', customerId: other, loyaltyIdentifier: null },
+    ]);
   });
 
   it('only what is new is asked for, on the same order', async () => {

@@ -211,6 +211,21 @@ it('a dish that a colleague adds to a half paid order is shared out, and no surc
   });
 });
 
+it('a half paid order keeps its customer and note, and says so', async () => {
+  const split = await share([['Efectivo', '5000'], ['Débito']]);
+  cart().updateNotes('Sin maní');
+  const path = 'pos-orders/*/payments';
+  switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, lose: 'request' });
+  expect(await split.charge()).toBe(false);
+  act(() => cart().updateNotes('Con maní'));
+  expect(await split.charge()).toBe(false);
+  expect(split.current().checkout.error).toMatch(/ya tiene una parte pagada/);
+  expect(cart().notes).toBe('Sin maní');
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+});
+
 it.each([
   ['the sale', false, /^Hubo otro cobro sin respuesta/, /ya tiene otro cobro/],
   [

@@ -17,7 +17,7 @@ import {
   refuseOtherBase,
 } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
+import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
@@ -104,7 +104,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOffline() {
-    const sale = currentSale();
+    const sale = checkout.shownSale();
+    if (!sale) return false;
     const cart = useActiveOrderStore.getState();
     const sold = {
       order: printCart(cart, total + totals.surcharge),

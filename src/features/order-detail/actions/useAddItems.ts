@@ -3,6 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 
@@ -13,7 +14,7 @@ export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
     const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
     if (attachedOrder?.id !== order.id) {
       if (items.length > 0 && !(await confirmEmptyCart(order))) return;
-      attachToOrder(order);
+      giveUpCart(() => attachToOrder(order));
       const tableCode = loadedTableCode(queryClient, order.tableId);
       if (order.tableId && tableCode) setTable(order.tableId, tableCode);
     }

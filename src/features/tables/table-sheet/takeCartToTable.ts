@@ -2,6 +2,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
@@ -23,9 +24,12 @@ export async function takeCartToTable(
   const { items, attachedOrder, overridePriceApprovalToken } = cart;
   if ((attachedOrder?.id ?? null) !== account.orderId) {
     // Both leave an empty cart.
-    if (order) cart.attachToOrder(order);
-    else cart.detachOrder();
-    if (fit !== 'wasSent') useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+    const start = () => (order ? cart.attachToOrder(order) : cart.detachOrder());
+    if (fit === 'wasSent') giveUpCart(start);
+    else {
+      start();
+      useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+    }
   }
   cart.setTable(table.id, table.code);
   return true;

@@ -3,14 +3,14 @@ import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { giveUpSale } from './giveUpSale';
 
 /**
- * Empties the cart with `empty`. The notice brings it back: what was added meanwhile is emptied then, with
- * a notice, too.
+ * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added
+ * meanwhile is emptied then, with a notice, too.
  */
 export function giveUpCart(empty: () => void) {
   const cart = useActiveOrderStore.getState();
-  if (cart.items.length === 0) return;
   const before = cart.snapshotCart();
   empty();
+  if (cart.items.length === 0) return;
   void giveUpSale(cart);
   addToast({
     title: 'Carrito vaciado',

@@ -4,7 +4,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Seller } from '../begin/findSeller';
 import { useSentCarts } from './sentCarts';
-import type { PaymentFate, SaleProgress, SentGiftCard } from './types';
+import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
 
 type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
 
@@ -14,6 +14,8 @@ const EVENTS = {
     locationId,
     tillIds: [...new Set([...tillIds, sessionId])],
   }),
+  /** Before its order is sent for the first time. */
+  detailsEntered: (_, createdWith: OrderDetails) => ({ createdWith }),
   orderSent: () => ({ isSent: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** An attempt without answer had made its order, perhaps with the surcharge of another tender. */

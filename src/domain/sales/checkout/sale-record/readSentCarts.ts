@@ -1,9 +1,11 @@
+import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import type { SaleProgress, SentCart, SentCarts, SentRound } from './types';
 
 type Progress = Omit<SaleProgress, keyof SentCart>;
 
 export const NOTHING_SENT: Progress = {
   isSent: false,
+  createdWith: null,
   tillIds: [],
   orderId: null,
   locationId: null,
@@ -92,8 +94,14 @@ const isBalance = (value: unknown) =>
   [value.cartId, value.identifier].every(isText) &&
   [value.points, value.cashback].every(isNumber);
 
+const isDetails = (value: unknown) =>
+  isRecord(value) &&
+  Object.values(value).every(orNull(isText)) &&
+  Object.hasOwn(DINING_MODE_LABELS, String(value.diningMode));
+
 const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
   isSent: isFlag,
+  createdWith: orNull(isDetails),
   tillIds: (value) => isListOf(value, isText),
   orderId: orNull(isText),
   locationId: orNull(isText),

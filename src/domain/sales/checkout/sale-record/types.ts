@@ -1,5 +1,13 @@
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
+import type { StoredCart } from '../../cart/types';
 import type { CreatePaymentDto, SplitLine } from '../../payments/types';
+
+/** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
+export type OrderDetails = Readonly<
+  Omit<StoredCart, 'items' | 'discount' | 'committedOfflineId' | 'attachedOrder'> & {
+    loyaltyIdentifier: string;
+  }
+>;
 
 export type SentCart = Readonly<{
   /** The commit id under which it was sent. */
@@ -20,6 +28,8 @@ export type SaleProgress = SentCart & Readonly<SaleSoFar>;
 type SaleSoFar = {
   /** The server may have its order, whatever became of the answer. */
   isSent: boolean;
+  /** Null where an earlier version of the app has sent it. */
+  createdWith: OrderDetails | null;
   /** The tills that it was sent from: on one of them is its order. */
   tillIds: readonly string[];
   orderId: string | null;
