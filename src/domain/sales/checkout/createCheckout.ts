@@ -143,7 +143,8 @@ export function createCheckout() {
    */
   function shownSale(takeUp = currentSale): SaleProgress | null {
     const sale = takeUp();
-    const details = orderDetails(useActiveOrderStore.getState(), getState());
+    // An account whose points were taken comes back to the sheet instead.
+    const details = orderDetails(useActiveOrderStore.getState(), sale.redemption ?? getState());
     if (!sale.isSent) noteSale(sale, 'detailsEntered', details);
     if (!isCreatedOtherwise(sale, details)) return sale;
     if (sale.isPartPaid && sale.createdWith) {

@@ -100,7 +100,7 @@ describe('after a payment that failed', () => {
     expect(sold()).toEqual(paidOnce('15800.00'));
   });
 
-  it.each([true, false])('the customer named since gets the order (online: %s)', async (isOnline) => {
+  it.each([true, false])('its new customer gets the order (online: %s)', async (isOnline) => {
     const checkout = await openCheckout();
     act(() => checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER));
     cart().setCustomer(customerId('sofia.henriquez@correo.test'), 'Sofía');
