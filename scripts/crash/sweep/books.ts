@@ -44,9 +44,10 @@ export function readBooks(state: State): Books {
     .map(({ paymentMethodId, amount, tip }) => ({
       [nameOf(paymentMethodId)]: Number(amount) + Number(tip),
     }));
-  const given = [...state.refunds.values()].map(({ paymentMethodId, amount }) => ({
-    [nameOf(paymentMethodId)]: -Number(amount),
-  }));
+  // Those in cash are movements of the drawer.
+  const given = [...state.refunds.values()]
+    .map(({ paymentMethodId, amount }) => ({ [nameOf(paymentMethodId)]: -Number(amount) }))
+    .filter((refund) => !('Efectivo' in refund));
   const moved = [...state.cashMovements.values()].map(({ type, amount }) => ({
     Efectivo: type === 'CASH_IN' ? Number(amount) : -Number(amount),
   }));

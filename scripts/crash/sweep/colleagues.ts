@@ -1,4 +1,5 @@
 import { newId } from '#demo/engine/ids';
+import { bookCashMovement } from '#demo/flows/cashMovements';
 import { closeIfSettled, isOpen, seatOrder } from '#demo/flows/orderBook';
 import { balanceOf, isReceived, isSettled } from '#demo/flows/pricing';
 import { sharesOf, splitsOf } from '#demo/flows/splitBook';
@@ -54,10 +55,15 @@ export function payElsewhere(demo: Demo, order: Order | undefined): Ask | null {
 }
 
 /** Whoever has paid a part of an order gets it back in cash, and the order is closed. */
-export function giveBackParts({ state, clock }: Demo) {
+export function giveBackParts(demo: Demo) {
+  const { state, clock } = demo;
   for (const order of state.orders.values()) {
     if (!isOpen(order) || isSettled(order)) continue;
     for (const payment of order.payments.filter(isReceived)) {
+      const amount = String(Number(payment.amount) + Number(payment.tip));
+      const reason = 'Cambió el pedido';
+      const till = state.tills.get(payment.sessionId);
+      if (till) bookCashMovement(demo, till, { type: 'CASH_OUT', amount, reason });
       put<Refund>(state.refunds, {
         id: newId(),
         tenantId: order.tenantId,
@@ -65,8 +71,8 @@ export function giveBackParts({ state, clock }: Demo) {
         paymentId: payment.id,
         sessionId: payment.sessionId,
         paymentMethodId: paymentMethodId('Efectivo'),
-        amount: String(Number(payment.amount) + Number(payment.tip)),
-        reason: 'Cambió el pedido',
+        amount,
+        reason,
         evidenceUrls: [],
         items: [],
         offlineId: null,
