@@ -1,4 +1,5 @@
 import type { SplitLine } from '@/domain/sales/payments/types';
+import { partCharges } from './partCharges';
 import { createSplitLine, type TenderTypes } from './splitLine';
 import { splitTotals } from './splitTotals';
 
@@ -70,4 +71,35 @@ it.each([
 it('nothing to pay is nothing to share out', () => {
   const rules = { total: 0, types, surcharges, balances };
   expect(splitTotals([line('cash', '1000')], rules).valid).toBe(false);
+});
+
+describe('weighed goods', () => {
+  it.each<[total: number, given: number[], remaining: number, booked: number[]]>([
+    [2963.7, [], 2964, []],
+    [2963.7, [1000], 1964, []],
+    [2963.7, [1000, 1964], 0, [1000, 1963.7]],
+    [2963.3, [1000, 1963], 0, [1000, 1963.3]],
+    [2963.7, [2964], 0, [2963.7]],
+    [2963.7, [1000, 2000], 0, [1000, 1963.7]],
+    [0.4, [1], 0, []],
+  ])('of %p, whole pesos of %j leave %p and are booked as %j', (total, given, left, booked) => {
+    const rules = { total, types, surcharges, balances };
+    const lines = given.map((pesos, id) => ({ ...line('cash', String(pesos)), id: String(id) }));
+    const { remaining, valid, perLine } = splitTotals(lines, rules);
+    expect({ remaining, valid }).toEqual({ remaining: left, valid: booked.length > 0 });
+    if (!valid) return;
+    const charges = partCharges({ ...rules, lines, tip: 0, surcharges: perLine });
+    expect([...charges.values()]).toEqual(booked);
+  });
+
+  it('a gift card that holds the cents, and no peso more, can pay them', () => {
+    const rules = {
+      total: 9200.7,
+      types,
+      surcharges: new Map(),
+      balances: new Map([['ABC', 9200.7]]),
+    };
+    const card = line('card', '9201', { giftCardCode: 'abc' });
+    expect(splitTotals([card], rules)).toMatchObject({ remaining: 0, reason: null, valid: true });
+  });
 });

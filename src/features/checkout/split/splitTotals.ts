@@ -1,3 +1,4 @@
+import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { validateGiftCardLines } from '@/domain/sales/payments/giftCardLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type { SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
@@ -16,12 +17,15 @@ export function splitTotals(
   lines: readonly SplitLine[],
   { total, types, surcharges, balances }: SplitRules,
 ) {
+  // People share out whole pesos. What weighed goods cost beyond those is booked with the last part.
+  const due = cashDue(total).toNumber();
   const paid = lines.reduce((sum, { amount }) => sum + Number(amount), 0);
-  const { perLine, total: surcharge } = computeSplitSurcharges(cutTo(total, lines), surcharges);
+  const booked = cutTo(total, lines);
+  const { perLine, total: surcharge } = computeSplitSurcharges(booked, surcharges);
   const unpaid = lines.map((line, index) => ({
     methodType: typeOfLine(line, types),
     giftCardCode: line.giftCardCode,
-    amount: Number(line.amount) + (perLine[index] ?? 0),
+    amount: Number(booked[index]?.amount) + (perLine[index] ?? 0),
     isSent: line.sent !== undefined,
   }));
   // What a card has paid is gone from its balance already.
@@ -32,12 +36,12 @@ export function splitTotals(
   const isComplete = lines.every(({ methodId, amount }) => methodId !== null && Number(amount) > 0);
   return {
     paid,
-    remaining: Math.max(0, total - paid),
+    remaining: Math.max(0, due - paid),
     /** As this device estimates it, and how much of it each line bears. */
     surcharge,
     perLine,
     reason,
-    valid: lines.length > 0 && isComplete && total > 0 && paid >= total && reason === null,
+    valid: lines.length > 0 && isComplete && due > 0 && paid >= due && reason === null,
   };
 }
 

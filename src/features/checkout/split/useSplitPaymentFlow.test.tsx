@@ -328,6 +328,20 @@ it('shows what each part is charged, also once the service has refused a surchar
   expect(booked).toEqual(shown);
 });
 
+it('weighed goods are paid in whole pesos, and booked to the cent', async () => {
+  cart().clearOrder();
+  addLine('Barros Luco', '2963.70');
+  setPrice('Barros Luco', '2963.70');
+  const split = await share([['Efectivo', '1000'], ['Débito']]);
+  expect(split.current().flow.lines.map(({ amount }) => amount)).toEqual(['1000', '1964']);
+  expect(await split.charge()).toBe(true);
+  const payments = [
+    [1000, 0],
+    [1963.7, 0],
+  ];
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '2963.70', payments }]);
+});
+
 it("a manager's PIN goes on with the parts as they were", async () => {
   await endCheckoutShift();
   await startCheckoutShift('caja@boldo.test');

@@ -13,7 +13,7 @@ import { useGiftCardCheck } from '../useGiftCardCheck';
 type SplitGiftCardFieldProps = {
   code: string;
   onChangeCode: (code: string) => void;
-  /** What the card may pay at most of the sale. */
+  /** What the card may pay at most of the sale, in whole pesos. */
   remaining: number;
   surcharge?: SurchargeConfig;
   onUseAmount: (amount: number) => void;
@@ -33,7 +33,7 @@ export function SplitGiftCardField({
   const usable =
     balance === undefined
       ? 0
-      : Math.max(0, Math.min(maxAmountForFixedBalance(balance, surcharge), remaining));
+      : Math.max(0, Math.min(Math.floor(maxAmountForFixedBalance(balance, surcharge)), remaining));
 
   async function scan(text: string) {
     const scanned = normalizeGiftCardCode(text);
