@@ -191,7 +191,28 @@ export const adjustmentAmount = (
     ? new Decimal(value)
     : base.times(Decimal.min(value, 100)).dividedBy(100).toDecimalPlaces(0);
 
-type Priced = Pick<Order, 'items' | 'adjustments' | 'deliveryFee' | 'taxRate' | 'taxModeSnapshot'>;
+type Discounted = Pick<Order, 'items' | 'adjustments'>;
+type Priced = Discounted & Pick<Order, 'deliveryFee' | 'taxRate' | 'taxModeSnapshot'>;
+
+/** What a line's own discounts take off it. */
+export const lineDiscount = (order: Discounted, item: OrderItem): Decimal =>
+  Decimal.min(
+    item.lineTotal,
+    sum(
+      order.adjustments
+        .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
+        .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
+    ),
+  );
+
+/** What each line is sold for: less its own discounts, and its share of those of the whole order. */
+export function paidPrices(order: Discounted, discountTotal: Decimal.Value): Decimal[] {
+  const own = order.items.map((item) =>
+    new Decimal(item.lineTotal).minus(lineDiscount(order, item)),
+  );
+  const paid = sum(order.items.map((item) => item.lineTotal)).minus(discountTotal);
+  return own.map((price) => (price.isZero() ? price : price.times(paid).dividedBy(sum(own))));
+}
 
 /** What an order comes to, from its lines and adjustments. */
 export function totalsOf(order: Priced) {
@@ -205,9 +226,13 @@ export function totalsOf(order: Priced) {
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
   const isExclusive = order.taxModeSnapshot === 'EXCLUSIVE';
+  // What is included is part of what is paid. On top, it comes before the discounts.
+  const taxed = isExclusive
+    ? order.items.map((item) => new Decimal(item.lineTotal))
+    : paidPrices(order, discountTotal);
   const taxTotal = sum(
-    order.items.map(({ lineTotal, taxRate = order.taxRate }) =>
-      new Decimal(lineTotal).times(taxRate).dividedBy(isExclusive ? 100 : 100 + taxRate),
+    order.items.map(({ taxRate = order.taxRate }, index) =>
+      (taxed[index] ?? new Decimal(0)).times(taxRate).dividedBy(isExclusive ? 100 : 100 + taxRate),
     ),
   ).toDecimalPlaces(2);
   const total = subtotal
@@ -224,20 +249,6 @@ export function totalsOf(order: Priced) {
     total: text(total),
   };
 }
-
-/** What a line's own discounts take off it. */
-export const lineDiscount = (
-  order: Pick<Order, 'items' | 'adjustments'>,
-  item: OrderItem,
-): Decimal =>
-  Decimal.min(
-    item.lineTotal,
-    sum(
-      order.adjustments
-        .filter(({ type, orderItemId }) => type === 'DISCOUNT' && orderItemId === item.id)
-        .map((discount) => adjustmentAmount(discount, new Decimal(item.lineTotal))),
-    ),
-  );
 
 /** Whether the money came in, even if it has gone back since. */
 export const isReceived = ({ status }: Payment): boolean => status !== 'PENDING';

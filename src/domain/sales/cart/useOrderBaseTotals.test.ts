@@ -26,10 +26,10 @@ it('comes to what the server asks for: tax on top by the mode of the branch, and
     });
     cart.setDiscount({ mode: 'FIXED', value: 1000, reason: null });
   });
-  expect(amounts()).toEqual([false, 11900, 0, 1000, 11400]);
+  expect(amounts()).toEqual([false, 10900, 0, 1000, 11400]);
 
   act(() => useCurrentUserStore.setState({ taxRate: 19, activeBranchId: 'b1' }));
-  expect(amounts()).toEqual([true, 10000, 1900, 1000, 11400]);
+  expect(amounts()).toEqual([true, 9160, 1740, 1000, 11400]);
 
   act(() => useCurrentUserStore.setState({ branchTaxModes: { b1: 'EXCLUSIVE' } }));
   expect(amounts()).toEqual([true, 11900, 2261, 1000, 13661]);
@@ -38,5 +38,5 @@ it('comes to what the server asks for: tax on top by the mode of the branch, and
     useActiveOrderStore.getState().setDiscount({ mode: 'PERCENT', value: 100, reason: null }),
   );
   act(() => useCurrentUserStore.setState({ branchTaxModes: {} }));
-  expect(amounts()).toEqual([true, 10000, 1900, 11900, 500]);
+  expect(amounts()).toEqual([true, 0, 0, 11900, 500]);
 });

@@ -9,7 +9,7 @@ import {
   taxModeOfBranch,
 } from './cartTotals';
 
-/** The cart's amounts before there is an order. The tax is that of the amount without discount. */
+/** The cart's amounts before there is an order. Tax on top is that of the amount without discount. */
 export function useOrderBaseTotals() {
   const items = useActiveOrderStore((cart) => cart.items);
   const discount = useActiveOrderStore((cart) => cart.discount);
@@ -19,7 +19,10 @@ export function useOrderBaseTotals() {
   const subtotalGross = cartSubtotal(items);
   const discountAmt = cartDiscountAmount(discount, subtotalGross);
   const depositTotal = cartDeposits(items);
-  const { net, tax, total } = computeTaxBreakdown(subtotalGross, taxRate, taxMode);
+  const { total } = computeTaxBreakdown(subtotalGross, taxRate, taxMode);
+  // What is included is part of what is paid.
+  const taxed = taxMode === 'EXCLUSIVE' ? subtotalGross : subtotalGross.minus(discountAmt);
+  const { net, tax } = computeTaxBreakdown(taxed, taxRate, taxMode);
   return {
     subtotalGross,
     discountAmt,

@@ -2,7 +2,9 @@ import { toDecimal } from '@/core/money/money';
 import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
 import type { SplitAssignment, SplitDefinition, SplitPart } from './types';
 
-type OrderLines = { items: readonly Pick<PosOrderItem, 'id' | 'lineTotal'>[] };
+type OrderLines = {
+  items: readonly Pick<PosOrderItem, 'id' | 'lineTotal' | 'discountTotal'>[];
+};
 type DivisibleOrder = OrderLines & Pick<PosOrder, 'subtotal' | 'total'>;
 
 export const canSplitOrder = ({ items }: { items: readonly unknown[] }) => items.length >= 2;
@@ -72,13 +74,20 @@ export function splitProgress(order: DivisibleOrder, assignment: SplitAssignment
   };
 }
 
-/** Carries discounts, taxes and other charges in proportion to the lines. */
-function shareOfTotal({ subtotal, total }: DivisibleOrder, lines: OrderLines['items']): number {
-  if (!(Number(subtotal) > 0)) return 0;
-  return lines
-    .reduce((sum, { lineTotal }) => sum.plus(lineTotal), toDecimal(0))
+/**
+ * A line's own discount is for whoever ordered it. Those of the whole order, taxes and other charges are
+ * carried in proportion.
+ */
+function shareOfTotal({ items, subtotal, total }: DivisibleOrder, lines: OrderLines['items']) {
+  const whole = toDecimal(subtotal).minus(sumOf(items, 'discountTotal'));
+  if (!whole.greaterThan(0)) return 0;
+  return sumOf(lines, 'lineTotal')
+    .minus(sumOf(lines, 'discountTotal'))
     .times(total)
-    .div(subtotal)
+    .div(whole)
     .round()
     .toNumber();
 }
+
+const sumOf = (lines: OrderLines['items'], amount: 'lineTotal' | 'discountTotal') =>
+  lines.reduce((sum, line) => sum.plus(line[amount] ?? 0), toDecimal(0));

@@ -61,6 +61,13 @@ describe('drawing a division', () => {
     });
     expect(partTotal({ ...order, subtotal: '0' }, { a: 'p1' }, 'p1')).toBe(0);
   });
+
+  it('the discount of a dish is for whoever ordered it', () => {
+    const promoted = { ...line('a', '8900'), discountTotal: '4450.00' };
+    const dinner = { items: [promoted, line('b', '4100')], subtotal: '13000', total: '8550' };
+    const totals = ['a', 'b'].map((id) => partTotal(dinner, { [id]: 'p1' }, 'p1'));
+    expect(totals).toEqual([4450, 4100]);
+  });
 });
 
 describe('money that nobody has attributed', () => {
