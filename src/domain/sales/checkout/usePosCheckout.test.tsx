@@ -211,6 +211,14 @@ it('sells everything once while a third of the answers gets lost', async () => {
   for (const order of sold()) expect([order]).toEqual(paidOnce(order.total));
 });
 
+it('a free sale is closed in cash, too', async () => {
+  cart().setDiscount({ mode: 'PERCENT', value: 100, reason: 'Cortesía' });
+  const checkout = await openCheckout('Efectivo');
+  expect(checkout.current.totals.canCharge).toBe(true);
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(sold()).toEqual(paidOnce('0.00'));
+});
+
 describe('another total than the one on the screen is shown before anybody pays it:', () => {
   const refuseSurcharges = () =>
     switches().add({ path: 'pos-orders/*/payment-surcharge', times: 9, answer: { status: 400 } });

@@ -105,7 +105,7 @@ it.each<[Partial<typeof byCard>, boolean]>([
   [{ methodName: '' }, false],
   [{ isCashMethod: true, amountReceived: '4999' }, false],
   [{ isCashMethod: true, amountReceived: '5000' }, true],
-  [{ isCashMethod: true, amountReceived: '5000', grandTotal: 0 }, false],
+  [{ isCashMethod: true, grandTotal: 0 }, true],
   [{ isGiftCardMethod: true, giftCardCode: '  ' }, false],
   [{ isGiftCardMethod: true, giftCardCode: 'KOVA-1' }, true],
   [{ tipMandatory: true }, false],

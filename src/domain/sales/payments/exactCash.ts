@@ -1,5 +1,5 @@
 import { cashChoices } from './blocks/cashChoices';
-import { computeReceivedAndChange } from './cashReceived';
+import { cashDue, computeReceivedAndChange } from './cashReceived';
 
 /** Kept in place of an amount: exact cash stays exact when a tip or a coupon changes the total. */
 const EXACT = 'exact';
@@ -23,8 +23,11 @@ export const cashField = ({ total, chosen, choose }: CashChoice) => ({
     choose(total > 0 && digits === exactCash(total) ? EXACT : digits),
 });
 
+/** A promotion may leave nothing to hand over. */
+export const isFreeInCash = (total: number) => cashDue(total).isZero();
+
 export const isEnoughCash = (total: number, chosen: string) =>
-  computeReceivedAndChange(receivedAt(total, chosen), total).receivedEnough;
+  isFreeInCash(total) || computeReceivedAndChange(receivedAt(total, chosen), total).receivedEnough;
 
 /** What is left of it once a part has paid for something else, so that the change stays the same. */
 export const cashLeft = (chosen: string, spent: number) =>

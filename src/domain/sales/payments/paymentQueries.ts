@@ -16,16 +16,23 @@ export const paymentsQuery = (orderId: string | null | undefined) =>
 export const useOrderPayments = (orderId: string | null | undefined) =>
   useQuery(paymentsQuery(orderId));
 
+/** Without its surcharge, people have to look at another total, so a failure is no answer yet. */
+const askTwice = <Answer>(ask: () => Promise<Answer>) => ask().catch(ask);
+
 /** Puts the method's surcharge on the order, in place of one that it already has. */
 export const applyPaymentSurcharge = (orderId: string, paymentMethodId: string) =>
-  apiClient
-    .post(orderPath(orderId, 'payment-surcharge'), { json: { paymentMethodId } })
-    .json<unknown>();
+  askTwice(() =>
+    apiClient
+      .post(orderPath(orderId, 'payment-surcharge'), { json: { paymentMethodId } })
+      .json<unknown>(),
+  );
 
 type SurchargedLine = { paymentMethodId: string; baseAmount: number };
 
 /** The same for several payments at once. Each has its surcharge at its own place in the answer. */
 export const applyPaymentSurchargeLines = (orderId: string, lines: readonly SurchargedLine[]) =>
-  apiClient
-    .post(orderPath(orderId, 'payment-surcharge/lines'), { json: { lines } })
-    .json<{ lines: { surchargeAmount: string | number }[] }>();
+  askTwice(() =>
+    apiClient
+      .post(orderPath(orderId, 'payment-surcharge/lines'), { json: { lines } })
+      .json<{ lines: { surchargeAmount: string | number }[] }>(),
+  );

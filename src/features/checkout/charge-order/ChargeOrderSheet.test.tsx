@@ -152,10 +152,11 @@ describe('a colleague who charges the same people at the same time', () => {
     ['created', 'POST', 'pos-orders/*/payments', 1, true],
     ['created, where the list of payments has no names', 'POST', 'pos-orders/*/payments', 1, false],
     ['completed', 'GET', 'pos-orders/*', 2, true],
-  ] as const)('is told before the payment is %s', async (_step, method, path, nth, hasNames) => {
+    ['surcharged', 'POST', 'pos-orders/*/payment-surcharge', 1, true],
+  ] as const)('is told before the payment is %s', async (step, method, path, nth, hasNames) => {
     shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
     payBefore(method, path, nth, () => payAsColleague(order, 'Débito', due));
-    await openSheet('Débito');
+    await openSheet(step === 'surcharged' ? 'Crédito' : 'Débito');
     await charge();
     expect(screen.getByText(ALREADY_PAID)).toBeVisible();
     expect(received()).toMatchObject({ total: due, paid: due });
@@ -192,10 +193,18 @@ it('another tender bears its own surcharge, not that of the one that failed', as
   ]);
 });
 
+it('a surcharge that is refused once changes nothing', async () => {
+  await openSheet('Crédito');
+  const path = 'pos-orders/*/payment-surcharge';
+  shift.demo.switches.add({ path, answer: { status: 500 } });
+  await charge();
+  expect(received()).toEqual(paidOnce(due + 500));
+});
+
 it('a card, too, is charged what was on the screen', async () => {
   await openSheet('Crédito');
   const path = 'pos-orders/*/payment-surcharge';
-  shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });
+  shift.demo.switches.add({ path, times: 99, answer: { status: 400 } });
   await charge();
   const [asked, shown] = [due, due + 500].map(formatCLP);
   const text = `El recargo del método deja el total en ${asked}. En pantalla eran ${shown}: revisalo y volvé a cobrar.`;
@@ -236,7 +245,7 @@ describe.each([
     found(cash, 'cash').surchargeValue = '5.00';
     if (server() === 0) {
       const path = 'pos-orders/*/payment-surcharge';
-      shift.demo.switches.add({ path, times: 2, answer: { status: 400 } });
+      shift.demo.switches.add({ path, times: 99, answer: { status: 400 } });
     }
     await charge();
     const total = formatCLP(due + server());

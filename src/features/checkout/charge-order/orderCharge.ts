@@ -1,6 +1,7 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
@@ -114,7 +115,10 @@ async function hasArrived({ orderId, sent }: OrderCharge): Promise<boolean> {
 async function readDue({ orderId, splitId }: OrderCharge): Promise<number> {
   const order = await fetchOrderById(orderId);
   if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
-  const { status, total, amountPaid } = order;
+  return dueOfOpen(order);
+}
+
+function dueOfOpen({ status, total, amountPaid }: PosOrder): number {
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
   throw new SaleProblem(
     'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.',
@@ -133,8 +137,10 @@ async function addSurcharge(
     if (!isSurcharged) throw error;
     // Otherwise the order's total tells what came of it.
   });
-  const { total, amountPaid } = await fetchOrderById(charge.orderId);
-  const amount = balanceDue(total, amountPaid);
+  const order = await fetchOrderById(charge.orderId);
+  // A colleague was faster than the surcharge.
+  if (isPaid(order)) throw new AlreadyPaid(order);
+  const amount = dueOfOpen(order);
   charge.expectedDues = [amount];
   return amount;
 }

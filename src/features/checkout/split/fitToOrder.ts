@@ -72,11 +72,7 @@ async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLin
     paymentMethodId,
     baseAmount: amount,
   }));
-  const ask = () => applyPaymentSurchargeLines(orderId, asked);
-  // Only the answer tells whose surcharge it is, so a lost one is asked for again.
-  const answer = await ask()
-    .catch(ask)
-    .catch(() => null);
+  const answer = await applyPaymentSurchargeLines(orderId, asked).catch(() => null);
   return answer?.lines.map(({ surchargeAmount }) => Number(surchargeAmount)) ?? null;
 }
 

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Button, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { CashPaymentSection } from '../blocks/CashPaymentSection';
-import { cashField } from '../exactCash';
+import { cashField, isFreeInCash } from '../exactCash';
 import { ReferenceField } from './ReferenceField';
 import type { EnteredTender } from './useTender';
 
@@ -18,7 +18,7 @@ export function TenderDetails({ tender, total, onScanGiftCard }: TenderDetailsPr
   const cash = cashField({ total, chosen, choose });
   return (
     <>
-      {tender.isCashMethod ? (
+      {tender.isCashMethod && !isFreeInCash(total) ? (
         <CashPaymentSection
           total={total}
           amountReceived={cash.amountReceived}
