@@ -34,14 +34,14 @@ export function menuInForce({ state, clock }: Service, branchId: string): Menu |
   return menus.find(({ id }) => id === planned?.menuId) ?? menus.find(isScheduled) ?? null;
 }
 
-/** Refuses a sale of what another menu offers. */
+/** Refuses a sale of what another menu offers. A menu without products is one that nobody has filled yet. */
 export function refuseOffMenu(
   service: Service,
   branchId: string,
   items: readonly { productId: string }[],
 ): void {
   const menu = menuInForce(service, branchId);
-  if (!menu) return;
+  if (!menu?.products.length) return;
   const offered = new Set(menu.products.map(({ productId }) => productId));
   const missing = items.find(({ productId }) => !offered.has(productId));
   if (!missing) return;

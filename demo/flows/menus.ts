@@ -108,7 +108,9 @@ export const menus: Flow = (api, service) => {
   });
 
   api.post('/menus/:id/products', async (c) => {
-    const menu = menuToChange(c);
+    // Whoever creates a product says where it is sold.
+    need(c.get('caller'), 'CATALOG_EDIT_PRODUCT', 'CATALOG_CREATE_PRODUCT');
+    const menu = menuNamed(c);
     const { productId } = await readBody(c, z.strictObject({ productId: z.string() }));
     if (menu.products.some((entry) => entry.productId === productId)) {
       throw new Refusal(409, 'MENU_PRODUCT_DUPLICATE', 'Ese producto ya está en el menú.');

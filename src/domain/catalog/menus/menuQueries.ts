@@ -64,7 +64,9 @@ const activeMenuQuery = (branchId: Id) =>
     refetchInterval({ state }) {
       // Counted from the last answer: drawn just when another menu begins, a screen would wait for the next.
       const told = Math.max(state.dataUpdatedAt, state.errorUpdatedAt) || Date.now();
-      return Math.max(nextMenuChange(knownMenus(), told) - Date.now(), SOON_MS);
+      const next = Math.max(nextMenuChange(knownMenus(), told) - Date.now(), SOON_MS);
+      // Menus change by the server's clock, and the device's may be minutes off.
+      return Math.min(next, STAYS_OPEN_POLL_MS);
     },
     refetchOnWindowFocus: true,
   });

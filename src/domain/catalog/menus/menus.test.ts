@@ -119,7 +119,8 @@ test('a refused sale shows which menu is in force by now, and what it offers', a
   await waitFor(() => expect(till.current.active.data?.name).toBe('Carta'));
   await waitFor(() => expect(till.current.menus.data).toHaveLength(2));
   const menu = shift.demo.state.menus.get(menuId('Carta'));
-  Object.assign(menu ?? {}, { name: 'Carta de noche', products: [] });
+  const products = menu?.products.slice(0, 1) ?? [];
+  Object.assign(menu ?? {}, { name: 'Carta de noche', products });
   const dto = {
     sessionId: SAMPLE_TILL,
     waiterId: 'w1',
@@ -134,7 +135,11 @@ test('a refused sale shows which menu is in force by now, and what it offers', a
   await waitFor(() => expect(till.current.active.data?.name).toBe('Carta de noche'));
   await waitFor(() =>
     expect(till.current.menus.data).toContainEqual(
-      expect.objectContaining({ name: 'Carta de noche', products: [] }),
+      expect.objectContaining({ name: 'Carta de noche', products }),
     ),
   );
+
+  // Nobody has filled it: everything is sold, as the terminal shows.
+  Object.assign(menu ?? {}, { products: [] });
+  await act(() => till.current.sell.mutateAsync({ dto }));
 });

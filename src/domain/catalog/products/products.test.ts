@@ -1,8 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { addException } from '#demo/flows/teamAccess';
 import { productId, variantId } from '#demo/seed/catalog';
+import { memberId } from '#demo/seed/people';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import {
   useAddBundleItem,
   useAddBundleItemGroup,
@@ -103,6 +108,23 @@ describe('a new product', () => {
 
     await act(() => form.current.mutateAsync({ ...soup, price: 5500 }));
     expect(productsNamed(soup.name)).toHaveLength(2);
+  });
+
+  it('is on sale with its price when somebody made it who may not change products', async () => {
+    const { demo } = shift;
+    setPermissionEnforcement(true);
+    const owner = found(demo.state.members.get(memberId('duena@boldo.test')), 'the owner');
+    addException(demo.state, owner, { permission: 'CATALOG_EDIT_PRODUCT', granted: false });
+    const { CATALOG_EDIT_PRODUCT: _taken, ...permissions } =
+      useCurrentUserStore.getState().permissions;
+    useCurrentUserStore.setState({ permissions });
+    const form = use(useCreate);
+    demo.switches.add({ path: 'products/*/variants', answer: { status: 503 } });
+    await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    setPermissionEnforcement(false);
+    expect(productsNamed(soup.name)).toMatchObject([{ isActive: true }]);
+    expect(variantsOf(soup.name)).toMatchObject([{ price: '3900.00' }]);
   });
 
   it('is never mistaken for an older one of the same name', async () => {

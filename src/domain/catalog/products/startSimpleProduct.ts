@@ -1,5 +1,8 @@
 import { apiClient } from '@/core/api/apiClient';
 import { fetchAllPages } from '@/core/cache/pagedList';
+import { hasPermission } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { productPath } from './productPath';
 import { saveFirstVariant } from './saveFirstVariant';
@@ -36,7 +39,8 @@ const EMPTY: {
  * here: `onTwin` hears of it.
  *
  * A product is on sale only once it has its price: whoever gives up after a failure leaves nothing behind
- * that sells at $0.
+ * that sells at $0. Only people who may change products can put one on sale later, so that those of others
+ * are on sale from the start.
  */
 export function startSimpleProduct(onTwin: (product: Product) => void) {
   const target = Symbol('product');
@@ -54,7 +58,7 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
       },
       find: async (sent) => (await productsSince(sent))[0] ?? null,
       send: () => apiClient.post('products', { json: fields }).json<Product>(),
-      goOn: ({ id }) => change(id, fields),
+      goOn: (product) => bringTo(product, fields),
     });
 
   return async ({
@@ -65,9 +69,9 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
   }: SimpleProduct): Promise<Product> => {
     // The attempt before may have saved another price. Other types have none of their own.
     const savesAll = begun !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
-    const waits = price > 0 && fields.isActive !== false;
+    const waits = price > 0 && fields.isActive !== false && mayChangeProducts();
     const first = waits ? { ...fields, isActive: false } : fields;
-    begun = begun ? await change(begun.id, first) : await create(first);
+    begun = begun ? await bringTo(begun, first) : await create(first);
     let product = begun;
     const twins = attempt ? productsSince(attempt).catch(() => []) : [];
     const mode = {
@@ -82,8 +86,16 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
   };
 }
 
-const change = (id: string, fields: ProductInput) =>
-  apiClient.patch(productPath(id), { json: { ...EMPTY, ...fields } }).json<Product>();
+function mayChangeProducts() {
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  return hasPermission(permissions, 'CATALOG_EDIT_PRODUCT', activeBranchId);
+}
+
+async function bringTo(product: Product, input: ProductInput): Promise<Product> {
+  const fields = { ...EMPTY, ...input };
+  if (holdsFields(product, fields)) return product;
+  return apiClient.patch(productPath(product.id), { json: fields }).json<Product>();
+}
 
 const putOnSale = (id: string) =>
   apiClient.patch(productPath(id), { json: { isActive: true } }).json<Product>();

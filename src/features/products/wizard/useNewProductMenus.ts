@@ -1,16 +1,21 @@
 import { useState } from 'react';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { addProductMutation, useActiveMenu, useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Product } from '@/domain/catalog/products/types';
 
-/** The menus that a new product joins: the one in force, as long as nobody says otherwise. */
+/**
+ * The menus that a new product joins: the one in force, as long as nobody says otherwise. One without
+ * products offers everything, and would offer nothing but the new one from then on.
+ */
 export function useNewProductMenus() {
   const menus = useMenus().data ?? [];
   const inForce = useActiveMenu(useCurrentBranchId()).data?.menuId;
   const [touched, setTouched] = useState<readonly string[] | null>(null);
-  const chosen = touched ?? (inForce ? [inForce] : []);
+  const narrowing = menus.find(({ id, products }) => id === inForce && products.length > 0);
+  const chosen = touched ?? (narrowing ? [narrowing.id] : []);
 
   async function join({ id: productId }: Product) {
     for (const { id, name } of menus.filter((menu) => chosen.includes(menu.id))) {
@@ -22,7 +27,8 @@ export function useNewProductMenus() {
           color: 'warning',
           dedupeKey: 'new-product-menu',
         });
-        throw error;
+        // Trying again wouldn't help who may not change menus.
+        if (httpStatusOf(error) !== 403) throw error;
       }
     }
   }
