@@ -37,7 +37,9 @@ export const offersIn = (state: State, variant: Variant, { diningMode }: SaleKin
         ...assignment,
         minSelect: inForce('minSelect'),
         maxSelect: inForce('maxSelect'),
-        options: optionsOf(state, ofVariant?.modifierGroupIdOverride ?? modifierGroupId),
+        options: optionsOf(state, ofVariant?.modifierGroupIdOverride ?? modifierGroupId).filter(
+          ({ isActive }) => isActive,
+        ),
         freeUnits: creditPoolId
           ? creditsOf(state, creditPoolId, variant.id)
           : inForce('freeIncludedQuantity'),

@@ -41,11 +41,11 @@ function basePrice(variant: Variant, item: ItemBody): Decimal {
 
 type Choice = { offer: Offer; option: Offer['options'][number]; units: number };
 
-function choicesOf(offers: Offer[], { options = [] }: ItemBody): Choice[] {
+function choicesOf(offers: Offer[], { name }: Product, { options = [] }: ItemBody): Choice[] {
   const offered = offers.flatMap((offer) => offer.options.map((option) => ({ offer, option })));
   return options.map(({ modifierOptionId, quantity = 1 }) => {
     const choice = offered.find(({ option }) => option.id === modifierOptionId);
-    return { ...found(choice, `la opción ${modifierOptionId}`), units: quantity };
+    return { ...found(choice, `una opción de ${name}`), units: quantity };
   });
 }
 
@@ -88,8 +88,14 @@ function partsOf(
   { productId, bundleComponentSelections = [] }: ItemBody,
 ): OrderItem['components'] {
   const chosen = new Map(bundleComponentSelections.map((one) => [one.bundleItemId, one]));
-  return [...state.bundleItems.values()]
-    .filter((part) => part.productId === productId)
+  const parts = [...state.bundleItems.values()].filter(
+    (part) => part.productId === productId && !state.products.get(part.childProductId)?.deletedAt,
+  );
+  if ([...chosen.keys()].some((id) => parts.every((part) => part.id !== id))) {
+    const combo = state.products.get(productId)?.name;
+    throw new Refusal(400, 'BUNDLE_GROUP_SELECTION_INVALID', `Cambió lo que trae ${combo}.`);
+  }
+  return parts
     .filter(({ id, groupId, optional }) => chosen.has(id) || (!groupId && !optional))
     .map(({ id, quantity, childProductId, childVariantId }) => {
       const namedId = chosen.get(id)?.selectedVariantId ?? childVariantId ?? '';
@@ -120,7 +126,7 @@ export function priceItem(
   const price = branchPriceOf(state, listed.id, order.locationId)?.price ?? listed.price;
   const variant = { ...listed, price };
   const offers = offersIn(state, variant, order);
-  const choices = choicesOf(offers, item);
+  const choices = choicesOf(offers, product, item);
   checkChoices(offers, product, choices);
 
   const id = newId();

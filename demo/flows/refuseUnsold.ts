@@ -12,7 +12,9 @@ export function refuseUnsold({ state }: Service, branchId: string, items: readon
     if (product.salesChannel === 'COMMERCE') {
       throw new Refusal(409, 'PRODUCT_ONLINE_ONLY', `${product.name} se vende solo online.`);
     }
-    const isOff = branchPriceOf(state, variantId, branchId)?.isAvailable === false;
+    const isOff =
+      branchPriceOf(state, variantId, branchId)?.isAvailable === false ||
+      state.variants.get(variantId)?.isActive === false;
     if (isOff || !product.isActive || product.deletedAt) {
       throw new Refusal(
         409,

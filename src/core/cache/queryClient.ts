@@ -11,7 +11,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
-import { branchKeys, menuKeys, sessionKeys } from './queryKeys';
+import { branchKeys, sessionKeys } from './queryKeys';
 import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
@@ -43,8 +43,6 @@ export const queryClient = new QueryClient({
 
 /** Refusals by which the server tells that what the app knows is no longer so. */
 const OUTDATED_BY = new Map<string | undefined, QueryKey>([
-  // The server changes menus on the minute, the app asks twice an hour. Or the menu sells less now.
-  ['PRODUCT_NOT_IN_ACTIVE_MENU', menuKeys.all],
   // A colleague closed it while the live link was down.
   ['POS_SESSION_NOT_OPEN', sessionKeys.all],
   // Somebody deleted the branch that this device works in.

@@ -163,6 +163,12 @@ export const productModifierKeys = {
   list: (productId: Id) => ['product-modifier-groups', 'list', productId],
 } as const;
 
+/** What the terminal offers with a product. */
+export const modifierBundleKeys = {
+  all: ['product-modifier-bundle'],
+  detail: (productId: Id) => ['product-modifier-bundle', productId],
+} as const;
+
 export const recipeKeys = {
   all: ['product-recipes'],
   byVariant: (variantId: Id) => ['product-recipes', 'variant', variantId],

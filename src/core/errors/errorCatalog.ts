@@ -328,6 +328,10 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'Te pasaste de los créditos',
     description: 'Elegiste más salsas/potes que los créditos incluidos. Quita alguno.',
   },
+  ORDER_LINE_GONE: {
+    title: 'Algo del pedido ya no existe',
+    description: 'Revisá lo que está marcado en el carrito y volvé a intentar.',
+  },
   BUNDLE_GROUP_SELECTION_INVALID: {
     title: 'Completa la selección del combo',
     description: 'Abre el combo y elige lo que pide cada grupo.',

@@ -5,6 +5,7 @@ import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import type { TextProps } from '@/ui/text/Text';
 import { font } from '@/ui/tokens';
+import { isNoteTooLong } from './isNoteTooLong';
 
 /** Whatever is written at the terminal shows whole. */
 const SHORT = 200;
@@ -20,7 +21,7 @@ type LongNoteProps = Omit<TextProps, 'children'> & {
 export function LongNote({ label = '', note, short = SHORT, ...text }: LongNoteProps) {
   const [isOpen, setOpen] = useState(false);
   const whole = inOneParagraph(note);
-  const isLong = whole.length > short;
+  const isLong = isNoteTooLong(whole, short);
   return (
     <>
       <Text {...text}>

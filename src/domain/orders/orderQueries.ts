@@ -22,7 +22,14 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
-import { fetchOrderById, type OrderFilters, orderPath, searchOrders } from './ordersApi';
+import {
+  createOrder,
+  fetchOrderById,
+  modifyOrder,
+  type OrderFilters,
+  orderPath,
+  searchOrders,
+} from './ordersApi';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
 const QUOTE_FRESH_MS = 30_000;
@@ -96,8 +103,7 @@ function quoteLine(
 type NewOrder = { dto: CreatePosOrderDto; headers?: Record<string, string> };
 
 export const createOrderMutation = mutationOptions({
-  mutationFn: ({ dto, headers }: NewOrder) =>
-    apiClient.post('pos-orders', { json: dto, headers }).json<PosOrder>(),
+  mutationFn: ({ dto, headers }: NewOrder) => createOrder(dto, headers),
   onSuccess: (_order, _input, _before, { client }) =>
     refresh(client, orderKeys.lists(), availabilityKeys.all),
 });
@@ -115,8 +121,7 @@ type Round = {
 export const ROUND_NOTICE = 'round';
 
 export const modifyOrderMutation = mutationOptions({
-  mutationFn: ({ orderId, headers, ...round }: Round) =>
-    apiClient.post(orderPath(orderId, 'modify'), { json: round, headers }).json<PosOrder>(),
+  mutationFn: ({ orderId, headers, ...round }: Round) => modifyOrder(orderId, round, headers),
   onSuccess(order, { orderId }, _before, { client }) {
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);

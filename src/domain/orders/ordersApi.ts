@@ -1,5 +1,9 @@
 import { apiClient } from '@/core/api/apiClient';
+import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
+import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
+import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
 
@@ -59,11 +63,34 @@ export const applyOrderPromotions = (id: string) =>
 export const applyOrderCode = (id: string, code: string) =>
   apiClient.post(orderPath(id, 'apply-code'), { json: { code } }).json<PosOrder>();
 
-export const createPickupOrder = (body: CreatePosOrderDto, headers?: Record<string, string>) =>
-  apiClient.post('pos-orders/pickup', { json: body, headers }).json<PosOrder>();
+type Headers = Record<string, string>;
 
-export const createDeliveryOrder = (body: CreatePosOrderDto, headers?: Record<string, string>) =>
-  apiClient.post('pos-orders/delivery', { json: body, headers }).json<PosOrder>();
+/** Refusals that tell of a line. */
+const ABOUT_A_LINE = /^(PRODUCT|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE|WEIGHT)_/;
+
+/** Sends lines of a cart. Refused, they are looked at anew: what is sold may have changed since. */
+async function sendLines(path: string, json: object, headers?: Headers): Promise<PosOrder> {
+  try {
+    return await apiClient.post(path, { json, headers }).json<PosOrder>();
+  } catch (error) {
+    const isGone = httpStatusOf(error) === 404 && !isExplained(error);
+    if (isGone || ABOUT_A_LINE.test(extractErrorCode(error) ?? '')) readCatalogAgain();
+    // A size or an option that was deleted: the server says no more than that it can't find it.
+    throw isGone ? new ApiError(404, { status: 404, errorCode: 'ORDER_LINE_GONE' }) : error;
+  }
+}
+
+export const createOrder = (body: CreatePosOrderDto, headers?: Headers) =>
+  sendLines('pos-orders', body, headers);
+
+export const createPickupOrder = (body: CreatePosOrderDto, headers?: Headers) =>
+  sendLines('pos-orders/pickup', body, headers);
+
+export const createDeliveryOrder = (body: CreatePosOrderDto, headers?: Headers) =>
+  sendLines('pos-orders/delivery', body, headers);
+
+export const modifyOrder = (id: string, round: object, headers?: Headers) =>
+  sendLines(orderPath(id, 'modify'), round, headers);
 
 function knownFilters(filters: OrderFilters) {
   const filled = FILTER_NAMES.filter((name) => filters[name] !== '');

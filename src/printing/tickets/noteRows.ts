@@ -1,4 +1,5 @@
 import { inOneParagraph } from '@/core/text/inOneParagraph';
+import { isNoteTooLong } from '@/domain/orders/isNoteTooLong';
 import { foldToAscii } from '../escpos/foldToAscii';
 
 /** Ours are shorter; those of a web store may be of any length. */
@@ -13,7 +14,7 @@ const MARK = '   *';
 export function noteRows(label: string, note: string, cols: number): string[] {
   const text = foldToAscii(inOneParagraph(note));
   if (!text) return [];
-  const shown = text.length > LONGEST ? text.slice(0, LONGEST) + GOES_ON : text;
+  const shown = isNoteTooLong(text, LONGEST) ? text.slice(0, LONGEST) + GOES_ON : text;
   const rows: string[] = [];
   let row = label;
   for (const word of shown.split(' ').flatMap((one) => pieces(one, cols - MARK.length - 1))) {

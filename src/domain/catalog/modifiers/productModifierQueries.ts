@@ -1,7 +1,7 @@
 import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { productModifierKeys } from '@/core/cache/queryKeys';
+import { modifierBundleKeys, productModifierKeys } from '@/core/cache/queryKeys';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from '../products/productPath';
@@ -59,7 +59,7 @@ export const useReorderAssignments = (productId: string) =>
 
 export const modifierBundleQuery = (productId: Id) =>
   queryOptions({
-    queryKey: ['product-modifier-bundle', productId],
+    queryKey: modifierBundleKeys.detail(productId),
     queryFn: productId
       ? ({ signal }) =>
           apiClient

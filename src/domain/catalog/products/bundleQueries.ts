@@ -10,7 +10,7 @@ type Id = string | null | undefined;
 
 const itemPath = (id: string) => `bundle-items/${encodeURIComponent(id)}`;
 
-const bundleItemsQuery = (productId: Id) =>
+export const bundleItemsQuery = (productId: Id) =>
   queryOptions({
     queryKey: bundleItemKeys.list(productId),
     queryFn: productId

@@ -6,7 +6,7 @@ import { optionAmount, optionText } from './optionTexts';
 
 export const OrderItemOptionRow = ({ option }: { option: PosOrderItemOption }) => (
   <View style={styles.row}>
-    <Text variant="caption" tone="muted" numberOfLines={1} style={styles.name}>
+    <Text variant="caption" tone="muted" style={styles.name}>
       {optionText(option)}
     </Text>
     <Text variant="caption" tone="muted" style={tabularNums}>

@@ -6,6 +6,8 @@ import {
   useReorderBundleItems,
 } from '@/domain/catalog/products/bundleQueries';
 import { useAllProducts, useProduct } from '@/domain/catalog/products/productQueries';
+import type { BundleItem } from '@/domain/catalog/products/types';
+import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 
 export type ComboPageState = ReturnType<typeof useComboPage>;
 
@@ -16,11 +18,16 @@ export function useComboPage(productId: string) {
   const items = useBundleItems(readId);
   const groups = useBundleItemGroups(readId);
   const products = useAllProducts({}, { enabled: isEditor });
+  const deleted = useDeletedProducts(
+    (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []),
+  );
   const reorder = useReorderBundleItems(productId);
   return {
     isEditor,
     productName: product.data?.name,
     items: items.data ?? [],
+    /** Its product is gone, and the terminal leaves it out. */
+    isDeleted: ({ childProductId }: BundleItem) => deleted?.has(childProductId ?? '') ?? false,
     isLoading: items.isLoading,
     isError: items.isLoadingError,
     readItems: () => void items.refetch(),

@@ -3,13 +3,13 @@ import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
+import { ACTIVE_MENU_MAX_AGE_MS, resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { addProductMutation, currentMenus, readMenusNow } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { showDialog } from '@/ui';
-import { ACTIVE_MENU_MAX_AGE_MS, resolveMenuFilter } from '../catalog/menuFilter';
 
 /** Longer than this nobody waits for what the server says now. */
 const PATIENCE_MS = 1500;

@@ -84,6 +84,22 @@ it('offers the menu in force until its answer is an hour old, and then everythin
   expect(namesOf(openCatalog().result.current)).toHaveLength(4);
 });
 
+it('shows everything again when another menu has nothing of the category', async () => {
+  await menuInForce('Desayuno');
+  const { result: catalog } = openCatalog();
+  act(() => catalog.current.selectCategory('hot'));
+  await menuInForce('Cena');
+  expect(catalog.current).toMatchObject({ categoryId: 'hot' });
+  const cold = [menu('Cena', ['Té']), menu('Tarde', ['Cafe helado'])];
+  await act(async () => queryClient.setQueryData(menuKeys.list(), cold));
+  await menuInForce('Tarde');
+  expect(catalog.current).toMatchObject({ categoryId: null });
+  expect(namesOf(catalog.current)).toEqual(['Cafe helado']);
+  // Asked for, an empty category stays one.
+  act(() => catalog.current.selectCategory('hot'));
+  expect(namesOf(catalog.current)).toEqual([]);
+});
+
 it("keeps the cashier's own choice of menu, all of them included", async () => {
   await menuInForce('Cena');
   const { result: catalog } = openCatalog();

@@ -13,6 +13,9 @@ type MenuSelection = {
   selectedId: string | null;
 };
 
+/** With the menu that was shown: another one may have nothing of the category, and then shows all that it has. */
+type CategoryChoice = { categoryId: string | null; menuId: string | null };
+
 /** How the cashier looks through the products, and what that leaves of them. */
 export function useCatalogBrowseState(
   products: readonly Product[],
@@ -21,7 +24,7 @@ export function useCatalogBrowseState(
 ) {
   const [view, setView] = useState<CatalogView>('list');
   const [browse, setBrowse] = useState<'products' | 'categories'>('products');
-  const [categoryId, selectCategory] = useState<string | null>(null);
+  const [choice, choose] = useState<CategoryChoice>({ categoryId: null, menuId: null });
   const [categoryPickerOpen, setCategoryPickerOpen] = useState(false);
   const typed = useShellStore(({ isSearchActive, searchQuery }) =>
     isSearchActive ? searchQuery.trim().toLowerCase() : '',
@@ -31,7 +34,12 @@ export function useCatalogBrowseState(
     ({ pickCounts }) => Object.keys(pickCounts).length > 0,
   );
 
+  // Somebody may have deleted it.
+  const chosenId = categories.find(({ id }) => id === choice.categoryId)?.id ?? null;
   const menuScoped = productIds ? products.filter(({ id }) => productIds.has(id)) : products;
+  const isLeftOut =
+    choice.menuId !== selectedId && menuScoped.every((product) => product.categoryId !== chosenId);
+  const categoryId = isLeftOut ? null : chosenId;
   const searchable = menuScoped.map((product) => ({ product, name: product.name.toLowerCase() }));
   const list = searchable
     .filter(({ name }) => name.includes(search))
@@ -45,7 +53,7 @@ export function useCatalogBrowseState(
     setBrowse,
     categoryId,
     /** Null for all. */
-    selectCategory: (id: string | null) => selectCategory(id),
+    selectCategory: (id: string | null) => choose({ categoryId: id, menuId: selectedId }),
     categoryPickerOpen,
     setCategoryPickerOpen,
     /** What the product view shows. */

@@ -1,18 +1,16 @@
-import { useEffect, useState } from 'react';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useActiveMenu, useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useState } from 'react';
+import { type MenuOverride, resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
+import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
-import { ACTIVE_MENU_MAX_AGE_MS, type MenuOverride, resolveMenuFilter } from './menuFilter';
+import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 
 const NO_MENUS: readonly Menu[] = [];
 
 /** Whose products the terminal offers: the menu in force, until the cashier picks another. */
 export function useMenuFilter() {
   const menus = useMenus({ staysOpen: true }).data ?? NO_MENUS;
-  const inForce = useActiveMenu(useCurrentBranchId());
-  const isStale = useIsStale(inForce.dataUpdatedAt);
+  const activeMenuId = useMenuInForce();
   const [override, setMenuOverride] = useState<MenuOverride>();
-  const activeMenuId = isStale ? null : (inForce.data?.menuId ?? null);
   const activeMenus = menus.filter(({ isActive }) => isActive);
   return {
     ...resolveMenuFilter(menus, override, activeMenuId),
@@ -26,16 +24,3 @@ export function useMenuFilter() {
 export type MenuChipItem = { id: string | null; label: string };
 
 const chipOf = ({ id, name }: { id: string; name: string }): MenuChipItem => ({ id, label: name });
-
-const restOf = (updatedAt: number) => updatedAt + ACTIVE_MENU_MAX_AGE_MS - Date.now();
-
-/** Notices by itself when an answer has grown too old, as one kept on the device may be at the start. */
-function useIsStale(updatedAt: number) {
-  const [staleAnswer, setStaleAnswer] = useState(() => (restOf(updatedAt) < 0 ? updatedAt : 0));
-  useEffect(() => {
-    if (updatedAt === 0) return;
-    const timer = setTimeout(() => setStaleAnswer(updatedAt), restOf(updatedAt));
-    return () => clearTimeout(timer);
-  }, [updatedAt]);
-  return updatedAt > 0 && staleAnswer === updatedAt;
-}

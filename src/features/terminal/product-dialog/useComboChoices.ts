@@ -14,12 +14,13 @@ import {
 type ComboCatalog = {
   comboItems: BundleItem[] | undefined;
   comboGroups: BundleItemGroup[] | undefined;
+  deletedProducts: ReadonlySet<string> | undefined;
   componentVariants: (item: BundleItem) => readonly ProductVariant[];
 };
 
 /** What is chosen of a combo, once its components are known. */
 export function useComboChoices(
-  { comboItems: items, comboGroups: groups, componentVariants }: ComboCatalog,
+  { comboItems: items, comboGroups: groups, deletedProducts, componentVariants }: ComboCatalog,
   editing?: LineEditSeed,
 ) {
   const [chosen, setChosen] = useState(NO_CHOICES);
@@ -27,7 +28,8 @@ export function useComboChoices(
   const [seedFailed, setSeedFailed] = useState(false);
   if (!items || !groups) return undefined;
 
-  const combo = toCombo(items, groups);
+  const offered = items.filter(({ childProductId }) => !deletedProducts?.has(childProductId ?? ''));
+  const combo = toCombo(offered, groups);
   if (filledFor?.items !== items || filledFor.groups !== groups) {
     setFilledFor({ items, groups });
     if (!editing) {

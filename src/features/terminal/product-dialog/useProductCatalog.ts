@@ -2,6 +2,7 @@ import { type UseQueryResult, useQueries } from '@tanstack/react-query';
 import { useProductModifierBundle } from '@/domain/catalog/modifiers/productModifierQueries';
 import { useBundleItemGroups, useBundleItems } from '@/domain/catalog/products/bundleQueries';
 import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
+import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantedChildOf } from './combo';
 
@@ -15,6 +16,9 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const modifiers = useProductModifierBundle(hasModifiers ? id : null, hasModifiers);
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
+  const deleted = useDeletedProducts(
+    (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []),
+  );
   const components = useComponentVariants(items.data);
 
   const queries: Pick<UseQueryResult, 'isLoadingError' | 'refetch'>[] = [
@@ -30,8 +34,9 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     variants: onSale(variants.data),
     modifiers: modifiers.data,
     isCombo,
-    isComboLoading: items.isLoading || groups.isLoading,
-    comboItems: items.data,
+    isComboLoading: items.isLoading || groups.isLoading || !deleted,
+    comboItems: deleted && items.data,
+    deletedProducts: deleted,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
     areComponentsLoading: components.queries.some(({ isLoading }) => isLoading),

@@ -1,6 +1,4 @@
-import { queryClient } from '@/core/cache/queryClient';
-import { productKeys, productModifierKeys, variantKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
+import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
 import { addToast } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -19,5 +17,5 @@ export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: Pos
     title: `Cambió el precio de ${corrections.map(({ name }) => name).join(', ')}`,
     color: 'warning',
   });
-  refresh(queryClient, productKeys.all, variantKeys.all, productModifierKeys.all);
+  readCatalogAgain();
 }

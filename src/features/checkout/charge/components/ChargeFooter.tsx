@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
+import { CartLineProblems } from '../../CartLineProblems';
 import { ChargeButton } from '../../ChargeButton';
 import { CheckoutProblem } from '../../CheckoutProblem';
 import type { ChargeTotals } from '../useChargeTotals';
@@ -27,6 +28,7 @@ export function ChargeFooter({
   return (
     <>
       {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
+      <CartLineProblems />
       <CheckoutProblem checkout={checkout} />
       {onContinueSplit ? (
         <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />

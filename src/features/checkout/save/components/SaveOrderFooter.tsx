@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { Button, Callout } from '@/ui';
+import { CartLineProblems } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
 
 type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };
@@ -7,6 +8,7 @@ type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrde
 /** The button, and what came of the last press, which has to be in sight together. */
 export const SaveOrderFooter = ({ checkout, saving }: SaveOrderFooterProps) => (
   <>
+    <CartLineProblems />
     {saving.error ? (
       <View role="alert">
         <Callout variant="danger" title="No se pudo guardar" description={saving.error} />

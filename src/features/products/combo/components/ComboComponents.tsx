@@ -2,6 +2,7 @@ import Package from 'lucide-react-native/icons/package';
 import { View } from 'react-native';
 import type { BundleItem } from '@/domain/catalog/products/types';
 import { Badge, Button, FormSection, ListRow, StateView } from '@/ui';
+import { colors } from '@/ui/tokens';
 import { componentName } from '../componentName';
 import type { ComboPageState } from '../useComboPage';
 
@@ -16,6 +17,10 @@ export function ComboComponents({ combo, onAdd, onOpen }: ComboComponentsProps) 
     const group = combo.groups.find(({ id }) => id === groupId);
     return `Cantidad: ${quantity}${group ? ` · ${group.name}` : ''}`;
   };
+  function badgeOf(item: BundleItem) {
+    if (combo.isDeleted(item)) return <Badge label="Eliminado" color={colors.danger} />;
+    return item.optional ? <Badge label="Opcional" /> : null;
+  }
   return (
     <FormSection icon={Package} title="Componentes">
       <StateView
@@ -34,7 +39,7 @@ export function ComboComponents({ combo, onAdd, onOpen }: ComboComponentsProps) 
               key={item.id}
               title={componentName(item)}
               subtitle={details(item)}
-              trailing={item.optional ? <Badge label="Opcional" /> : null}
+              trailing={badgeOf(item)}
               onPress={() => onOpen(item)}
             />
           ))}

@@ -3,6 +3,7 @@ import { useAvailabilityIndex } from '@/domain/catalog/availability/availability
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useLineProblems } from '@/domain/sales/cart/line-problems/useLineProblems';
 import { Text } from '@/ui';
 import { useGradually } from '@/ui/list/useGradually';
 import { space } from '@/ui/tokens';
@@ -16,6 +17,7 @@ type CartItemsListProps = {
 export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
   const items = useActiveOrderStore((cart) => cart.items);
   const availability = useAvailabilityIndex();
+  const problems = useLineProblems();
   const drawn = useGradually(items.length);
   if (items.length === 0) {
     return (
@@ -33,6 +35,7 @@ export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
           isFirst={index === 0}
           canAdd={canAddUnits(items, availability, line.productId)}
           remaining={remainingFor(availability, line.productId)}
+          problem={problems.find(({ localId }) => localId === line.localId)?.text}
           onEdit={lineEdit.canEdit(line) ? lineEdit.open : undefined}
           onEditNote={onEditNote}
         />

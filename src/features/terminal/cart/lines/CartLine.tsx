@@ -20,6 +20,8 @@ type CartLineProps = {
   canAdd: boolean;
   /** Null without a ceiling. */
   remaining: number | null;
+  /** Why it can't be sold as it stands, and the way out. */
+  problem?: string;
   // Functions that all lines share: of a long cart only the line that changes is drawn again.
   onEdit?: (line: DraftItem) => void;
   onEditNote: (line: DraftItem) => void;
@@ -30,6 +32,7 @@ export const CartLine = memo(function CartLine({
   isFirst,
   canAdd,
   remaining,
+  problem,
   onEdit,
   onEditNote,
 }: CartLineProps) {
@@ -47,6 +50,21 @@ export const CartLine = memo(function CartLine({
           {unitCaption(line)}
         </Text>
         <LineOptions line={line} />
+        {problem ? (
+          <Text variant="caption" aria-live="polite" style={styles.problem}>
+            {problem}
+          </Text>
+        ) : null}
+        {notes ? (
+          <LinePill
+            icon={MessageSquareText}
+            label={notes}
+            accessibilityLabel={`Editar nota: ${notes}`}
+            active
+            whole
+            onPress={() => onEditNote(line)}
+          />
+        ) : null}
         <View style={styles.actions}>
           <View style={styles.pills}>
             {onEdit ? (
@@ -57,14 +75,15 @@ export const CartLine = memo(function CartLine({
                 onPress={() => onEdit(line)}
               />
             ) : null}
-            <LinePill
-              icon={MessageSquareText}
-              label={notes ?? 'Agregar nota'}
-              accessibilityLabel={notes ? `Editar nota: ${notes}` : 'Agregar nota'}
-              active={Boolean(notes)}
-              shrink
-              onPress={() => onEditNote(line)}
-            />
+            {notes ? null : (
+              <LinePill
+                icon={MessageSquareText}
+                label="Agregar nota"
+                accessibilityLabel="Agregar nota"
+                shrink
+                onPress={() => onEditNote(line)}
+              />
+            )}
           </View>
           <QtyStepper
             qty={quantity}
@@ -101,6 +120,7 @@ const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   name: { flex: 1, fontWeight: font.weight.bold },
   price: { fontWeight: font.weight.bold },
+  problem: { color: colors.warning, fontWeight: font.weight.bold },
   actions: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.xs },
   pills: { flex: 1, flexDirection: 'row', gap: space.xs },
 });

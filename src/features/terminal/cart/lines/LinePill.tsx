@@ -12,6 +12,8 @@ type LinePillProps = {
   onPress: () => void;
   /** Gives way to the rest of the row. */
   shrink?: boolean;
+  /** Takes as many lines as its label needs: half an allergy is none. */
+  whole?: boolean;
 };
 
 export function LinePill({
@@ -21,6 +23,7 @@ export function LinePill({
   accessibilityLabel,
   onPress,
   shrink = false,
+  whole = false,
 }: LinePillProps) {
   const appColor = useAppColor();
   const color = active ? appColor : colors.textMuted;
@@ -34,11 +37,16 @@ export function LinePill({
         styles.pill,
         active && { backgroundColor: withAlpha(appColor, 0.14) },
         shrink && styles.shrink,
+        whole && styles.whole,
         pressed && styles.pressed,
       ]}
     >
       <Glyph size={14} color={color} />
-      <Text variant="caption" numberOfLines={1} style={[styles.label, { color }]}>
+      <Text
+        variant="caption"
+        numberOfLines={whole ? undefined : 1}
+        style={[styles.label, { color }]}
+      >
         {label}
       </Text>
     </Pressable>
@@ -47,7 +55,7 @@ export function LinePill({
 
 const styles = StyleSheet.create({
   pill: {
-    height: 32,
+    minHeight: 32,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
@@ -56,6 +64,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255,255,255,0.06)',
   },
   shrink: { flexShrink: 1 },
+  whole: { alignSelf: 'flex-start', paddingVertical: 6, borderRadius: radius.md },
   label: { flexShrink: 1, fontSize: font.size.xs, fontWeight: font.weight.medium },
   pressed: { opacity: 0.7 },
 });

@@ -1,4 +1,4 @@
-import type { Menu } from '@/domain/catalog/menus/types';
+import type { Menu } from './types';
 
 /** An older answer about the menu in force says nothing about now. */
 export const ACTIVE_MENU_MAX_AGE_MS = 60 * 60_000;

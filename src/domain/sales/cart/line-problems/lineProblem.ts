@@ -1,0 +1,75 @@
+import {
+  groupUnits,
+  isGroupOverfull,
+  isGroupUnmet,
+} from '@/domain/catalog/modifier-selection/groupRules';
+import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
+import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
+import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import type { DraftItem } from '@/domain/orders/types';
+
+/** What the catalogue says by now. Whatever is missing, nobody knows yet. */
+export type SoldNow = {
+  /** Null when it is not on sale any more. */
+  product?: Pick<Product, 'salesChannel' | 'isAvailableAtBranch'> | null;
+  /** The menu in force, where it leaves the product out. */
+  menuWithout?: string | null;
+  variants?: readonly Pick<ProductVariant, 'id' | 'isActive'>[];
+  modifiers?: ModifierBundle;
+  comboItems?: readonly Pick<BundleItem, 'id' | 'childProductId'>[];
+  deletedProducts?: ReadonlySet<string>;
+};
+
+/** Why a line can't be sold as it stands in the cart, and the way out. */
+export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldNow): string | null {
+  const { product, menuWithout } = sold;
+  if (product === null) return 'Ya no se vende. Quitalo del pedido.';
+  if (product?.salesChannel === 'COMMERCE') return 'Se vende solo online. Quitalo del pedido.';
+  if (product?.isAvailableAtBranch === false) {
+    return 'Figura agotado en esta sucursal. Quitalo, o consultá antes de cobrar.';
+  }
+  if (menuWithout) {
+    return `No está en la carta «${menuWithout}», que rige ahora. Quitalo del pedido.`;
+  }
+  if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
+  if (isComboOther(line, sold)) return 'El combo cambió. Quitalo y armalo de nuevo.';
+  return optionProblem(line, diningMode, sold);
+}
+
+const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
+  variantId !== null &&
+  variants !== undefined &&
+  !variants.some(({ id, isActive }) => id === variantId && isActive);
+
+const isComboOther = (
+  { bundleComponentSelections = [] }: DraftItem,
+  { comboItems, deletedProducts }: SoldNow,
+) =>
+  comboItems !== undefined &&
+  bundleComponentSelections.some(({ bundleItemId }) => {
+    const item = comboItems.find(({ id }) => id === bundleItemId);
+    return !item || deletedProducts?.has(item.childProductId ?? '');
+  });
+
+function optionProblem(
+  { variantId, options }: DraftItem,
+  diningMode: DiningMode,
+  { modifiers }: SoldNow,
+): string | null {
+  if (!modifiers) return null;
+  const groups = resolveEffectiveGroups(modifiers, variantId, diningMode).filter(
+    ({ displayMode }) => displayMode !== 'INFO_ONLY',
+  );
+  const wayOut = groups.length > 0 ? 'Editalo para seguir.' : 'Quitalo y agregalo de nuevo.';
+  const offered = new Set(groups.flatMap((group) => group.options.map(({ id }) => id)));
+  const gone = options.find(({ optionId }) => !offered.has(optionId));
+  if (gone) return `«${gone.name}» ya no se ofrece. ${wayOut}`;
+  for (const group of groups) {
+    const chosen = options.filter(({ groupId }) => groupId === group.groupId);
+    const units = groupUnits(chosen.map(({ optionId, quantity: qty }) => ({ optionId, qty })));
+    if (isGroupUnmet(group, units)) return `Falta elegir: ${group.name}. ${wayOut}`;
+    if (isGroupOverfull(group, units)) return `Sobran opciones: ${group.name}. ${wayOut}`;
+  }
+  return null;
+}

@@ -1,0 +1,110 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { menuId } from '#demo/seed/menus';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import type { State } from '#demo/state';
+import { startTestShift } from '#tests/startTestShift';
+import { mapDraftItem } from '@/domain/orders/orderItems';
+import { createOrder } from '@/domain/orders/ordersApi';
+import { useActiveOrderStore } from '../activeOrderStore';
+import type { NewLine } from '../cartLines';
+import { productLine } from '../productLine';
+import { useLineProblems } from './useLineProblems';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  shift = await startTestShift();
+  useActiveOrderStore.getState().clearOrder();
+});
+afterEach(() => shift.end());
+
+const line = (name: string, choices: Partial<NewLine> = {}): NewLine => ({
+  ...productLine({ id: productId(name), name, depositAmount: null }, { unitPrice: '1000.00' }),
+  ...choices,
+});
+
+const withCheese = line('Barros Luco', {
+  options: [
+    {
+      groupId: groupId('Agregados'),
+      optionId: optionId('Agregados', 'Queso'),
+      name: 'Queso',
+      priceDelta: '1200.00',
+      quantity: 1,
+    },
+  ],
+});
+
+const partOf = ({ bundleItems }: State, name: string) =>
+  found(
+    [...bundleItems.values()].find(({ childProductId }) => childProductId === productId(name)),
+    name,
+  );
+
+const product = ({ products }: State, name: string) => found(products.get(productId(name)), name);
+
+const deleteProduct = (name: string) => (state: State) => {
+  product(state, name).deletedAt = '2026-08-14T12:00:00Z';
+};
+
+type Case = [sold: (state: State) => NewLine, change: (state: State) => void, problem: RegExp];
+
+test.each<Case>([
+  [() => line('Espresso'), deleteProduct('Espresso'), /^Ya no se vende/],
+  [
+    () => line('Espresso'),
+    (state) => Object.assign(product(state, 'Espresso'), { salesChannel: 'COMMERCE' }),
+    /^Se vende solo online/,
+  ],
+  [
+    () => line('Espresso'),
+    ({ menus }) => menus.get(menuId('Carta'))?.products.splice(1),
+    /^No está en la carta «Carta»/,
+  ],
+  [
+    () => line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),
+    ({ variants }) => variants.delete(variantId('Cappuccino', 'Grande')),
+    /^Esa variante ya no se vende/,
+  ],
+  [
+    () => withCheese,
+    ({ modifierOptions }) => modifierOptions.delete(optionId('Agregados', 'Queso')),
+    /^«Queso» ya no se ofrece. Editalo/,
+  ],
+  [
+    () => line('Barros Luco'),
+    ({ modifierAssignments }) => {
+      for (const assignment of modifierAssignments.values()) assignment.required = true;
+    },
+    /^Falta elegir: Agregados/,
+  ],
+  [
+    (state) =>
+      line('Colación', {
+        bundleComponentSelections: [{ bundleItemId: partOf(state, 'Charquicán').id }],
+      }),
+    deleteProduct('Charquicán'),
+    /^El combo cambió/,
+  ],
+])('a refused order tells what is wrong with its line (%#)', async (sold, change, problem) => {
+  const { state } = shift.demo;
+  useActiveOrderStore.getState().addItem(sold(state));
+  const { result } = renderHook(useLineProblems, shift);
+  const order = {
+    sessionId: SAMPLE_TILL,
+    waiterId: 'w1',
+    channel: 'POS',
+    diningMode: 'TAKEAWAY',
+    offlineId: 'sale-1',
+    items: useActiveOrderStore.getState().items.map(mapDraftItem),
+  } as Parameters<typeof createOrder>[0];
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET menus'));
+  expect(result.current).toEqual([]);
+
+  change(state);
+  await act(() => expect(createOrder(order)).rejects.toThrow());
+  await waitFor(() => expect(result.current[0]?.text).toMatch(problem));
+});

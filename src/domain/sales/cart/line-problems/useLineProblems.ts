@@ -1,0 +1,64 @@
+import { useQueries } from '@tanstack/react-query';
+import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
+import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
+import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
+import { bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
+import { variantsQuery } from '@/domain/catalog/products/variantQueries';
+import type { DraftItem } from '@/domain/orders/types';
+import { useOfflineStatus } from '../../offline-queue/useOfflineStatus';
+import { useActiveOrderStore } from '../activeOrderStore';
+import { lineProblem } from './lineProblem';
+
+type LineProblem = Pick<DraftItem, 'localId' | 'name'> & { text: string };
+
+/** The lines of the cart that the catalogue has left behind since they were added. */
+export function useLineProblems(): readonly LineProblem[] {
+  const lines = useActiveOrderStore((cart) => cart.items);
+  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const products = useAllProducts({ isActive: true }, { enabled: lines.length > 0 }).data;
+  const menuWithout = useMenuWithout();
+  const productOf = ({ productId }: DraftItem) =>
+    products?.items.find(({ id }) => id === productId);
+  const idsOf = (isWanted: (line: DraftItem) => unknown) => [
+    ...new Set(lines.filter(isWanted).map(({ productId }) => productId)),
+  ];
+
+  const varianted = idsOf((line) => productOf(line)?.productType === 'VARIANTED');
+  const configured = idsOf((line) => line.options.length > 0 || productOf(line)?.hasModifiers);
+  const combos = idsOf(({ bundleComponentSelections }) => bundleComponentSelections);
+  const variants = useQueries({ queries: varianted.map(variantsQuery) });
+  const modifiers = useQueries({ queries: configured.map(modifierBundleQuery) });
+  const comboItems = useQueries({ queries: combos.map(bundleItemsQuery) });
+  const deletedProducts = useDeletedProducts(
+    comboItems.flatMap(({ data = [] }) => data.flatMap((item) => item.childProductId ?? [])),
+  );
+
+  return lines.flatMap((line) => {
+    const { localId, name, productId } = line;
+    const text = lineProblem(line, diningMode, {
+      product: productOf(line) ?? (products && !products.truncated ? null : undefined),
+      menuWithout: menuWithout(productId),
+      variants: variants[varianted.indexOf(productId)]?.data,
+      modifiers: modifiers[configured.indexOf(productId)]?.data,
+      comboItems: comboItems[combos.indexOf(productId)]?.data,
+      deletedProducts,
+    });
+    return text ? [{ localId, name, text }] : [];
+  });
+}
+
+/** Answers the name of the menu in force where it leaves a product out. */
+function useMenuWithout() {
+  const menus = useMenus().data ?? [];
+  const { selectedMenuId, productIds } = resolveMenuFilter(menus, undefined, useMenuInForce());
+  // Only a new order is held against the menu: a table may go on with what it had.
+  const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
+  // Nobody knows which one has begun since the network went.
+  const { isOffline } = useOfflineStatus();
+  const name = menus.find(({ id }) => id === selectedMenuId)?.name;
+  return (productId: string) =>
+    isRound || isOffline || !productIds || productIds.has(productId) ? null : name;
+}
