@@ -1,7 +1,7 @@
 import { io } from 'socket.io-client';
 import { placeOnlineOrder } from './flows/guests';
 import { BRANCHES, RESTAURANT } from './seed/businesses';
-import { optionId, paymentMethodId, productId, variantId } from './seed/catalog';
+import { componentId, optionId, paymentMethodId, productId, variantId } from './seed/catalog';
 import { itemId } from './seed/inventory';
 import { SAMPLE_PASSWORD } from './seed/people';
 import { stationId } from './seed/stations';
@@ -244,7 +244,16 @@ test('a combo uses up what its parts are made of, and what is exempt carries no 
   const branch = demo.state.branches.get(BRANCHES.center);
   Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
   const combo = { productId: productId('Colación'), unitPrice: '9900.00', quantity: 1 };
-  const { fields } = await post('pos-orders', sale('combo', combo));
+  const bundleComponentSelections = ['Charquicán', 'Agua mineral'].map((part) => ({
+    bundleItemId: componentId('Colación', part),
+  }));
+  expect((await post('pos-orders', sale('bare', combo))).fields).toMatchObject({
+    errorCode: 'BUNDLE_GROUP_SELECTION_INVALID',
+  });
+  const { fields } = await post(
+    'pos-orders',
+    sale('combo', { ...combo, bundleComponentSelections }),
+  );
   expect(fields).toMatchObject({ total: '9900.00', taxTotal: '0.00' });
   expect(Number(avocado?.quantityOnHand)).toBeCloseTo(before - 0.2);
 });

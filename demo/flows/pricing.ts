@@ -91,7 +91,13 @@ function partsOf(
   const parts = [...state.bundleItems.values()].filter(
     (part) => part.productId === productId && !state.products.get(part.childProductId)?.deletedAt,
   );
-  if ([...chosen.keys()].some((id) => parts.every((part) => part.id !== id))) {
+  const isGone = [...chosen.keys()].some((id) => parts.every((part) => part.id !== id));
+  const isWrong = [...state.bundleItemGroups.values()].some((group) => {
+    const members = parts.filter(({ groupId }) => groupId === group.id);
+    const count = members.filter(({ id }) => chosen.has(id)).length;
+    return count < Math.min(group.minSelect, members.length) || count > group.maxSelect;
+  });
+  if (isGone || isWrong) {
     const combo = state.products.get(productId)?.name;
     throw new Refusal(400, 'BUNDLE_GROUP_SELECTION_INVALID', `Cambió lo que trae ${combo}.`);
   }

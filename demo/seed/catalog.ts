@@ -24,6 +24,8 @@ export const productId = (name: string, tenantId = RESTAURANT): string =>
   idOf(`product ${tenantId} ${name}`);
 export const variantId = (product: string, name = 'Estándar', tenantId = RESTAURANT): string =>
   idOf(`variant ${tenantId} ${product} ${name}`);
+export const componentId = (combo: string, part: string, tenantId = RESTAURANT): string =>
+  idOf(`component ${productId(combo, tenantId)} ${part}`);
 export const optionId = (group: string, name: string, tenantId = RESTAURANT): string =>
   idOf(`option ${tenantId} ${group} ${name}`);
 export const paymentMethodId = (name: string, tenantId = RESTAURANT): string =>
@@ -125,7 +127,11 @@ function offer(state: State, product: Product, name: string, sortOrder: number):
   addExceptions(state, assignment, product.name, rules);
 }
 
-function addCombo(state: State, { id, tenantId }: Product, { combo }: SampleProduct): void {
+function addCombo(
+  state: State,
+  { id, tenantId, name: comboName }: Product,
+  { combo }: SampleProduct,
+): void {
   const { fixed = [], choices = [] } = combo ?? {};
   const parts: [name: string, groupId: string | null][] = fixed.map((name) => [name, null]);
   choices.forEach(({ name, min, max, of }, sortOrder) => {
@@ -142,7 +148,7 @@ function addCombo(state: State, { id, tenantId }: Product, { combo }: SampleProd
   });
   parts.forEach(([part, groupId], sortOrder) => {
     put(state.bundleItems, {
-      id: idOf(`component ${id} ${part}`),
+      id: componentId(comboName, part, tenantId),
       tenantId,
       productId: id,
       childProductId: productId(part, tenantId),

@@ -22,7 +22,7 @@ export const bundleItemsQuery = (productId: Id) =>
 /** The components of a combo. */
 export const useBundleItems = (productId: Id) => useQuery(bundleItemsQuery(productId));
 
-const bundleItemGroupsQuery = (productId: Id) =>
+export const bundleItemGroupsQuery = (productId: Id) =>
   queryOptions({
     queryKey: bundleItemGroupKeys.list(productId),
     queryFn: productId

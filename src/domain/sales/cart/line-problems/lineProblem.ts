@@ -5,7 +5,12 @@ import {
 } from '@/domain/catalog/modifier-selection/groupRules';
 import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
 import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
-import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
+import type {
+  BundleItem,
+  BundleItemGroup,
+  Product,
+  ProductVariant,
+} from '@/domain/catalog/products/types';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 
@@ -17,7 +22,8 @@ export type SoldNow = {
   menuWithout?: string | null;
   variants?: readonly Pick<ProductVariant, 'id' | 'isActive'>[];
   modifiers?: ModifierBundle;
-  comboItems?: readonly Pick<BundleItem, 'id' | 'childProductId'>[];
+  comboItems?: readonly Pick<BundleItem, 'id' | 'childProductId' | 'groupId'>[];
+  comboGroups?: readonly BundleItemGroup[];
   deletedProducts?: ReadonlySet<string>;
 };
 
@@ -34,7 +40,7 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
   if (isComboOther(line, sold)) return 'El combo cambió. Quitalo y armalo de nuevo.';
-  return optionProblem(line, diningMode, sold);
+  return sold.modifiers ? optionProblem(line, diningMode, sold.modifiers) : null;
 }
 
 const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
@@ -42,22 +48,32 @@ const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
   variants !== undefined &&
   !variants.some(({ id, isActive }) => id === variantId && isActive);
 
-const isComboOther = (
+/** Some of what was chosen is gone, or the choices are others. */
+function isComboOther(
   { bundleComponentSelections = [] }: DraftItem,
-  { comboItems, deletedProducts }: SoldNow,
-) =>
-  comboItems !== undefined &&
-  bundleComponentSelections.some(({ bundleItemId }) => {
-    const item = comboItems.find(({ id }) => id === bundleItemId);
-    return !item || deletedProducts?.has(item.childProductId ?? '');
-  });
+  { comboItems, comboGroups = [], deletedProducts }: SoldNow,
+) {
+  if (!comboItems) return false;
+  const offered = comboItems.filter(
+    ({ childProductId }) => !deletedProducts?.has(childProductId ?? ''),
+  );
+  const chosenIds = new Set(bundleComponentSelections.map(({ bundleItemId }) => bundleItemId));
+  const chosen = offered.filter(({ id }) => chosenIds.has(id));
+  return (
+    chosen.length < chosenIds.size ||
+    comboGroups.some(({ id, minSelect, maxSelect }) => {
+      const isMember = ({ groupId }: { groupId: string | null }) => groupId === id;
+      const count = chosen.filter(isMember).length;
+      return count < Math.min(minSelect, offered.filter(isMember).length) || count > maxSelect;
+    })
+  );
+}
 
-function optionProblem(
+export function optionProblem(
   { variantId, options }: DraftItem,
   diningMode: DiningMode,
-  { modifiers }: SoldNow,
+  modifiers: ModifierBundle,
 ): string | null {
-  if (!modifiers) return null;
   const groups = resolveEffectiveGroups(modifiers, variantId, diningMode).filter(
     ({ displayMode }) => displayMode !== 'INFO_ONLY',
   );

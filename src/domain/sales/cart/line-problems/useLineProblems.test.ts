@@ -1,7 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
-import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
@@ -38,60 +38,55 @@ const withCheese = line('Barros Luco', {
   ],
 });
 
-const partOf = ({ bundleItems }: State, name: string) =>
-  found(
-    [...bundleItems.values()].find(({ childProductId }) => childProductId === productId(name)),
-    name,
-  );
-
 const product = ({ products }: State, name: string) => found(products.get(productId(name)), name);
 
 const deleteProduct = (name: string) => (state: State) => {
   product(state, name).deletedAt = '2026-08-14T12:00:00Z';
 };
 
-type Case = [sold: (state: State) => NewLine, change: (state: State) => void, problem: RegExp];
+type Case = [sold: NewLine, change: (state: State) => void, problem: RegExp];
 
 test.each<Case>([
-  [() => line('Espresso'), deleteProduct('Espresso'), /^Ya no se vende/],
+  [line('Espresso'), deleteProduct('Espresso'), /^Ya no se vende/],
   [
-    () => line('Espresso'),
+    line('Espresso'),
     (state) => Object.assign(product(state, 'Espresso'), { salesChannel: 'COMMERCE' }),
     /^Se vende solo online/,
   ],
   [
-    () => line('Espresso'),
+    line('Espresso'),
     ({ menus }) => menus.get(menuId('Carta'))?.products.splice(1),
     /^No está en la carta «Carta»/,
   ],
   [
-    () => line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),
+    line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),
     ({ variants }) => variants.delete(variantId('Cappuccino', 'Grande')),
     /^Esa variante ya no se vende/,
   ],
   [
-    () => withCheese,
+    withCheese,
     ({ modifierOptions }) => modifierOptions.delete(optionId('Agregados', 'Queso')),
     /^«Queso» ya no se ofrece. Editalo/,
   ],
   [
-    () => line('Barros Luco'),
+    line('Barros Luco'),
     ({ modifierAssignments }) => {
       for (const assignment of modifierAssignments.values()) assignment.required = true;
     },
     /^Falta elegir: Agregados/,
   ],
   [
-    (state) =>
-      line('Colación', {
-        bundleComponentSelections: [{ bundleItemId: partOf(state, 'Charquicán').id }],
-      }),
+    line('Colación', {
+      bundleComponentSelections: ['Charquicán', 'Agua mineral'].map((part) => ({
+        bundleItemId: componentId('Colación', part),
+      })),
+    }),
     deleteProduct('Charquicán'),
     /^El combo cambió/,
   ],
 ])('a refused order tells what is wrong with its line (%#)', async (sold, change, problem) => {
   const { state } = shift.demo;
-  useActiveOrderStore.getState().addItem(sold(state));
+  useActiveOrderStore.getState().addItem(sold);
   const { result } = renderHook(useLineProblems, shift);
   const order = {
     sessionId: SAMPLE_TILL,

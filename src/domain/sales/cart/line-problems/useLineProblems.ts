@@ -3,7 +3,7 @@ import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
-import { bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
+import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
@@ -28,10 +28,11 @@ export function useLineProblems(): readonly LineProblem[] {
 
   const varianted = idsOf((line) => productOf(line)?.productType === 'VARIANTED');
   const configured = idsOf((line) => line.options.length > 0 || productOf(line)?.hasModifiers);
-  const combos = idsOf(({ bundleComponentSelections }) => bundleComponentSelections);
+  const combos = idsOf((line) => productOf(line)?.productType === 'BUNDLE');
   const variants = useQueries({ queries: varianted.map(variantsQuery) });
   const modifiers = useQueries({ queries: configured.map(modifierBundleQuery) });
   const comboItems = useQueries({ queries: combos.map(bundleItemsQuery) });
+  const comboGroups = useQueries({ queries: combos.map(bundleItemGroupsQuery) });
   const deletedProducts = useDeletedProducts(
     comboItems.flatMap(({ data = [] }) => data.flatMap((item) => item.childProductId ?? [])),
   );
@@ -44,6 +45,7 @@ export function useLineProblems(): readonly LineProblem[] {
       variants: variants[varianted.indexOf(productId)]?.data,
       modifiers: modifiers[configured.indexOf(productId)]?.data,
       comboItems: comboItems[combos.indexOf(productId)]?.data,
+      comboGroups: comboGroups[combos.indexOf(productId)]?.data,
       deletedProducts,
     });
     return text ? [{ localId, name, text }] : [];

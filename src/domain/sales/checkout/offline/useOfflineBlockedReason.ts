@@ -11,7 +11,7 @@ import {
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
   OFFLINE_WAITER_BLOCKED,
 } from '../../payments/offlineBlockTexts';
-import { useOverfullLine } from './useOverfullLine';
+import { useOptionProblem } from './useOptionProblem';
 
 /** Why the cart can't be charged without network, in one payment or several. */
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
@@ -37,9 +37,9 @@ function useOrderProblem(): string | null {
   const settings = useBranchSettings(useCurrentBranchId()).data;
   const mayDiscountLargely = useCan('POS_APPLY_LARGE_DISCOUNT');
   const maySetPrices = useCan('POS_OVERRIDE_PRICE');
-  const overfullLine = useOverfullLine();
+  const optionProblem = useOptionProblem();
 
-  if (overfullLine) return `Sobran opciones en ${overfullLine}: corregilo en el carrito.`;
+  if (optionProblem) return optionProblem;
   if (!maySetPrices && items.some(({ isOpenPrice }) => isOpenPrice)) {
     return OFFLINE_OPEN_PRICE_BLOCKED;
   }

@@ -12,6 +12,7 @@ import { refusalOf } from '../../offline-queue/refusal';
 import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
 import { approvalHeaders } from '../order/approvalHeaders';
+import { takeOverPrices } from '../order/takeOverPrices';
 import { SaleProblem } from '../SaleProblem';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
@@ -27,18 +28,18 @@ export async function sendRound(): Promise<PrintOrder> {
   const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
   const { addItems, isShort } = noteRound(attachedOrder.id, roundId, items);
   await storeBeforeSending();
-  const { id, channel, qrToken, orderName, diningMode, tableId } = await runMutation(
-    modifyOrderMutation,
-    {
-      orderId: attachedOrder.id,
-      addItems,
-      headers: approvalHeaders(cart.overridePriceApprovalToken),
-    },
-  ).catch((error) => {
+  const order = await runMutation(modifyOrderMutation, {
+    orderId: attachedOrder.id,
+    addItems,
+    headers: approvalHeaders(cart.overridePriceApprovalToken),
+  }).catch((error) => {
     if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
+  const { id, channel, qrToken, orderName, diningMode, tableId } = order;
+  // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
+  takeOverPrices(cart, { ...order, items: order.items.slice(-cart.items.length) });
   const place = accountName({ attachedOrder, tableLabel: cart.tableLabel });
   // It takes the place of the notice that asked to send the round again.
   if (!isFirstTry) {

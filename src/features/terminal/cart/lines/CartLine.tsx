@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   name: { flex: 1, fontWeight: font.weight.bold },
   price: { fontWeight: font.weight.bold },
-  problem: { color: colors.warning, fontWeight: font.weight.bold },
+  problem: { marginVertical: 2, color: colors.warning, fontWeight: font.weight.bold },
   actions: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.xs },
   pills: { flex: 1, flexDirection: 'row', gap: space.xs },
 });

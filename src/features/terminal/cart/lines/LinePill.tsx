@@ -64,7 +64,12 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255,255,255,0.06)',
   },
   shrink: { flexShrink: 1 },
-  whole: { alignSelf: 'flex-start', paddingVertical: 6, borderRadius: radius.md },
+  whole: {
+    alignSelf: 'flex-start',
+    marginTop: space.xs,
+    paddingVertical: 6,
+    borderRadius: radius.md,
+  },
   label: { flexShrink: 1, fontSize: font.size.xs, fontWeight: font.weight.medium },
   pressed: { opacity: 0.7 },
 });

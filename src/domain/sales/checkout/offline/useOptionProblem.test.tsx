@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { groupId, optionId, productId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { useOverfullLine } from './useOverfullLine';
+import { useOptionProblem } from './useOptionProblem';
 
 it('names the line that has more options than a delivery allows', async () => {
   const shift = await startTestShift();
@@ -21,10 +21,10 @@ it('names the line that has more options than a delivery allows', async () => {
     notes: null,
     modifierFreeQuota: {},
   });
-  const { result } = renderHook(useOverfullLine, { wrapper: shift.wrapper });
+  const { result } = renderHook(useOptionProblem, { wrapper: shift.wrapper });
   await waitFor(() => expect(shift.takeCalls()).toContainEqual(expect.stringMatching(/bundle$/)));
-  expect(result.current).toBeUndefined();
+  expect(result.current).toBeNull();
   act(() => cart.setDiningMode('DELIVERY'));
-  await waitFor(() => expect(result.current).toBe('Papas fritas'));
+  await waitFor(() => expect(result.current).toMatch(/^Papas fritas: Sobran opciones: Salsas/));
   await shift.end();
 });
