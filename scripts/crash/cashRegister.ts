@@ -93,6 +93,7 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     tip: 0,
     cash: 0,
     isGiftCard: false,
+    isCash: false,
     giftCardCode: '',
     reference: '',
   };

@@ -3,6 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
+import { OthersCash, refuseOthersCash } from './refuseOthersCash';
 import { sendSale } from './sendSale';
 import type { SendRequest } from './serverRecords';
 import type { SyncStore } from './syncStore';
@@ -75,6 +76,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       return answer;
     };
     try {
+      await refuseOthersCash(request, sale);
       await sendSale(store, request, sale);
       open.delete(id);
     } catch (error) {
@@ -178,6 +180,7 @@ const reasonOf = (error: unknown) =>
     : extractErrorMessage(error, { log: false }).title;
 
 function whatIsMissing(error: unknown): string | null {
+  if (error instanceof OthersCash) return error.message;
   const { status, needsOtherTill } = refusalOf(error);
   if (status === 403) return SENDER_REFUSED;
   return needsOtherTill ? TILL_CLOSED : null;

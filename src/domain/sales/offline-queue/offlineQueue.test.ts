@@ -380,6 +380,42 @@ describe('with the API set up', () => {
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe('own till');
     });
 
+    it('in cash, on a till of whoever took it', async () => {
+      const { tills, branches } = demo.state;
+      const own = tills.get(SAMPLE_TILL);
+      const center = branches.get(BOLDO.locationId);
+      if (!own || !center) throw new Error('The sample till is missing');
+      center.settings.allowMultipleOpenSessions = true;
+      const [cash, card] = [newSale('split'), newSale('cash')];
+      if (cash.kind === 'split') {
+        const { payments } = cash.input;
+        cash.input.payments = payments.map((part, place) => ({ ...part, isCash: place === 0 }));
+      }
+      await queue(cash, card);
+      tills.set(own.id, { ...own, status: 'CLOSED' });
+      const colleague = { ...BOLDO, email: 'caja@boldo.test' };
+      const theirs = { ...own, id: 'theirs', userId: memberId(colleague.email) };
+      tills.set(theirs.id, theirs);
+      await signIn(colleague);
+      setLine(true);
+      await passEnd();
+      expect(findProblems(demo.state, [card])).toEqual([]);
+      expect(await queued()).toMatchObject([
+        {
+          id: cash.input.offlineId,
+          retries: 0,
+          error: expect.stringMatching(/^Es efectivo de .+: sube cuando/),
+        },
+      ]);
+
+      tills.set('next', { ...own, id: 'next', userId: memberId(BOLDO.email) });
+      await signIn();
+      await flushOffline();
+      expect(findProblems(demo.state, [cash, card])).toEqual([]);
+      const payments = [...demo.state.orders.values()].flatMap((order) => order.payments);
+      expect(payments.slice(-2).map(({ sessionId }) => sessionId)).toEqual(['next', 'next']);
+    });
+
     it.each([
       ['by itself', () => jest.advanceTimersByTimeAsync(5 * 60_000)],
       ['at once when somebody asks for it', retryAllOfflineSales],

@@ -14,6 +14,7 @@ export type OfflineSale = {
   parts: { order: boolean; payments: number; adjustments: number };
   /** Where its guests sit who will pay later. */
   tableId?: string;
+  drawer: QueuedSale['drawer'];
   /** The business that sold, where the queue knows it. */
   tenantId?: string;
 };
@@ -23,7 +24,7 @@ export const listOfflineSales = (sales: readonly QueuedSale[]): OfflineSale[] =>
   sales.map(offlineSaleOf).sort(byUrgency);
 
 function offlineSaleOf(sale: QueuedSale): OfflineSale {
-  const { id, createdAt, error, tenantId, order, orderId, payments, adjustments } = sale;
+  const { id, createdAt, error, tenantId, drawer, order, orderId, payments, adjustments } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;
   return {
     key: id,
@@ -38,6 +39,7 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
       adjustments: adjustments.length,
     },
     tableId: isOrderQueued && payments.length === 0 ? order.tableId : undefined,
+    drawer,
     tenantId,
   };
 }

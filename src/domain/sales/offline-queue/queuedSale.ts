@@ -20,6 +20,8 @@ export type QueuedPayment = PaymentBody<'offline'> & {
   insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
 };
 
+type Seller = { id: string; name: string };
+
 export type ReplacedOrder = {
   id: string;
   orderId?: string;
@@ -35,6 +37,10 @@ export type QueuedSale = {
   tenantId?: string;
   branchId?: string;
   createdAt: string;
+  /** Earlier versions did not keep it, nor the drawer. */
+  soldBy?: Seller;
+  /** The till that has its cash, and how much that is. Missing where no cash was taken. */
+  drawer?: { tillId: string; cash: number };
   /** Missing for what earlier versions had left of a sale. */
   order?: CreatePosOrderDto;
   /** The server's id of the order, once it has it. */

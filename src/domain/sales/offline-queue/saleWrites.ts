@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { userFullName } from '@/domain/people/userNames';
 import type { CartDiscount } from '../cart/types';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import type { PaymentBody } from '../payments/paymentBody';
@@ -29,6 +30,8 @@ type PaymentInput = PaymentBody<'offline'> & {
   paymentOfflineId?: string;
   /** An attempt by another tender. */
   insteadOf?: QueuedPayment['insteadOf'];
+  /** Its money, with the tip, lies in the drawer. */
+  isCash?: boolean;
 };
 
 type SaleInput = OrderInput & PaymentInput;
@@ -36,7 +39,7 @@ type SaleInput = OrderInput & PaymentInput;
 type SplitInput = OrderInput & { payments: (PaymentInput & { lineId: string })[] };
 
 export const enqueueOfflineSale = (store: SyncStore, sale: SaleInput) =>
-  enqueue(store, sale, [paymentOf(sale, sale, 'pay')]);
+  enqueue(store, sale, [paymentOf(sale, sale, 'pay')], cashOf([sale]));
 
 export const enqueueOfflineOpenTab = (store: SyncStore, tab: OrderInput) => enqueue(store, tab, []);
 
@@ -45,9 +48,16 @@ export const enqueueOfflineSplit = (store: SyncStore, split: SplitInput) =>
     store,
     split,
     split.payments.map((payment) => paymentOf(split, payment, `pay-${payment.lineId}`)),
+    cashOf(split.payments),
   );
 
-function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[]) {
+const cashOf = (payments: readonly PaymentInput[]) =>
+  payments
+    .filter(({ isCash }) => isCash)
+    .reduce((sum, { amount, tip = 0 }) => sum.plus(amount).plus(tip), toDecimal(0))
+    .toNumber();
+
+function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[], cash = 0) {
   const { createDto, offlineId, discount, surcharge, received = 0 } = order;
   const { user, activeBranchId } = useCurrentUserStore.getState();
   const total = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(received ?? 0));
@@ -56,6 +66,8 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[])
     tenantId: user?.tenantId,
     branchId: createDto.locationId ?? activeBranchId ?? undefined,
     createdAt: new Date().toISOString(),
+    soldBy: user ? { id: user.id, name: userFullName(user) } : undefined,
+    drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,
     orderId: order.orderId,
     replaced: order.replaced,

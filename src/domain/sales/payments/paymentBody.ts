@@ -50,6 +50,7 @@ export type ShownTender = {
   cash?: number;
   giftCardCode?: string;
   reference?: string;
+  isCash?: boolean;
 };
 
 /** With what it takes of the bill, the surcharge included and the tip not. */

@@ -36,7 +36,8 @@ export function openParts({
         const { sent, earlier } = lineOf(lineId) ?? {};
         const { amount, tip: share, reference } = payment;
         const tip = sent?.tip ?? share;
-        return { lineId, methodId, amount, tip, reference, earlier: sent ?? earlier };
+        const isCash = types.get(methodId) === 'CASH';
+        return { lineId, methodId, amount, tip, reference, isCash, earlier: sent ?? earlier };
       }),
     surcharge: bases.reduce(
       (sum, base, index) => sum + (isOpen(base) ? (perLine[index] ?? 0) : 0),

@@ -8,7 +8,6 @@ import { startTestShift } from '#tests/startTestShift';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { CloseSession } from './CloseSession';
 
@@ -64,24 +63,38 @@ it('suggests an empty drawer where more was paid out than came in', async () => 
   expect(screen.getByLabelText('Efectivo contado').props.value).toBe('');
 });
 
-it('says that the drawer holds the money of sales that the server has not got', async () => {
+it('says how much cash of unsent sales lies in this drawer, and writes it down', async () => {
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
   const store = new KeyValueSyncStore();
   setSyncStore(store);
-  await enqueueOfflineSale(store, {
-    createDto: {
-      sessionId: SAMPLE_TILL,
-      waiterId: 'ana',
-      channel: 'POS',
-      diningMode: 'DINE_IN',
-      offlineId: 'lunch',
-      items: [],
-    },
-    offlineId: 'lunch',
-    discount: null,
-    paymentMethodId: 'cash',
-    amount: 9850,
-  });
-  useSessionStore.setState({ activeSession: ownTill });
+  const sell = (offlineId: string, sessionId: string, isCash: boolean) =>
+    enqueueOfflineSale(store, {
+      createDto: {
+        sessionId,
+        waiterId: 'ana',
+        channel: 'POS',
+        diningMode: 'DINE_IN',
+        offlineId,
+        items: [],
+      },
+      offlineId,
+      discount: null,
+      paymentMethodId: isCash ? 'cash' : 'card',
+      isCash,
+      amount: 9350,
+      tip: 500,
+    });
+  await sell('lunch', SAMPLE_TILL, true);
+  await sell('coffee', SAMPLE_TILL, false);
+  await sell('dinner', 'till of a colleague', true);
   openSheet();
-  expect(await screen.findByText('1 venta sin subir')).toBeVisible();
+  expect(await screen.findByText('$9.850 de ventas sin subir')).toBeVisible();
+  fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
+  expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  await waitFor(() =>
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)?.closingNotes).toBe(
+      'Sin internet · $9.850 en efectivo de ventas sin subir',
+    ),
+  );
 });

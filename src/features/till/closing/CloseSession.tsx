@@ -29,7 +29,7 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
         </Text>
       ) : null}
       <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
-      <UnsentSalesWarning sessionId={session.id} />
+      <UnsentSalesWarning cash={flow.unsentCash} />
       {flow.isBlind ? (
         <Callout
           title="Conteo a ciegas"

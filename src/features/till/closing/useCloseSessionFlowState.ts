@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
-import { toDecimal } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
@@ -14,6 +14,7 @@ import {
 } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 import { useCloseSession } from './useCloseSession';
+import { useUnsentCash } from './useUnsentCash';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
   const {
@@ -28,6 +29,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const client = useQueryClient();
   const [typed, setTyped] = useState<string>();
   const [notes, setNotes] = useState('');
+  const unsentCash = useUnsentCash(session.id);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
   const [correction, setCorrection] = useState<string | null>(null);
 
@@ -62,7 +64,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   async function close() {
     if (await correctVerdict()) return;
-    const closingNotes = notes.trim();
+    const unsent = unsentCash > 0 && `${formatCLP(unsentCash)} en efectivo de ventas sin subir`;
+    const closingNotes = [notes.trim(), unsent].filter(Boolean).join(' · ');
     // Nobody can count the centavos that would be missing.
     const countedCash = Number(variance?.isBalanced ? Decimal.max(expected ?? 0, 0) : counted);
     const dto = { countedCash, ...(closingNotes && { closingNotes }) };
@@ -77,6 +80,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   return {
     openOrders,
+    unsentCash,
     expected,
     isBlind,
     variance,

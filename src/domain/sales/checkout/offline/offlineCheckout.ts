@@ -34,6 +34,7 @@ export const runOfflineCheckout = (
       ...surcharged,
       ...earlierAttempt(sale.payment, tender.methodId),
       ...paymentBody('offline', { ...tender, amount }),
+      isCash: tender.isCash,
       received: sale.isPartPaid ? null : 0,
     });
   });
@@ -59,6 +60,7 @@ export type OfflinePart = {
   amount: number;
   tip?: number;
   reference?: string;
+  isCash?: boolean;
   /** An attempt made with network, whose answer may have been lost. */
   earlier?: CreatePaymentDto;
 };
@@ -74,6 +76,7 @@ export const runOfflineSplit = (
       ...paymentBody('offline', part),
       ...earlierAttempt(part.earlier, part.methodId),
       lineId: part.lineId,
+      isCash: part.isCash,
     }));
     return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
   });

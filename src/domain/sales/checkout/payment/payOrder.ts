@@ -26,6 +26,7 @@ export type Tender = {
   /** What the customer handed over; 0 when that isn't known, or no cash. */
   cash: number;
   isGiftCard: boolean;
+  isCash: boolean;
   giftCardCode: string;
   reference: string;
 };

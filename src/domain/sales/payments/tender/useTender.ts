@@ -70,6 +70,7 @@ export function useTender(
       methodId: selected.id,
       tip,
       isGiftCard: isGiftCardMethod,
+      isCash: asksFor === 'cash',
       giftCardCode: isGiftCardMethod ? fields.giftCardCode.trim() : '',
       reference: asksForReference ? fields.reference.trim() : '',
     },
