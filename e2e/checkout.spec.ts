@@ -33,7 +33,7 @@ const stew = (received: number) => ({
   payments: [[8900, 0, received]],
 });
 
-test('impatient presses sell once, however slow the network is, and without any', async ({
+test('impatient presses sell once, however slow the service is, and without it', async ({
   page,
   context,
   demo,
@@ -56,17 +56,22 @@ test('impatient presses sell once, however slow the network is, and without any'
     expect(sold(demo)).toEqual(sales);
   }
 
-  await pickDish(page);
-  await openCharge(page);
-  await context.setOffline(true);
-  await press(page, 'Exacto');
-  await press(page, '10%');
-  await pressImpatiently(page);
-  await expect(openSheet(page)).toHaveCount(0);
-  expect(sold(demo)).toEqual(sales);
-  await context.setOffline(false);
   const tipped = { ...stew(0), payments: [[8900, 890, 9790]] };
-  await expect.poll(() => sold(demo)).toEqual([...sales, tipped]);
+  const breakNetwork = (isDown: boolean) => context.setOffline(isDown);
+  const stopService = (isDown: boolean) => demo.switches.setOffline(isDown);
+  for (const setDown of [breakNetwork, stopService]) {
+    await pickDish(page);
+    await openCharge(page);
+    await setDown(true);
+    await press(page, 'Exacto');
+    await press(page, '10%');
+    await pressImpatiently(page);
+    await expect(openSheet(page)).toHaveCount(0);
+    expect(sold(demo)).toEqual(sales);
+    await setDown(false);
+    sales.push(tipped);
+    await expect.poll(() => sold(demo), { timeout: 15_000 }).toEqual(sales);
+  }
 });
 
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {

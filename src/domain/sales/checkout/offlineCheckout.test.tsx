@@ -1,5 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
-import type { Fault } from '#demo/engine/switches';
+import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, variantId } from '#demo/seed/catalog';
 import {
@@ -53,7 +53,7 @@ it('brings along what was typed', async () => {
 });
 
 describe('while the service is down and the network up', () => {
-  const silence = (fault: Partial<Fault>) =>
+  const silence = (fault: Partial<Parameters<Switches['add']>[0]>) =>
     switches().add({ path: '**', times: Number.POSITIVE_INFINITY, ...fault });
   const toldToService = () => switches().received.length;
 
@@ -82,6 +82,23 @@ describe('while the service is down and the network up', () => {
     addLine('Espresso', '1990.00');
     expect(await act(() => checkout.current.checkout())).toBe(true);
     expect(newOrders()).toHaveLength(4);
+  });
+
+  it('takes a payment without an answer at the second press, once', async () => {
+    const checkout = await openCheckout();
+    let isDown = false;
+    silence({
+      lose: 'answer',
+      when({ path }) {
+        isDown ||= path.endsWith('/payments');
+        return isDown;
+      },
+    });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('15800.00'));
   });
 
   it('finds out without a sale that it is there again', async () => {

@@ -1,11 +1,14 @@
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
+import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
-import { Button } from '@/ui';
+import { Button, Text } from '@/ui';
+import { colors } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
 import { itemsCaption } from './chargeTexts';
@@ -39,6 +42,7 @@ export function CartChargeSheet({
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
+  const isOnline = useIsOnline();
   const { surcharge, tip, grandTotal } = totals.breakdown;
   const caption = itemsCaption(totals.itemCount);
   // In the footer it would cover the change.
@@ -84,6 +88,11 @@ export function CartChargeSheet({
           note={includedNote(surcharge, tip)}
         />
       )}
+      {isOnline ? null : (
+        <Text variant="caption" aria-live="polite" style={styles.missing}>
+          {OFFLINE_PROMOTIONS_MISSING}
+        </Text>
+      )}
       <View style={heldStill}>
         <TenderForm
           tender={checkout}
@@ -117,3 +126,5 @@ export function CartChargeSheet({
     </CheckoutSheet>
   );
 }
+
+const styles = StyleSheet.create({ missing: { color: colors.warning, textAlign: 'center' } });

@@ -1,6 +1,6 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { doubtService } from '../../offline-queue/offlineQueue';
+import { doubtService, isOnline } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
@@ -52,6 +52,7 @@ export async function whatBecameOf(
   orderId: string,
   error?: unknown,
 ): Promise<PaymentFate> {
+  if (!isOnline()) return { sent: dto };
   try {
     const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
     // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
