@@ -22,6 +22,29 @@ test('a scanner types into the terminal, and one line is in the cart', async ({ 
   await expect(openSheet(page)).toContainText('$5.500');
 });
 
+test('a code that is scanned into a field leaves it as it was, and says so', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo);
+  await expect(product(page, 'Arroz graneado')).toBeVisible();
+  // The label of a scale names the product, and asks for its weight.
+  await scan(page, '2000420012345');
+  const weight = openSheet(page).getByLabel('Cantidad (kg)');
+  await weight.pressSequentially('0,5', { delay: 80 });
+  await scan(page, '7801234500024');
+  await expect(page.getByText('No se leyó el código')).toBeVisible();
+  await expect(weight).toHaveValue('0,5');
+  await openSheet(page).getByRole('button', { name: 'Agregar' }).click();
+  await expect(openSheet(page)).toHaveCount(0);
+
+  await openCharge(page);
+  const received = openSheet(page).getByLabel('Monto recibido en efectivo');
+  await received.fill('20000');
+  await scan(page, '7801234500024');
+  await expect(received).toHaveValue('20.000');
+});
+
 test('products are found, run out and come back', async ({ page, demo }) => {
   await openTerminal(page, demo);
   await press(page, 'Buscar producto');

@@ -4,6 +4,8 @@ import { StyleSheet, TextInput } from 'react-native';
 export type ScannerKeysProps = {
   /** `at` is in milliseconds. Answers whether the key came from a scanner. */
   onKey: (key: string, at: number) => boolean;
+  /** Something lies over the screen. */
+  isCovered: boolean;
 };
 
 const LOOK_FOR_FOCUS_MS = 500;

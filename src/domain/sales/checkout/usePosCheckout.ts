@@ -57,7 +57,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     exclusively: engine.exclusively,
     /** Says why nothing was charged, and shows the total that the server asks for. */
     stop: engine.stop,
-    shownSale: () => engine.shownSale(),
+    shownSale: engine.shownSale,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
     finishCheckout: () => engine.finish(),

@@ -215,6 +215,23 @@ it('says so when an attempt that got lost has made another kind of order', async
   expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_DELIVERY' }]);
 });
 
+it('a pickup whose answer got lost is made anew for another name', async () => {
+  await openSheet();
+  await choose('Encargo');
+  type('Nombre del cliente (opcional)', 'Juan');
+  loseTrack();
+  press('Crear encargo');
+  await screen.findByText('No se pudo guardar');
+  shift.demo.switches.clear();
+  type('Nombre del cliente (opcional)', 'Pedro');
+  press('Crear encargo');
+  await screen.findByText('Encargo creado');
+  expect(saved()).toMatchObject([
+    { orderName: 'Juan', status: 'CANCELLED' },
+    { orderName: 'Pedro', status: 'AWAITING_PICKUP' },
+  ]);
+});
+
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
   await openSheet('caja@boldo.test');
   await choose(/^Mesa T1,/);

@@ -12,6 +12,7 @@ import { approvalHeaders } from '@/domain/sales/checkout/order/approvalHeaders';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
@@ -22,13 +23,18 @@ import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 export type Delivery = { address: string; fee: number };
 
 /** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
-export function assembleSavedOrder(delivery?: Delivery): CreatePosOrderDto {
+export function assembleSavedOrder(
+  { shownSale }: Pick<PosCheckout, 'shownSale'>,
+  delivery?: Delivery,
+): CreatePosOrderDto {
   const address = delivery?.address.trim();
   if (delivery && !address) throw new SaleProblem('Ingresá la dirección de entrega.');
   if (!isOnline()) {
     throw new SaleProblem('Necesitás conexión para crear un encargo o delivery.');
   }
   const seller = findSeller();
+  const takeUp = () => saleAt(seller);
+  const sale = shownSale(takeUp) ?? takeUp();
   const { orderName, customerId, notes, items } = useActiveOrderStore.getState();
   return buildCreatePosOrderDto({
     ...seller,
@@ -38,7 +44,7 @@ export function assembleSavedOrder(delivery?: Delivery): CreatePosOrderDto {
     diningMode: delivery ? 'DELIVERY' : 'TAKEAWAY',
     deliveryAddress: address,
     deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : null,
-    offlineId: saleAt(seller).cartId,
+    offlineId: sale.cartId,
     items: items.map(mapDraftItem),
   });
 }

@@ -20,7 +20,10 @@ import {
   discountSavedOrder,
 } from './savedOrder';
 
-type Checkout = Pick<PosCheckout, 'exclusively' | 'finishCheckout' | 'requestApproval'>;
+type Checkout = Pick<
+  PosCheckout,
+  'exclusively' | 'finishCheckout' | 'requestApproval' | 'shownSale'
+>;
 
 type OnSaved = (order: PosOrder) => unknown;
 
@@ -97,12 +100,12 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     clearError: () => setError(null),
     createPickup: () =>
       attempt(
-        () => save(async () => flow.run(assembleSavedOrder()), onPickup),
+        () => save(async () => flow.run(assembleSavedOrder(checkout)), onPickup),
         'No se pudo crear el encargo. Revisá la conexión y reintentá.',
       ),
     createDelivery: (delivery: Delivery, onSaved: OnSaved) =>
       attempt(
-        () => save(async () => createSavedOrder(assembleSavedOrder(delivery)), onSaved),
+        () => save(async () => createSavedOrder(assembleSavedOrder(checkout, delivery)), onSaved),
         'No se pudo crear el delivery. Revisá la conexión y reintentá.',
       ),
     pickupPin,

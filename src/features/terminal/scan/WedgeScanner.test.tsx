@@ -15,23 +15,24 @@ it('reads over the products and the open cart, and asks to scan again when a she
   const terminal = (openSheets: number) => (
     <WedgeScanner openSheets={openSheets} onScan={(code) => codes.push(code)} />
   );
-  /** Answers which keys are kept from pressing anything. */
-  function scan(code: string) {
-    const keyboard = screen.UNSAFE_getByType(ScannerKeys);
-    return [...code, 'Enter'].filter((key) => keyboard.props.onKey(key, 5000)).join('');
+  function scan(code: string, at = 5000) {
+    const { onKey } = screen.UNSAFE_getByType(ScannerKeys).props;
+    for (const key of [...code, 'Enter']) onKey(key, at);
   }
 
   render(terminal(0));
-  expect(scan('1111')).toBe('111Enter');
+  // Three equal breads, one of which is read twice.
+  for (const at of [5000, 5700, 5900, 6400]) scan('1111', at);
+  expect(codes.splice(0)).toEqual(['1111', '1111', '1111']);
   open('cart');
   screen.rerender(terminal(1));
   scan('2222');
   expect(toasts).toEqual([]);
 
   open('charge');
-  // A PIN may be typed there, but its "Enter" would confirm what nobody has read.
-  expect(scan('3333')).toBe('Enter');
+  scan('3333');
+  expect(screen.UNSAFE_getByType(ScannerKeys).props.isCovered).toBe(true);
   expect(toasts).toMatchObject([{ title: 'No se leyó el código' }]);
   act(clearLayers);
-  expect(codes).toEqual(['1111', '2222']);
+  expect(codes).toEqual(['2222']);
 });

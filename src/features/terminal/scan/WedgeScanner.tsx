@@ -12,6 +12,9 @@ type WedgeScannerProps = {
   onScan: (code: string) => void;
 };
 
+/** A scanner that reads a code twice takes less, and whoever holds up a second bread takes longer. */
+const SAME_READING_MS = 400;
+
 /** Takes the codes of a scanner that types like a keyboard, and tells when nobody can take them. */
 export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
   const sheetCount = useLayers(({ layers }) => layers.filter((layer) => !layer.isLeaving).length);
@@ -20,18 +23,15 @@ export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
   useEffect(() => {
     latest.current = isCovered ? refuse : onScan;
   });
-  const [buffer] = useState(() => createBarcodeBuffer({ onScan: (code) => latest.current(code) }));
+  const [buffer] = useState(() =>
+    createBarcodeBuffer({
+      onScan: (code) => latest.current(code),
+      dedupeWindowMs: SAME_READING_MS,
+    }),
+  );
   const isInFront = useIsFocused();
   if (!isInFront) return null;
-  return (
-    <ScannerKeys
-      onKey={(key, at) => {
-        const isScanned = buffer.handleKey(key, at);
-        // What covers the products may take digits. Only "Enter" would press something in it.
-        return isScanned && (!isCovered || key === 'Enter');
-      }}
-    />
-  );
+  return <ScannerKeys isCovered={isCovered} onKey={buffer.handleKey} />;
 }
 
 function refuse() {
