@@ -1,24 +1,28 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
+import { onLostCode } from './lostCodes';
 
 export type ScannerKeysProps = {
   /** `at` is in milliseconds. Answers whether the key came from a scanner. */
   onKey: (key: string, at: number) => boolean;
   /** Something lies over the screen. */
   isCovered: boolean;
+  /** A code went into a field, which has given it up again. It has to be scanned once more. */
+  onLost: () => void;
 };
 
 const LOOK_FOR_FOCUS_MS = 500;
 
 /**
  * Hears what a scanner types while no field has the focus. Android hands keys to text fields only, so
- * this is one that nobody sees. It gives whole lines: the times at which they arrive here say nothing
- * while the app is busy.
+ * this is one that nobody sees. It gives whole lines, which came when their Enter did.
  */
-export function ScannerKeys({ onKey }: ScannerKeysProps) {
+export function ScannerKeys({ onKey, onLost }: ScannerKeysProps) {
   const field = useRef<TextInput>(null);
   /** What was handed on and may still stand in the field. */
   const done = useRef('');
+  const hearOfLost = useEffectEvent(onLost);
+  useEffect(() => onLostCode(() => hearOfLost()), []);
   useEffect(() => {
     // Nothing tells when another field lets go of the focus.
     const timer = setInterval(() => {
@@ -42,9 +46,8 @@ export function ScannerKeys({ onKey }: ScannerKeysProps) {
         const isCleared = text.length <= done.current.length || !text.startsWith(done.current);
         if (isCleared) done.current = '';
       }}
-      onSubmitEditing={({ nativeEvent: { text } }) => {
-        const now = Date.now();
-        for (const key of [...text.slice(done.current.length), 'Enter']) onKey(key, now);
+      onSubmitEditing={({ nativeEvent: { text }, timeStamp }) => {
+        for (const key of [...text.slice(done.current.length), 'Enter']) onKey(key, timeStamp);
         done.current = text;
         // Android refuses it when the last key has arrived together with its Enter.
         field.current?.clear();

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { useTypedOnly } from '../scanner/useTypedOnly';
 import { useTypedText } from '../sheet/typedWork';
 import { useKeptClear } from '../toast/keptClear';
 import { useJob } from '../toast/useJob';
@@ -53,6 +54,14 @@ export function TextField({
     job.begin('Enter');
     onSubmitEditing?.(event);
   };
+  const handlers = {
+    onChangeText(text: string) {
+      noteTyped(text);
+      onChangeText?.(text);
+    },
+    onSubmitEditing: onSubmitEditing && submit,
+  };
+  const typing = useTypedOnly({ ...rest, ...handlers });
   return (
     <View ref={view} style={styles.field}>
       {label ? (
@@ -72,11 +81,8 @@ export function TextField({
         // The name under which a browser knows that the field keeps its focus.
         blurOnSubmit={rest.submitBehavior && rest.submitBehavior !== 'submit'}
         {...rest}
-        onChangeText={(text) => {
-          noteTyped(text);
-          onChangeText?.(text);
-        }}
-        onSubmitEditing={onSubmitEditing && submit}
+        {...handlers}
+        {...typing}
         editable={editable ?? !isReadOnly}
         {...(selectTextOnFocus ? selectedOnFocus(focus) : { onFocus: focus })}
         onBlur={(event) => {

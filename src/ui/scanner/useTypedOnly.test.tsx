@@ -1,0 +1,61 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { TextField, type TextFieldProps } from '../text/TextField';
+import { ScannerKeys } from './ScannerKeys';
+
+const submitted = jest.fn();
+const onLost = jest.fn();
+
+function Field(props: TextFieldProps) {
+  const [value, setValue] = useState('0,5');
+  return (
+    <TextField
+      label="Campo"
+      value={value}
+      onChange={jest.fn()}
+      onChangeText={setValue}
+      onSubmitEditing={submitted}
+      {...props}
+    />
+  );
+}
+
+const field = () => screen.getByLabelText('Campo');
+
+/** One key after the other, and "Enter" at the end, each with its time on the device. */
+function type(keys: string, pause: number, isMultiline = false) {
+  let timeStamp = 9000;
+  const change = (key: string) => {
+    timeStamp += pause;
+    const text = field().props.value + key;
+    fireEvent(field(), 'change', { nativeEvent: { text }, timeStamp });
+    fireEvent.changeText(field(), text);
+  };
+  for (const key of keys) change(key);
+  if (isMultiline) change('\n');
+  else fireEvent(field(), 'submitEditing', { timeStamp: timeStamp + pause });
+}
+
+it.each<[string, number, TextFieldProps, string, lost: number, submissions: number]>([
+  ['a scanner', 10, {}, '0,5', 1, 0],
+  ['a scanner, into a note', 10, { multiline: true }, '0,5', 1, 0],
+  ['a scanner, where codes belong', 10, { autoCapitalize: 'characters' }, '0,57801', 0, 1],
+  ['a person', 60, {}, '0,57801', 0, 1],
+])('what is typed by %s', (_case, pause, props, value, lost, submissions) => {
+  jest.clearAllMocks();
+  render(
+    <>
+      <ScannerKeys isCovered={true} onKey={() => true} onLost={onLost} />
+      <Field {...props} />
+    </>,
+  );
+  type('7801', pause, props.multiline);
+  expect(field().props.value).toBe(value);
+  expect([onLost, submitted].map(({ mock }) => mock.calls.length)).toEqual([lost, submissions]);
+});
+
+it('stays in the field while nobody reads codes', () => {
+  render(<Field />);
+  type('7801', 10);
+  expect(field().props.value).toBe('0,57801');
+});
