@@ -175,8 +175,9 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         showCartOf(tenantId) {
           const cart = get();
           if (cart.tenantId === tenantId) return;
-          const isOther = cart.tenantId !== null;
-          set({ ...(isOther && EMPTY), ...withCartOf(tenantId, cart) });
+          // In between, whoever follows the cart sees that this one is over.
+          if (cart.tenantId !== null) set(EMPTY);
+          set(withCartOf(tenantId, cart));
         },
         dropApprovals: () =>
           set((cart) => ({
@@ -223,8 +224,13 @@ useActiveOrderStore.persist.onFinishHydration(() => {
 /** Takes up what another window of the app has made of the cart. Approvals stay where they were given. */
 export const followCart = () =>
   record.follow(RECORD.name, (stored) => {
-    const { tenantId } = useActiveOrderStore.getState();
+    const { tenantId, items } = useActiveOrderStore.getState();
     const carts = tenantId ? withCartOf(tenantId, stored) : stored;
+    const known = new Set(items.map(({ localId }) => localId));
+    // The other window has ended that sale, and begun the next.
+    if (!carts.items.some(({ localId }) => known.has(localId))) {
+      useActiveOrderStore.setState(EMPTY);
+    }
     useActiveOrderStore.setState({ ...EMPTY, ...carts });
   });
 

@@ -8,7 +8,6 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import type { ActiveOrder } from '../cart/types';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { findSeller } from './begin/findSeller';
@@ -21,6 +20,7 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
+import { RestInCart } from './earlier-attempts/RestInCart';
 import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
@@ -80,12 +80,6 @@ export type Press = CheckoutCallbacks & {
 /** A sale that the server hasn't heard of, for its papers. */
 type OfflineSale = { order: PrintOrder; tableLabel: string | null };
 
-/** Whether nothing is left of the earlier cart. */
-const isOther = ({ items }: ActiveOrder, { items: earlier }: ActiveOrder) =>
-  items !== earlier &&
-  earlier.length > 0 &&
-  !earlier.some(({ localId }) => items.some((line) => line.localId === localId));
-
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {
   const store = createStore<CheckoutState>(() => INITIAL_STATE);
@@ -101,8 +95,8 @@ export function createCheckout() {
     if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
       setState({ joinTablePrompt: false });
     }
-    // Whatever was entered for one customer is not for the next, whose cart may come from another window.
-    if (isOther(cart, earlier)) setState(EMPTY_FIELDS);
+    // Whatever was entered for one customer is not for the next.
+    if (cart.items.length === 0 && earlier.items.length > 0) setState(EMPTY_FIELDS);
   });
 
   /** Takes over what the cashier enters. */
@@ -122,6 +116,11 @@ export function createCheckout() {
     if (problem instanceof OtherTotal) {
       const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
       setState({ asked: { ...problem.asked, saleKey, methodId } });
+    }
+    // It is the same customer's, but all else belonged to what has been paid.
+    if (problem instanceof RestInCart) {
+      const { loyaltyIdentifier, pickedMethodId } = getState();
+      setState({ ...EMPTY_FIELDS, loyaltyIdentifier, pickedMethodId });
     }
     return fail(problem.message);
   }

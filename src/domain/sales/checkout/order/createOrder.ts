@@ -28,6 +28,7 @@ export async function createOrder(
   const online = { notes, loyaltyIdentifier, joinExisting };
   const dto = cartOrderDto(sale.cartId, cart, seller, online);
   const unheard = await settleEarlierSales(sale, dto);
+  if (joinExisting) noteSale(sale, 'accountJoined');
   try {
     const headers = approvalHeaders(overridePriceApprovalToken);
     const order = await runMutation(createOrderMutation, { dto, headers });

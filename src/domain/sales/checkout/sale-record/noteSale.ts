@@ -16,6 +16,8 @@ const EVENTS = {
   }),
   /** Before its order is sent for the first time. */
   detailsEntered: (_, createdWith: OrderDetails) => ({ createdWith }),
+  /** An account of other guests, which has its own name and note. */
+  accountJoined: () => ({ createdWith: null }),
   orderSent: () => ({ isSent: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** An attempt without answer had made its order, perhaps with the surcharge of another tender. */

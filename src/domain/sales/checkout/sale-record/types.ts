@@ -28,7 +28,7 @@ export type SaleProgress = SentCart & Readonly<SaleSoFar>;
 type SaleSoFar = {
   /** The server may have its order, whatever became of the answer. */
   isSent: boolean;
-  /** Null where an earlier version of the app has sent it. */
+  /** Null for an account that was there before, and where an earlier version of the app has sent it. */
   createdWith: OrderDetails | null;
   /** The tills that it was sent from: on one of them is its order. */
   tillIds: readonly string[];
