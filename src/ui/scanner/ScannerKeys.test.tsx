@@ -4,7 +4,7 @@ import { ScannerKeys } from './ScannerKeys';
 
 it('hands on a line as keys typed at once, with its Enter', () => {
   const onKey = jest.fn();
-  render(<ScannerKeys isCovered={false} onKey={onKey} onLost={jest.fn()} />);
+  render(<ScannerKeys isCovered={false} onKey={onKey} />);
   const field = screen.UNSAFE_getByType(TextInput);
   fireEvent(field, 'submitEditing', { nativeEvent: { text: '78' } });
   expect(onKey.mock.calls.map(([key]) => key)).toEqual(['7', '8', 'Enter']);
@@ -17,7 +17,7 @@ it.each([
   ['clears the field before the same code', ['78', '78']],
 ])('keeps two codes apart when Android %s', (_case, [first = '', second = '']) => {
   const onKey = jest.fn();
-  render(<ScannerKeys isCovered={false} onKey={onKey} onLost={jest.fn()} />);
+  render(<ScannerKeys isCovered={false} onKey={onKey} />);
   const field = screen.UNSAFE_getByType(TextInput);
   for (const text of [first, second]) {
     fireEvent.changeText(field, text);

@@ -1,14 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
-import { onLostCode } from './lostCodes';
+import { onCodeInField } from './codesInFields';
 
 export type ScannerKeysProps = {
   /** `at` is in milliseconds. Answers whether the key came from a scanner. */
   onKey: (key: string, at: number) => boolean;
   /** Something lies over the screen. */
   isCovered: boolean;
-  /** A code went into a field, which has given it up again. It has to be scanned once more. */
-  onLost: () => void;
 };
 
 const LOOK_FOR_FOCUS_MS = 500;
@@ -17,12 +15,15 @@ const LOOK_FOR_FOCUS_MS = 500;
  * Hears what a scanner types while no field has the focus. Android hands keys to text fields only, so
  * this is one that nobody sees. It gives whole lines, which came when their Enter did.
  */
-export function ScannerKeys({ onKey, onLost }: ScannerKeysProps) {
+export function ScannerKeys({ onKey }: ScannerKeysProps) {
   const field = useRef<TextInput>(null);
   /** What was handed on and may still stand in the field. */
   const done = useRef('');
-  const hearOfLost = useEffectEvent(onLost);
-  useEffect(() => onLostCode(() => hearOfLost()), []);
+  const handOn = (code: string, at: number) => {
+    for (const key of [...code, 'Enter']) onKey(key, at);
+  };
+  const handOnLatest = useEffectEvent(handOn);
+  useEffect(() => onCodeInField((code, at) => handOnLatest(code, at)), []);
   useEffect(() => {
     // Nothing tells when another field lets go of the focus.
     const timer = setInterval(() => {
@@ -47,7 +48,7 @@ export function ScannerKeys({ onKey, onLost }: ScannerKeysProps) {
         if (isCleared) done.current = '';
       }}
       onSubmitEditing={({ nativeEvent: { text }, timeStamp }) => {
-        for (const key of [...text.slice(done.current.length), 'Enter']) onKey(key, timeStamp);
+        handOn(text.slice(done.current.length), timeStamp);
         done.current = text;
         // Android refuses it when the last key has arrived together with its Enter.
         field.current?.clear();

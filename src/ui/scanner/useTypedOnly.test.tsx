@@ -4,7 +4,7 @@ import { TextField, type TextFieldProps } from '../text/TextField';
 import { ScannerKeys } from './ScannerKeys';
 
 const submitted = jest.fn();
-const onLost = jest.fn();
+const onKey = jest.fn();
 
 function Field(props: TextFieldProps) {
   const [value, setValue] = useState('0,5');
@@ -36,22 +36,23 @@ function type(keys: string, pause: number, isMultiline = false) {
   else fireEvent(field(), 'submitEditing', { timeStamp: timeStamp + pause });
 }
 
-it.each<[string, number, TextFieldProps, string, lost: number, submissions: number]>([
-  ['a scanner', 10, {}, '0,5', 1, 0],
-  ['a scanner, into a note', 10, { multiline: true }, '0,5', 1, 0],
-  ['a scanner, where codes belong', 10, { autoCapitalize: 'characters' }, '0,57801', 0, 1],
-  ['a person', 60, {}, '0,57801', 0, 1],
-])('what is typed by %s', (_case, pause, props, value, lost, submissions) => {
+it.each<[string, number, TextFieldProps, string, code: string, submissions: number]>([
+  ['a scanner', 10, {}, '0,5', '7801Enter', 0],
+  ['a scanner, into a note', 10, { multiline: true }, '0,5', '7801Enter', 0],
+  ['a scanner, where codes belong', 10, { autoCapitalize: 'characters' }, '0,57801', '', 1],
+  ['a person', 60, {}, '0,57801', '', 1],
+])('what is typed by %s', (_case, pause, props, value, code, submissions) => {
   jest.clearAllMocks();
   render(
     <>
-      <ScannerKeys isCovered={true} onKey={() => true} onLost={onLost} />
+      <ScannerKeys isCovered={true} onKey={onKey} />
       <Field {...props} />
     </>,
   );
   type('7801', pause, props.multiline);
   expect(field().props.value).toBe(value);
-  expect([onLost, submitted].map(({ mock }) => mock.calls.length)).toEqual([lost, submissions]);
+  expect(onKey.mock.calls.map(([key]) => key).join('')).toBe(code);
+  expect(submitted).toHaveBeenCalledTimes(submissions);
 });
 
 it('stays in the field while nobody reads codes', () => {

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { TextInputProps } from 'react-native';
-import { tellLostCode } from './lostCodes';
+import { handOverCode } from './codesInFields';
 
 type Typing = Pick<
   TextInputProps,
@@ -12,8 +12,8 @@ const SCANNER_PAUSE_MS = 35;
 const SHORTEST_CODE = 4;
 
 /**
- * Takes out of a field what a scanner has typed into it. Android hands keys to the field that has the focus
- * and to nobody else, so the code itself is lost.
+ * Takes out of a field what a scanner has typed into it, and hands it over as a code. Android gives keys to
+ * the field that has the focus, and to nobody else.
  */
 export function useTypedOnly({
   value,
@@ -23,22 +23,26 @@ export function useTypedOnly({
   onSubmitEditing,
 }: Typing): Typing {
   /** The last keys that came too fast for a person, and what stood in the field before. */
-  const burst = useRef({ before: '', keys: 0, at: 0 });
+  const burst = useRef({ before: '', keys: '', at: 0 });
   // Coupons, gift cards and the like are written in capitals, and may be scanned.
   if (value === undefined || autoCapitalize === 'characters') return {};
 
   /** Called when a line ends. `at` is the time of the key on the device, however busy the app is. */
   function isScanned(at: number) {
     const { keys, at: last } = burst.current;
-    return keys >= SHORTEST_CODE && at - last <= SCANNER_PAUSE_MS && tellLostCode();
+    const code = keys.trim();
+    const isCode = code.length >= SHORTEST_CODE && at - last <= SCANNER_PAUSE_MS;
+    return isCode && handOverCode(code, at);
   }
 
   return {
     onChange(event) {
-      const { timeStamp: at } = event;
+      const { timeStamp: at, nativeEvent } = event;
       const { before, keys, at: last } = burst.current;
       const isOn = at - last <= SCANNER_PAUSE_MS;
-      burst.current = { before: isOn ? before : value, keys: isOn ? keys + 1 : 1, at };
+      // The field may group or cut what it shows, but each key is first added to its end.
+      const key = nativeEvent.text.slice(-1);
+      burst.current = { before: isOn ? before : value, keys: isOn ? keys + key : key, at };
       onChange?.(event);
     },
     onChangeText(text) {

@@ -31,7 +31,7 @@ export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
   );
   const isInFront = useIsFocused();
   if (!isInFront) return null;
-  return <ScannerKeys isCovered={isCovered} onKey={buffer.handleKey} onLost={refuse} />;
+  return <ScannerKeys isCovered={isCovered} onKey={buffer.handleKey} />;
 }
 
 function refuse() {
