@@ -42,7 +42,7 @@ async function chargeOn(useSheet: () => Sheet) {
   await waitFor(() => expect(result.current.tender.methods).not.toEqual([]));
   act(() => result.current.tender.selectMethod(DEBIT));
   act(() => result.current.tender.setReference(' V-778 '));
-  expect(result.current.canCharge).toBe(true);
+  await waitFor(() => expect(result.current.canCharge).toBe(true));
   await act(() => result.current.charge());
 }
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { usePromotionsInForce } from '@/domain/sales/discounts/usePromotionsInForce';
 import { BottomSheet, Button, SheetFooter, SheetScroll, StateView, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
@@ -17,6 +18,7 @@ type ReceiptPreviewSheetProps = {
 
 /** What will be printed of an order. Draw it while it is open. */
 export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreviewSheetProps) {
+  const hasPromotions = usePromotionsInForce(orderId, { enabled: footer !== undefined });
   const { data: order, isLoading, isError, refetch } = useOrder(orderId);
   const receiptMeta = useReceiptMeta();
   const { print, isPrinting } = usePrintReceipt();
@@ -25,7 +27,11 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
   return (
     <BottomSheet visible mode="full" title={footer ? 'Precuenta' : 'Comprobante'} onClose={onClose}>
       <SheetScroll style={styles.fill} contentContainerStyle={styles.content}>
-        <StateView loading={isLoading} error={isError} onRetry={() => void refetch()}>
+        <StateView
+          loading={isLoading || !hasPromotions}
+          error={isError}
+          onRetry={() => void refetch()}
+        >
           {order ? (
             <ReceiptPreview order={order} receipt={formatReceipt(order, receiptMeta(extra))} />
           ) : null}
@@ -38,7 +44,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
               title={footer ? 'Imprimir precuenta' : 'Imprimir comprobante'}
               fullWidth={!isLow}
               loading={isPrinting}
-              disabled={!order || isLoading || isError}
+              disabled={!order || isLoading || !hasPromotions || isError}
               onPress={() => void print(orderId, extra)}
             />
             <Text variant="caption" tone="muted" style={isLow ? styles.fill : styles.centered}>

@@ -36,7 +36,7 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
-async function openSheet(method: string, splitId?: string, total = due) {
+async function openSheet(method?: string, splitId?: string, total = due) {
   render(
     <PhoneFrame>
       <ChargeOrderSheet
@@ -48,7 +48,9 @@ async function openSheet(method: string, splitId?: string, total = due) {
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
-  await choose(method);
+  if (method) await choose(method);
+  else await screen.findByRole('radio', { name: /^Débito/ });
+  await waitFor(() => expect(screen.queryByText('Buscando promociones…')).toBeNull());
 }
 
 const choose = async (method: string) =>
@@ -91,7 +93,7 @@ it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', asyn
 it.each([
   ['order', 'GET', 'pos-orders/*'],
   ['surcharge', 'POST', 'pos-orders/*/payment-surcharge'],
-  ['total after it', 'GET', 'pos-orders/*', 1],
+  ['total after it', 'GET', 'pos-orders/*', 2],
   ['payment', 'POST', 'pos-orders/*/payments'],
   ['completion', 'POST', 'pos-orders/*/payments/*/complete'],
 ] as [string, string, string, number?][])(
@@ -151,7 +153,7 @@ describe('a colleague who charges the same people at the same time', () => {
   it.each([
     ['created', 'POST', 'pos-orders/*/payments', 1, true],
     ['created, where the list of payments has no names', 'POST', 'pos-orders/*/payments', 1, false],
-    ['completed', 'GET', 'pos-orders/*', 2, true],
+    ['completed', 'GET', 'pos-orders/*', 3, true],
     ['surcharged', 'POST', 'pos-orders/*/payment-surcharge', 1, true],
   ] as const)('is told before the payment is %s', async (step, method, path, nth, hasNames) => {
     shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
@@ -191,6 +193,42 @@ it('another tender bears its own surcharge, not that of the one that failed', as
   expect(order.payments.filter(({ status }) => status === 'COMPLETED')).toMatchObject([
     { paymentMethodId: paymentMethodId('Débito') },
   ]);
+});
+
+describe('promotions in force', () => {
+  /** What the service takes off, as long as it goes on. */
+  const tenth = () => found([...shift.demo.state.promotions.values()][0], 'a promotion');
+  const cheaper = () => due - Math.round(due / 10);
+  beforeEach(() => shift.demo.state.promotionCodes.clear());
+
+  it.each(['request', 'answer'] as const)(
+    'are on the screen before anybody pays, also when the first %s is lost',
+    async (lose) => {
+      shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/apply-promotions', lose });
+      await openSheet('Débito');
+      for (let time = 0; time < 2 && !screen.queryByText(/^Orden cobrada/); time++) await charge();
+      expect(screen.getByText(`Orden cobrada por ${formatCLP(received().paid)}.`)).toBeVisible();
+      expect(received()).toEqual(paidOnce(cheaper()));
+    },
+  );
+
+  it('are kept when they end meanwhile', async () => {
+    await openSheet('Débito');
+    screen.getByRole('button', { name: `Cobrar · ${formatCLP(cheaper())}` });
+    tenth().isActive = false;
+    await charge();
+    expect(received()).toEqual(paidOnce(cheaper()));
+  });
+
+  it.each([
+    ['that is paid in part', () => payAsColleague(order, 'Débito', 1000), 1000],
+    ['from the web store', () => Object.assign(order, { channel: 'ONLINE' }), 0],
+  ])('come off no order %s', async (_case, change, paid) => {
+    change();
+    await openSheet('Débito', undefined, due - paid);
+    await charge();
+    expect(received()).toMatchObject({ total: due, paid: due });
+  });
 });
 
 it('a surcharge that is refused once changes nothing', async () => {
@@ -263,6 +301,63 @@ describe.each([
     press('Cerrar');
     expect(onClose).toHaveBeenCalled();
     await waitFor(() => expect(received()).toMatchObject({ total: due, paid: 0 }));
+  });
+});
+
+describe('several tenders', () => {
+  /** Shares the account out; the last part takes what is left. */
+  async function share(parts: [method: string, amount?: number][]) {
+    press('Dividir pago entre varios medios');
+    for (const [index, [method, amount]] of parts.entries()) {
+      if (index > 0) press('Agregar otra parte de pago');
+      fireEvent.press(await screen.findByRole('button', { name: method }));
+      const field = screen.getByLabelText(`Monto de la parte ${index + 1}`);
+      if (amount) fireEvent.changeText(field, String(amount));
+    }
+  }
+  const settled = () =>
+    order.payments
+      .filter(({ status }) => status === 'COMPLETED')
+      .map(({ amount }) => Number(amount));
+
+  it.each([
+    ['nothing', ''],
+    ['the surcharges', 'pos-orders/*/payment-surcharge/lines'],
+    ['a payment', 'pos-orders/*/payments'],
+    ['a completion', 'pos-orders/*/payments/*/complete'],
+  ])('pay an account once, also when the answer to %s is lost', async (_what, path) => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Crédito', 4000], ['Débito']]);
+    if (path) shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+    for (let time = 0; time < 3 && !screen.queryByText(/^Orden cobrada/); time++) await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(due + 500)}.`)).toBeVisible();
+    expect(settled()).toEqual([5000, 4500, due - 9000]);
+  });
+
+  it('show what a colleague has added, and leave the rest to one tender', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };
+    await act(() =>
+      apiClient.post(`pos-orders/${order.id}/modify`, { json: { addItems: [dish] } }),
+    );
+    const total = Number(totalsOf(order).total);
+    await charge();
+    expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+    expect(order.payments).toEqual([]);
+
+    fireEvent.press(found(screen.getAllByText(/^Usar restante/).at(-1), 'the last part'));
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, times: 1 });
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    await charge();
+    expect(settled()).toEqual([5000]);
+    const closers = screen.getAllByRole('button', { name: 'Cerrar' });
+    fireEvent.press(found(closers.at(-1), 'the upper sheet'));
+    await screen.findByRole('button', { name: `Cobrar · ${formatCLP(total - 5000)}` });
+    await choose('Débito');
+    await charge();
+    expect(settled()).toEqual([5000, total - 5000]);
   });
 });
 

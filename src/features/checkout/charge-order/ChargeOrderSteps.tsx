@@ -11,6 +11,7 @@ import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
 import { CheckoutSheet } from '../CheckoutSheet';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
+import { SplitAccountSheet } from './SplitAccountSheet';
 import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
 
 type ChargeOrderStepsProps = {
@@ -26,6 +27,7 @@ type ChargeOrderStepsProps = {
 export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<number | null>(null);
   const charge = useChargeOrder(order, splitId, (total) => (splitId ? onDone() : setPaid(total)));
+  const [isSplitting, setSplitting] = useState(false);
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
 
   if (paid !== null) {
@@ -67,8 +69,25 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
           />
         </>
       }
+      sheets={
+        isSplitting && (
+          <SplitAccountSheet
+            {...charge.split}
+            onClose={(sale) => {
+              setSplitting(false);
+              void charge.leaveSplit(sale);
+            }}
+            onDone={setPaid}
+          />
+        )
+      }
     >
-      <ChargeOrderForm charge={charge} label={label} isPart={splitId !== undefined} />
+      <ChargeOrderForm
+        charge={charge}
+        label={label}
+        isPart={splitId !== undefined}
+        onSplit={() => setSplitting(true)}
+      />
     </CheckoutSheet>
   );
 }

@@ -1,11 +1,12 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { balanceDue, isChargeable, isPaid } from '@/domain/orders/orderActions';
+import { balanceDue, isChargeable, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
@@ -15,14 +16,21 @@ import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBo
 import { applyPaymentSurcharge } from '@/domain/sales/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 
+export const CHANGED =
+  'La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.';
+
 /** What one opening of the sheet has done to its order. Every attempt goes on from there. */
-type OrderCharge = {
+export type OrderCharge = {
   readonly orderId: string;
   /** When only this part of the order is charged. */
   readonly splitId?: string;
   readonly attemptId: string;
   /** As long as one of these is due, nobody else has changed the order. */
   expectedDues: readonly number[];
+  /** Those in force were asked for. */
+  hasPromotions: boolean;
+  /** What the order had received when it was read last. */
+  received: number;
   /** A tender's surcharge is part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: boolean;
   /** The payment that was sent last. */
@@ -52,6 +60,8 @@ export const startOrderCharge = (orderId: string, base: number, splitId?: string
   splitId,
   attemptId: randomId(),
   expectedDues: [base],
+  hasPromotions: false,
+  received: 0,
   hasSurcharge: false,
   sent: null,
   isToldOfSent: false,
@@ -74,14 +84,10 @@ export async function chargeOrder(
     );
   }
 
-  const due = await readDue(charge);
-  if (!charge.expectedDues.includes(due)) {
-    const change = toDecimal(due).minus(charge.expectedDues.at(-1) ?? due);
-    charge.expectedDues = [due];
-    return { changedBase: change.plus(shown.base).toNumber() };
-  }
+  const changedBase = await findOtherBase(charge, shown.base);
+  if (changedBase !== null) return { changedBase };
   const amount =
-    shown.isSurcharged || charge.hasSurcharge ? await addSurcharge(charge, shown) : due;
+    shown.isSurcharged || charge.hasSurcharge ? await addSurcharge(charge, shown) : shown.base;
   if (!isSameSum(amount, shown.amount)) return { settledAmount: amount };
 
   const dto = paymentOf(charge, shown, amount);
@@ -90,8 +96,24 @@ export async function chargeOrder(
   return paidWith(dto);
 }
 
+/** What is due when the sheet opens. Nobody has to agree to that yet. */
+export async function readBase(charge: OrderCharge): Promise<number> {
+  const due = await readDue(charge);
+  charge.expectedDues = [due];
+  return due;
+}
+
+/** What is due without surcharge, where somebody has changed that since the screen showed it. */
+export async function findOtherBase(charge: OrderCharge, base: number): Promise<number | null> {
+  const due = await readDue(charge);
+  if (charge.expectedDues.includes(due)) return null;
+  const change = toDecimal(due).minus(charge.expectedDues.at(-1) ?? due);
+  charge.expectedDues = [due];
+  return change.plus(base).toNumber();
+}
+
 /** While the payment was on its way, a colleague may have charged the same guests. */
-async function refuseIfPaid({ orderId, splitId }: OrderCharge, amount: number) {
+export async function refuseIfPaid({ orderId, splitId }: OrderCharge, amount: number) {
   const order = await fetchOrderById(orderId);
   const splits = splitId ? await fetchOrderSplits(orderId) : [];
   const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
@@ -112,16 +134,25 @@ async function hasArrived({ orderId, sent }: OrderCharge): Promise<boolean> {
   return payment?.isSettled === true;
 }
 
-async function readDue({ orderId, splitId }: OrderCharge): Promise<number> {
+async function readDue(charge: OrderCharge): Promise<number> {
+  const { orderId, splitId, expectedDues } = charge;
   const order = await fetchOrderById(orderId);
   if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
-  return dueOfOpen(order);
+  charge.received = Number(order.amountPaid ?? 0);
+  const due = dueOfOpen(order);
+  if (charge.hasPromotions && expectedDues.includes(due)) return due;
+  const priced = await withPromotions(order, await fetchOrderSplits(orderId));
+  charge.hasPromotions = true;
+  return dueOfOpen(priced);
 }
 
-function dueOfOpen({ status, total, amountPaid }: PosOrder): number {
+function dueOfOpen(order: PosOrder): number {
+  const { status, total, amountPaid } = order;
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
   throw new SaleProblem(
-    'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.',
+    isClosed(status) || isPaid(order)
+      ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.'
+      : 'Con sus descuentos, esta orden queda en $0: no hay nada que cobrar. Cerrala con "Completar venta".',
   );
 }
 

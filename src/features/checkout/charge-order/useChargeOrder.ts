@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { errorText } from '@/core/errors/errorText';
@@ -9,12 +9,21 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { bearsUnpaidSurcharge } from '@/domain/sales/checkout/sale-record/currentSale';
+import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
-import { type ChargeResult, chargeOrder, startOrderCharge, takeBackSurcharge } from './orderCharge';
+import {
+  CHANGED,
+  type ChargeResult,
+  chargeOrder,
+  readBase,
+  startOrderCharge,
+  takeBackSurcharge,
+} from './orderCharge';
 
 export type OrderToCharge = {
   id: string;
@@ -42,6 +51,23 @@ export function useChargeOrder(
   /** What the server asks for with this tender, where that isn't what the screen showed. */
   const [settledAmount, setSettledAmount] = useState<number | null>(null);
   const [charge] = useState(() => startOrderCharge(order.id, base, splitId));
+  /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
+  const [isPricing, setPricing] = useState(splitId === undefined);
+
+  async function price() {
+    setPricing(true);
+    try {
+      setBase(await keepBranchFor(readBase(charge)));
+    } catch (failure) {
+      // Without an answer, the next press asks again.
+      if (failure instanceof SaleProblem) setError(failure.message);
+    }
+    setPricing(false);
+  }
+  const priceFirst = useEffectEvent(() => {
+    if (isPricing) void price();
+  });
+  useEffect(() => priceFirst(), []);
 
   const surcharge =
     surchargeConfig && settledAmount === null
@@ -61,6 +87,11 @@ export function useChargeOrder(
     setError(null);
   }
 
+  function showBase(changed: number) {
+    setBase(changed);
+    setSettledAmount(null);
+  }
+
   function stop(text: string) {
     hapticError();
     setError(text);
@@ -71,9 +102,8 @@ export function useChargeOrder(
       hapticSuccess();
       onCharged(result.paid);
     } else if ('changedBase' in result) {
-      setBase(result.changedBase);
-      setSettledAmount(null);
-      stop('La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.');
+      showBase(result.changedBase);
+      stop(CHANGED);
     } else {
       setSettledAmount(result.settledAmount);
       const payable = formatCLP(toDecimal(result.settledAmount).plus(tip));
@@ -101,6 +131,21 @@ export function useChargeOrder(
     }
   }
 
+  /** Goes on with what the other tenders have left to pay. */
+  async function leaveSplit(sale: SaleProgress) {
+    if (!sale.isSent && !sale.hasSurcharge) return;
+    charge.hasSurcharge = bearsUnpaidSurcharge(sale);
+    const paidTip = sale.parts.reduce(
+      (sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0),
+      0,
+    );
+    tender.setTip(Math.max(0, tip - paidTip));
+    setPricing(true);
+    forgetAnswer();
+    await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
+    await price();
+  }
+
   /** For a sheet that is closed without payment. */
   async function leave() {
     await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
@@ -122,10 +167,14 @@ export function useChargeOrder(
     base,
     surcharge,
     total,
-    canCharge: total > 0 && isTenderComplete(tender, total),
+    isPricing,
+    canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,
     charge: () => run(press),
+    /** For several tenders. */
+    split: { charge, tender, total: base, onOtherTotal: showBase },
+    leaveSplit,
     leave,
   };
 }

@@ -7,10 +7,11 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
-import { Button, Text } from '@/ui';
+import { Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
+import { SplitButton } from '../split/SplitButton';
 import { itemsCaption } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
@@ -102,15 +103,7 @@ export function CartChargeSheet({
           onScanGiftCard={() => setUpper('scanner')}
         >
           {checkout.methods.length > 1 && !checkout.methodPicked ? (
-            <Button
-              title="Dividir entre varios medios"
-              accessibilityLabel="Dividir pago entre varios medios"
-              variant="ghost"
-              size="md"
-              fullWidth={false}
-              disabled={checkout.isProcessing}
-              onPress={() => setUpper('split')}
-            />
+            <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
           ) : null}
         </TenderForm>
       </View>

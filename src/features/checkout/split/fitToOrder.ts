@@ -1,7 +1,6 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import type { PosOrder } from '@/domain/orders/types';
 import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
@@ -25,12 +24,14 @@ export type Split = {
   surcharges: SurchargeMap;
   /** Of the gift cards that were looked up, by their codes. */
   balances: ReadonlyMap<string, number>;
+  /** What an account had received before it was shared out. */
+  paidBefore?: number;
 };
 
 /** The parts as payments that come to what the server asks for; null when it asks for nothing more. */
 export async function fitToOrder(
   prepared: PreparedOrder,
-  { total, shownTotal, tip, types, surcharges }: Omit<Split, 'lines'>,
+  { total, shownTotal, tip, types, surcharges, paidBefore = 0 }: Omit<Split, 'lines'>,
 ): Promise<SplitPaymentLine[] | null> {
   const { sale, orderId } = prepared;
   // Nobody bears a surcharge for more than they pay.
@@ -49,7 +50,8 @@ export async function fitToOrder(
   if (isPaid(order)) return null;
 
   const due = toDecimal(order.total)
-    .minus(await paidElsewhere(prepared, order))
+    .minus(paidBefore)
+    .minus(await paidElsewhere(prepared, Number(order.amountPaid ?? 0) - paidBefore))
     .toNumber();
   const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
   const fitted = reconcileSplitLines(
@@ -77,11 +79,10 @@ async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLin
 }
 
 /** What others have paid of the order, which these parts need not come to any more. */
-async function paidElsewhere(prepared: PreparedOrder, { amountPaid }: PosOrder) {
+async function paidElsewhere(prepared: PreparedOrder, received: number) {
   const { sale, orderId } = prepared;
   const unexplained = (isOwn: (line: SplitLine) => unknown) =>
-    Number(amountPaid ?? 0) -
-    sumOf(sale.parts.map((line) => (isOwn(line) ? (line.sent?.amount ?? 0) : 0)));
+    received - sumOf(sale.parts.map((line) => (isOwn(line) ? (line.sent?.amount ?? 0) : 0)));
   if (unexplained((line) => line.isPaid) < 1) return 0;
   const heardOf = await hearOfParts(prepared);
   // The customer is about to pay it once more, by another tender.

@@ -1,14 +1,19 @@
 import { useState } from 'react';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import type { SplitLine } from '@/domain/sales/payments/types';
-import { changeBegunSplit, useBegunSplit } from './begunSplit';
 import { createSplitLine } from './splitLine';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
+export type BegunSplit = {
+  /** Once some of the money was sent, what has become of each part. */
+  begun: readonly SplitLine[] | null;
+  /** Shares out anew what of it is still to be paid. */
+  changeBegun: (lines: readonly SplitLine[]) => void;
+};
+
 /** The parts that the cashier shares the sale out in. The first one has what was typed before. */
-export function useSplitLines(reference: string) {
-  const begun = useBegunSplit();
+export function useSplitLines({ begun, changeBegun }: BegunSplit, reference: string) {
   const [entered, setEntered] = useState(
     () => begun ?? [{ ...createSplitLine(randomId()), reference }],
   );
@@ -18,7 +23,7 @@ export function useSplitLines(reference: string) {
 
   function setLines(next: readonly SplitLine[]) {
     setEntered(next);
-    if (begun) changeBegunSplit(next);
+    if (begun) changeBegun(next);
   }
   const change = (id: string, changes: Partial<SplitLine>) =>
     setLines(lines.map((line) => (line.id === id ? { ...line, ...changes } : line)));

@@ -32,7 +32,9 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
   );
 }
 
-function Summary({ charge: { account, tender, isTipTaken, total } }: SettleTableFormProps) {
+function Summary({
+  charge: { account, tender, isTipTaken, isPricing, total },
+}: SettleTableFormProps) {
   return (
     <Card style={styles.summary}>
       {account.map((order) => (
@@ -45,6 +47,11 @@ function Summary({ charge: { account, tender, isTipTaken, total } }: SettleTable
       {tender.tip > 0 ? <Line label="Propina" amount={`+ ${formatCLP(tender.tip)}`} /> : null}
       <RowSeparator inset={0} />
       <Line label="Total" amount={formatCLP(total)} isStrong />
+      {isPricing ? (
+        <Text variant="caption" tone="muted">
+          Buscando promociones…
+        </Text>
+      ) : null}
       {isTipTaken ? (
         <Text variant="caption" tone="muted">
           La propina ya no se suma: entró con lo que se cobró antes.

@@ -95,9 +95,13 @@ async function openTable() {
   await screen.findByText(/^Productos/);
 }
 
+const promotionsKnown = () =>
+  waitFor(() => expect(screen.queryByText('Buscando promociones…')).toBeNull());
+
 async function openSettlement(method = 'Débito') {
   press('Cobrar todo');
   fireEvent.press(await screen.findByRole('radio', { name: method }));
+  await promotionsKnown();
 }
 
 /** Presses, and waits for what comes of it. */
@@ -206,6 +210,17 @@ it('charges the rest without the tip once an order that was refused can be paid'
   expect(tipsOf(first, second)).toEqual([tip, 0]);
 });
 
+it('shows the promotions in force before anybody pays', async () => {
+  shift.demo.state.promotionCodes.clear();
+  const full = dueOf(first, second);
+  await openTable();
+  await openSettlement();
+  expect(dueOf(first, second)).toBeLessThan(full);
+  press(`Cobrar todo · ${formatCLP(dueOf(first, second))}`);
+  await waitFor(() => expect(lastToast()).toMatch(/^Cuenta de la mesa cobrada/));
+  expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
+});
+
 it('leaves a divided order out of the one payment', async () => {
   splitOrder(first);
   await openTable();
@@ -213,6 +228,7 @@ it('leaves a divided order out of the one payment', async () => {
   expect(await screen.findByText(`La #${first.orderNumber} está dividida`)).toBeVisible();
   const charged = formatCLP(dueOf(second));
   fireEvent.press(await screen.findByRole('radio', { name: 'Débito' }));
+  await promotionsKnown();
   press(`Cobrar todo · ${charged}`);
   await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`));
   expect(dueOf(first)).toBeGreaterThan(0);
@@ -318,6 +334,7 @@ it('stays with the receipt of the last order until the cashier is done', async (
   const due = formatCLP(dueOf(first));
   fireEvent.press(await screen.findByRole('button', { name: `Cobrar ${due}` }));
   fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+  await promotionsKnown();
   press(/^Cobrar · /);
   await screen.findByText(/^Orden cobrada por/);
   await act(() => queryClient.invalidateQueries());

@@ -5,8 +5,10 @@ import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
+import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
 
@@ -28,14 +30,23 @@ export const computeAccountTotal = (orders: readonly PosOrder[]) =>
 export const isTableHere = ({ locationId }: DiningTable) =>
   useCurrentUserStore.getState().activeBranchId === locationId;
 
-/** What can be charged at once at this moment, here and at the tables joined to it. */
-export async function readTableAccount(table: DiningTable, joined: readonly DiningTable[]) {
+/**
+ * What can be charged at once at this moment, here and at the tables joined to it. What differs from
+ * `priced` gets the promotions that are in force.
+ */
+export async function readTableAccount(
+  table: DiningTable,
+  joined: readonly DiningTable[],
+  priced: readonly PosOrder[] = [],
+) {
   if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
   const orders = await Promise.all([table, ...joined].map(loadOpenOrdersAt));
   const open = groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? [];
   const owed = owedOrders(open);
   const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));
-  return owed.filter((_order, index) => !parts[index]?.some(isLive));
+  const account = owed.filter((_order, index) => !parts[index]?.some(isLive));
+  if (accountState(account) === accountState(priced)) return account;
+  return owedOrders(await Promise.all(account.map((order) => withPromotions(order, []))));
 }
 
 const loadOpenOrdersAt = ({ id, locationId }: DiningTable) =>

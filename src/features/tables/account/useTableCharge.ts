@@ -60,10 +60,15 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** It went with the first orders, and the others must not pay it again. */
   const [isTipTaken, setTipTaken] = useState(false);
   const tender = isTipTaken ? withoutTip(entered) : entered;
-  const [account, setAccount] = useState(() => owedOrders(orders));
+  const [account, setAccount] = useState<readonly PosOrder[]>(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   const [problem, setProblem] = useState<string | null>(null);
   const { run, isRunning, isAtWork } = useOneAtATime();
+  const [isPricing, setPricing] = useState(true);
+  /** The account as it was when it got the promotions in force. */
+  const priced = useRef<readonly PosOrder[]>([]);
+  /** The same orders without them, which the table's list may still hold. */
+  const unpriced = useRef<readonly PosOrder[]>([]);
   /** Nobody knows what came of it. */
   const unanswered = useRef<TableSettlement | null>(null);
 
@@ -73,15 +78,39 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** False when there is another total to look at first. */
   function confirmAccount(now: readonly PosOrder[]) {
     if (accountState(now) === accountState(account)) return true;
-    setAccount([...now]);
+    setAccount(now);
     setFailed((known) => failuresLeft(known, now));
     setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
     return false;
   }
 
+  async function readAccount() {
+    priced.current = await readTableAccount(table, joined, priced.current);
+    return priced.current;
+  }
+
+  /** Nobody is told a total that a promotion is about to lower. */
+  const priceFirst = useEffectEvent(async () => {
+    // Without an answer, the first press asks for them.
+    const now = await keepBranchFor(readAccount()).catch(() => null);
+    if (now) {
+      unpriced.current = account;
+      setAccount(now);
+    }
+    setPricing(false);
+  });
+  useEffect(() => void priceFirst(), []);
+
+  function ordersNow() {
+    const isUnpriced = (order: PosOrder) =>
+      unpriced.current.some((one) => accountState([one]) === accountState([order]));
+    const current = (order: PosOrder) => priced.current.filter(({ id }) => id === order.id);
+    return owedOrders(orders).flatMap((order) => (isUnpriced(order) ? current(order) : [order]));
+  }
+
   const followTable = useEffectEvent(() => {
-    if (isAtWork()) return;
-    const now = owedOrders(orders);
+    if (isAtWork() || isPricing) return;
+    const now = ordersNow();
     if (!isTableHere(table)) setProblem(OTHER_BRANCH);
     else if (unanswered.current && accountState(now) !== accountState(account)) {
       void run(() => work(async () => (await findEarlier()) || confirmAccount(now)));
@@ -103,8 +132,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   async function chargeAll(shown: ShownTender) {
     if (await findEarlier()) return;
-    if (!confirmAccount(await readTableAccount(table, joined)))
-      return refreshAfterSettlement(client);
+    if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
       payment: paymentBody('table', shown),
       orders: account,
@@ -118,9 +146,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   async function finish(answer: SettleTableResult, { payment, orders: sent }: TableSettlement) {
     unanswered.current = null;
-    const left = shouldCloseAfterSettle(answer)
-      ? []
-      : await readTableAccount(table, joined).catch(() => null);
+    const left = shouldCloseAfterSettle(answer) ? [] : await readAccount().catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
     addToast({ ...buildSettleToast(result, formatCLP), ...otherSum(result) });
@@ -179,7 +205,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     hasEnough: hasEnoughCash(tender, total),
     failed,
     problem,
-    canCharge: account.length > 0 && isTenderComplete(tender, total),
+    isPricing,
+    canCharge: !isPricing && account.length > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     charge: () => run(charge),
   };

@@ -102,6 +102,7 @@ export function noteSale<Event extends keyof Events>(
  * would tell of half a change. The sale that is worked on comes first.
  */
 export function keepSale(sale: SaleProgress) {
+  if (sale.isAccount) return;
   const { carts } = useSentCarts.getState();
   const others = carts.filter(({ cartId }) => cartId !== sale.cartId);
   useSentCarts.setState({ carts: [sale, ...others] });

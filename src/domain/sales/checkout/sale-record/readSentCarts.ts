@@ -4,6 +4,7 @@ import type { SaleProgress, SentCart, SentCarts, SentRound } from './types';
 type Progress = Omit<SaleProgress, keyof SentCart>;
 
 export const NOTHING_SENT: Progress = {
+  isAccount: false,
   isSent: false,
   createdWith: null,
   tillIds: [],
@@ -100,6 +101,7 @@ const isDetails = (value: unknown) =>
   Object.hasOwn(DINING_MODE_LABELS, String(value.diningMode));
 
 const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
+  isAccount: isFlag,
   isSent: isFlag,
   createdWith: orNull(isDetails),
   tillIds: (value) => isListOf(value, isText),

@@ -34,8 +34,8 @@ export async function storeBeforeSending() {
 }
 
 /** To be awaited before the request that makes or pays its order. */
-export function rememberSent(sale: SaleProgress) {
+export async function rememberSent(sale: SaleProgress) {
   noteSale(sale, 'orderSent');
   keepSale(sale);
-  return storeBeforeSending();
+  if (!sale.isAccount) await storeBeforeSending();
 }

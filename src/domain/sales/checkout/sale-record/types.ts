@@ -26,6 +26,8 @@ export type SentRound = SentCart & Readonly<{ orderId: string }>;
 export type SaleProgress = SentCart & Readonly<SaleSoFar>;
 
 type SaleSoFar = {
+  /** It was saved before and has no cart. The server knows all of it, so that the device keeps nothing. */
+  isAccount: boolean;
   /** The server may have its order, whatever became of the answer. */
   isSent: boolean;
   /** Null for an account that was there before, and where an earlier version of the app has sent it. */

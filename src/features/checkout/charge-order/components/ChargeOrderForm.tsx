@@ -4,6 +4,7 @@ import { includedNote } from '@/domain/sales/payments/includedNote';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
+import { SplitButton } from '../../split/SplitButton';
 import type { useChargeOrder } from '../useChargeOrder';
 
 type ChargeOrderFormProps = {
@@ -11,10 +12,13 @@ type ChargeOrderFormProps = {
   label: string;
   /** Only one part of the order is charged. */
   isPart: boolean;
+  /** Opens the payment with several tenders. */
+  onSplit: () => void;
 };
 
-export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps) {
+export function ChargeOrderForm({ charge, label, isPart, onSplit }: ChargeOrderFormProps) {
   const { tender } = charge;
+  const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
@@ -22,7 +26,9 @@ export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps)
         boxed
         caption={`Orden ${label} · a cobrar`}
         amount={charge.total}
-        note={includedNote(charge.surcharge, tender.tip)}
+        note={
+          charge.isPricing ? 'Buscando promociones…' : includedNote(charge.surcharge, tender.tip)
+        }
       />
       {isPart ? (
         <PartNotes methodNames={tender.methods.map(({ name }) => name)} />
@@ -35,7 +41,9 @@ export function ChargeOrderForm({ charge, label, isPart }: ChargeOrderFormProps)
         total={charge.total}
         hidesOnlyMethod
         tipLabel="Propina"
-      />
+      >
+        {canSplit ? <SplitButton disabled={charge.isPricing} onPress={onSplit} /> : null}
+      </TenderForm>
     </View>
   );
 }

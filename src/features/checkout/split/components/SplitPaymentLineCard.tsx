@@ -6,14 +6,14 @@ import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';
 import { asksForReference, isGiftCardLine } from '../splitLine';
-import type { SplitPaymentFlow } from '../useSplitPaymentFlow';
+import type { SplitForm } from '../useSplitEntry';
 import { SplitGiftCardField } from './SplitGiftCardField';
 import { SplitLineHeader } from './SplitLineHeader';
 
 type SplitPaymentLineCardProps = {
   line: SplitLine;
   position: number;
-  flow: SplitPaymentFlow;
+  form: SplitForm;
   methods: readonly PosPaymentMethod[];
   surcharges: SurchargeMap;
 };
@@ -21,24 +21,24 @@ type SplitPaymentLineCardProps = {
 export function SplitPaymentLineCard({
   line,
   position,
-  flow,
+  form,
   methods,
   surcharges,
 }: SplitPaymentLineCardProps) {
   const method = methods.find(({ id }) => id === line.methodId);
   if (line.sent) return <SentLine line={line} position={position} methodName={method?.name} />;
 
-  const remaining = flow.totals.remaining + Number(line.amount);
-  const setAmount = (amount: number | string) => flow.setAmount(line.id, String(amount));
-  const isGiftCard = isGiftCardLine(line, flow.types);
-  const charge = flow.charges.get(line.id);
+  const remaining = form.totals.remaining + Number(line.amount);
+  const setAmount = (amount: number | string) => form.setAmount(line.id, String(amount));
+  const isGiftCard = isGiftCardLine(line, form.types);
+  const charge = form.charges.get(line.id);
   const canTakeRest = !isGiftCard && remaining > 0 && Number(line.amount) !== remaining;
   return (
     <Card style={styles.card}>
       <SplitLineHeader
         position={position}
         subtitle={method ? 'Medio seleccionado' : 'Elegí cómo se paga'}
-        onRemove={flow.lines.length > 1 ? () => flow.removeLine(line.id) : undefined}
+        onRemove={form.lines.length > 1 ? () => form.removeLine(line.id) : undefined}
       />
       {method ? (
         <>
@@ -53,7 +53,7 @@ export function SplitPaymentLineCard({
             </View>
             <ChangeChoiceButton
               label={`Deseleccionar ${method.name}`}
-              onPress={() => flow.setMethod(line.id, null)}
+              onPress={() => form.setMethod(line.id, null)}
             />
           </View>
           <MoneyTextField
@@ -91,7 +91,7 @@ export function SplitPaymentLineCard({
                 key={id}
                 label={name}
                 active={false}
-                onPress={() => flow.setMethod(line.id, id)}
+                onPress={() => form.setMethod(line.id, id)}
               />
             ))}
           </ChipRow>
@@ -100,17 +100,17 @@ export function SplitPaymentLineCard({
       {isGiftCard ? (
         <SplitGiftCardField
           code={line.giftCardCode ?? ''}
-          onChangeCode={(code) => flow.setGiftCardCode(line.id, code)}
+          onChangeCode={(code) => form.setGiftCardCode(line.id, code)}
           remaining={remaining}
           surcharge={surcharges.get(line.methodId ?? '')}
           onUseAmount={setAmount}
-          onBalance={flow.noteBalance}
+          onBalance={form.noteBalance}
         />
       ) : null}
-      {asksForReference(line, flow.types) ? (
+      {asksForReference(line, form.types) ? (
         <ReferenceField
           reference={line.reference ?? ''}
-          onChange={(reference) => flow.setReference(line.id, reference)}
+          onChange={(reference) => form.setReference(line.id, reference)}
         />
       ) : null}
     </Card>

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Button, Text, useKeyboardHeight } from '@/ui';
+import { space } from '@/ui/tokens';
+import { ChargeButton } from '../ChargeButton';
+import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
+import { SplitPaymentLineCard } from './components/SplitPaymentLineCard';
+import { SplitPaymentSummary } from './components/SplitPaymentSummary';
+import type { SplitForm, SplitTender } from './useSplitEntry';
+
+const TWO_COLUMNS_FROM = 700;
+
+type SplitSheetProps = {
+  form: SplitForm & { confirm: () => Promise<boolean> };
+  tender: SplitTender;
+  /** What there is to share out, without surcharges and tip. */
+  total: number;
+  isProcessing: boolean;
+  /** Why the last press did not charge. */
+  problem: ReactNode;
+  sheets?: ReactNode;
+  onClose: () => void;
+};
+
+/** Shares out what is charged among several tenders. */
+export function SplitSheet({
+  form,
+  tender: { methods, surchargeByMethodId },
+  total,
+  isProcessing,
+  problem,
+  sheets,
+  onClose,
+}: SplitSheetProps) {
+  const isWide = useWindowDimensions().width >= TWO_COLUMNS_FROM && form.lines.length > 1;
+  const isTyping = useKeyboardHeight() > 0;
+  const isTight = useIsTight();
+  const { totals, tip, error } = form;
+  const missing = isTight && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
+  const summary = <SplitPaymentSummary total={total} totals={totals} tip={tip} />;
+  return (
+    <CheckoutSheet
+      title="Pago dividido"
+      description={`Total a repartir · ${formatCLP(total)}${missing}`}
+      // Whoever left now would not hear whether it was paid.
+      onClose={() => !isProcessing && onClose()}
+      footer={
+        <>
+          {isTyping || isTight ? null : summary}
+          {problem}
+          {totals.reason && !error ? (
+            <Text variant="caption" tone="muted" style={styles.reason}>
+              {totals.reason}
+            </Text>
+          ) : null}
+          <ChargeButton
+            title={`Cobrar · ${formatCLP(form.toCharge)}`}
+            loading={isProcessing}
+            disabled={!totals.valid}
+            onPress={() => void form.confirm()}
+          />
+        </>
+      }
+      sheets={sheets}
+    >
+      {/* What is sent is what was in sight at the press. */}
+      <View style={[styles.lines, { pointerEvents: isProcessing ? 'none' : 'auto' }]}>
+        {form.lines.map((line, index) => (
+          <View key={line.id} style={isWide ? styles.half : styles.whole}>
+            <SplitPaymentLineCard
+              line={line}
+              position={index + 1}
+              form={form}
+              methods={methods}
+              surcharges={surchargeByMethodId}
+            />
+          </View>
+        ))}
+      </View>
+      <Button
+        title="Agregar otra parte"
+        accessibilityLabel="Agregar otra parte de pago"
+        variant="secondary"
+        disabled={isProcessing}
+        onPress={form.addLine}
+      />
+      {isTight ? summary : null}
+    </CheckoutSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.md },
+  half: { width: '48.5%' },
+  whole: { width: '100%' },
+  reason: { textAlign: 'center' },
+});

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { hapticError } from '@/core/haptics/haptics';
+import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
+import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { isTipSatisfied } from '@/domain/sales/payments/tips';
+import type { Split } from './fitToOrder';
+import { partCharges } from './partCharges';
+import { tenderTypesOf } from './splitLine';
+import { splitTotals, withSurcharge } from './splitTotals';
+import { type BegunSplit, useSplitLines } from './useSplitLines';
+
+export type SplitTender = Pick<
+  EnteredTender,
+  'methods' | 'surchargeByMethodId' | 'reference' | 'tip' | 'tipMandatory'
+>;
+
+const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
+
+/** What a cashier enters to share out `total`, which is without surcharges and tip. */
+export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSplit) {
+  const { lines, ...editing } = useSplitLines(kept, tender.reference);
+  const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
+  const [error, setError] = useState<string | null>(null);
+  /** What the server adds for these tenders, where that isn't what the screen has computed. */
+  const [asked, setAsked] = useState<{ tenders: string; surcharge: number } | null>(null);
+  const { surchargeByMethodId: surcharges } = tender;
+  // Leaving the charge sheet forgets the tip, but what was sent of it can't be taken back.
+  const sentTip = lines.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);
+  // Once all is sent, there is no payment left that could bring more.
+  const tip = lines.every(({ sent }) => sent) ? sentTip : Math.max(tender.tip, sentTip);
+  const types = tenderTypesOf(tender.methods);
+  const tenders = lines.map(({ methodId, amount }) => [methodId, amount].join()).join(' ');
+  const estimate = splitTotals(lines, { total, types, surcharges, balances });
+  const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
+  const shownTotal = total + totals.surcharge;
+  const paid = lines.reduce(
+    (sum, { isPaid, sent }) => (isPaid && sent ? sum + sent.amount + (sent.tip ?? 0) : sum),
+    0,
+  );
+  const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
+
+  function fail(text: string): false {
+    hapticError();
+    setError(text);
+    return false;
+  }
+
+  /** Whether all is there for a press. */
+  function begin(): boolean {
+    setError(null);
+    if (!totals.valid) return false;
+    if (isTipSatisfied(tender.tipMandatory, tip)) return true;
+    return fail('La propina es obligatoria. Elegila antes de dividir el pago.');
+  }
+
+  /** Says why nothing, or not everything, was paid. `shareAnew` gets what there is more, or less, to pay. */
+  function explain(failure: unknown, shareAnew: (problem: OtherTotal) => false): false {
+    if (failure instanceof OtherTotal) {
+      const { base, surcharge } = failure.asked;
+      if (!isSameSum(base, total)) return shareAnew(failure);
+      setAsked({ tenders, surcharge });
+    }
+    return fail(
+      failure instanceof SaleProblem
+        ? failure.message
+        : actionErrorText(failure, 'No se pudo procesar el pago dividido.'),
+    );
+  }
+
+  return {
+    /** What the sheet shows and changes. */
+    form: {
+      ...editing,
+      addLine: () => editing.addLine(totals.remaining),
+      lines,
+      types,
+      totals,
+      tip,
+      /** By the ids of the lines; empty until everything is shared out. */
+      charges: totals.valid ? partCharges({ ...split, surcharges: totals.perLine }) : NO_CHARGES,
+      /** With surcharges and tip, without what is paid already. */
+      toCharge: shownTotal + tip - paid,
+      error,
+      /** Keeps what a look at a gift card found, by its normalised code. */
+      noteBalance: (code: string, balance: number) =>
+        setBalances((known) => new Map(known).set(code, balance)),
+    },
+    split,
+    begin,
+    fail,
+    explain,
+  };
+}
+
+export type SplitForm = ReturnType<typeof useSplitEntry>['form'];
