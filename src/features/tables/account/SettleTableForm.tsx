@@ -46,12 +46,11 @@ function Summary({
       ))}
       {tender.tip > 0 ? <Line label="Propina" amount={`+ ${formatCLP(tender.tip)}`} /> : null}
       <RowSeparator inset={0} />
-      <Line label="Total" amount={formatCLP(total)} isStrong />
-      {isPricing ? (
-        <Text variant="caption" tone="muted">
-          Buscando promociones…
-        </Text>
-      ) : null}
+      <Line
+        label={isPricing ? 'Buscando promociones…' : 'Total'}
+        amount={formatCLP(total)}
+        isStrong
+      />
       {isTipTaken ? (
         <Text variant="caption" tone="muted">
           La propina ya no se suma: entró con lo que se cobró antes.

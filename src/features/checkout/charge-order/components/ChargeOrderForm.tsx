@@ -24,11 +24,10 @@ export function ChargeOrderForm({ charge, label, isPart, onSplit }: ChargeOrderF
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
       <ChargeAmountHero
         boxed
-        caption={`Orden ${label} · a cobrar`}
+        // In place of a line that is there anyway: what people are about to tap stays where it is.
+        caption={charge.isPricing ? 'Buscando promociones…' : `Orden ${label} · a cobrar`}
         amount={charge.total}
-        note={
-          charge.isPricing ? 'Buscando promociones…' : includedNote(charge.surcharge, tender.tip)
-        }
+        note={includedNote(charge.surcharge, tender.tip)}
       />
       {isPart ? (
         <PartNotes methodNames={tender.methods.map(({ name }) => name)} />
