@@ -1,4 +1,5 @@
 import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId, groupId, productId, variantId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
@@ -34,6 +35,28 @@ test('an option that became obligatory is told at the charge, and chosen in the 
   await chargeButton(page).click();
   await payInCash(page);
   expect([...state.orders.values()].at(-1)).toMatchObject({ status: 'COMPLETED' });
+});
+
+test('a size that the branch has switched off is named when it is refused', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await page.getByRole('button', { name: /^Agua mineral/ }).click();
+  await openSheet(page)
+    .getByRole('radio', { name: /^Con gas/ })
+    .click();
+  await press(page, 'Agregar $1.790');
+  const sparkling = variantId('Agua mineral', 'Con gas');
+  const { tenantId } = found(demo.state.variants.get(sparkling), 'the water');
+  const off = { id: 'off', tenantId, variantId: sparkling, locationId: BRANCHES.center };
+  demo.state.branchPrices.set('off', { ...off, price: null, isAvailable: false });
+  await openCharge(page);
+  await press(page, 'Exacto');
+  await chargeButton(page).click();
+  await expect(openSheet(page).getByRole('alert')).toHaveText(
+    'Agua mineral (Con gas): No disponible acá. Esta sucursal no vende ese producto. Quítalo del pedido para seguir.',
+  );
 });
 
 test('a menu that begins marks what it leaves out of the cart, and shows what it has', async ({

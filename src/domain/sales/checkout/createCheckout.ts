@@ -1,5 +1,6 @@
 import { createStore } from 'zustand';
 import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -8,6 +9,7 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { refusedLine } from '../cart/line-problems/refusedLine';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { findSeller } from './begin/findSeller';
@@ -190,8 +192,9 @@ export function createCheckout() {
       else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
         setState({ joinTablePrompt: true });
       } else {
-        const { title, description } = extractErrorMessage(error);
-        setState({ error: description ? `${title}. ${description}` : title });
+        const text = errorText(error, { form: 'sentences' });
+        const name = refusedLine(error, useActiveOrderStore.getState().items);
+        setState({ error: name && !text.includes(name) ? `${name}: ${text}` : text });
       }
       return null;
     }

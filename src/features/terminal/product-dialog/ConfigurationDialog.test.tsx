@@ -124,6 +124,15 @@ it('asks to take out what another dining mode does not allow, and forgets what i
   expect(screen.getByRole('button', { name: 'Guardar' })).toBeEnabled();
 });
 
+it('leaves out what was deleted of a combo, and offers what is only hidden', async () => {
+  const { products } = shift.demo.state;
+  Object.assign(products.get(productId('Pollo arvejado')) ?? {}, { deletedAt: '2026-08-14' });
+  Object.assign(products.get(productId('Charquicán')) ?? {}, { isActive: false });
+  await open('Colación');
+  expect(await screen.findByRole('checkbox', { name: 'Charquicán', checked: true })).toBeVisible();
+  expect(screen.queryByText('Pollo arvejado')).toBeNull();
+});
+
 it('opens a combo as it was ordered, unless it has changed since', async () => {
   const { state } = shift.demo;
   for (const part of state.bundleItems.values()) part.optional = !part.groupId;
