@@ -113,6 +113,8 @@ export type SignIn = {
   kind: 'account' | 'business';
   /** The account, or the member of a business. */
   ownerId: string;
+  /** The sign-in to the person's account from which a business was entered. */
+  enteredFrom: string | null;
   refreshToken: string;
   /** Still good until its successor is used: the answer that carried that one may have been lost. */
   previousRefreshToken: string | null;
@@ -127,6 +129,7 @@ export type Challenge = {
   id: string;
   kind: 'account' | 'business' | 'workspace' | 'email';
   ownerId: string;
+  enteredFrom: SignIn['enteredFrom'];
 };
 
 export type Invitation = {

@@ -130,6 +130,34 @@ test('after a lost session only the app entered next is alive', async ({ page, d
   await expect(dock).toHaveCount(1);
 });
 
+test.describe('a device that was shut out from another one asks for the password', () => {
+  const newPassword = { currentPassword: 'Boldo2026', newPassword: 'Quillay2026' };
+  for (const [cause, path, json] of [
+    ['"Cerrar las otras"', 'auth/sessions/revoke-others', {}],
+    ['a new password', 'auth/change-password', newPassword],
+  ] as const) {
+    test(cause, async ({ page, demo }) => {
+      await page.goto('/');
+      await signIn(page, 'duena@boldo.test');
+      await page.getByRole('button', { name: 'Entrar a Boldo Concón' }).click();
+      await expect(page).toHaveURL('/home');
+
+      const post = (to: string, body: object, token = '') =>
+        fetch(`${demo.apiUrl}/${to}`, {
+          method: 'POST',
+          headers: { Authorization: `Bearer ${token}` },
+          body: JSON.stringify(body),
+        });
+      const credentials = { email: 'duena@boldo.test', password: 'Boldo2026' };
+      const { accessToken } = await (await post('auth/login', credentials)).json();
+      expect((await post(path, json, accessToken)).ok).toBe(true);
+
+      await switchAwayAndBack(page);
+      await expect(page.getByRole('heading', { name: 'Bienvenido de vuelta' })).toBeVisible();
+    });
+  }
+});
+
 test('a sensitive request is repeated with the code that the person confirms', async ({
   page,
   demo,

@@ -133,8 +133,8 @@ export const account: Flow = (api, service) => {
       c,
       z.strictObject({ mfaChallengeToken: z.string(), code: z.string() }),
     );
-    const accountId = passSecondFactor(service.state, 'account', mfaChallengeToken, code);
-    const person = service.state.accounts.get(accountId);
+    const { ownerId } = passSecondFactor(service.state, 'account', mfaChallengeToken, code);
+    const person = service.state.accounts.get(ownerId);
     if (!person) throw new Refusal(401, 'UNAUTHORIZED', 'Unauthorized');
     return c.json(openAccount(service, person, c));
   });
@@ -194,7 +194,8 @@ export const account: Flow = (api, service) => {
     const member = placesOf(service.state, person).find((one) => one.tenantId === tenantId);
     if (!member) throw new Refusal(404, 'ACCOUNT_BUSINESS_NOT_FOUND', 'Sin acceso al negocio.');
     if (member.secondFactor) {
-      return c.json(askSecondFactor(service.state, 'business', member.id, person.email));
+      const { id } = c.get('accountSignIn');
+      return c.json(askSecondFactor(service.state, 'business', member.id, person.email, id));
     }
     return c.json(openBusiness(service, member, c));
   });

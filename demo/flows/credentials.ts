@@ -1,7 +1,7 @@
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
-import { type Account, type Challenge, findIn, put, type State } from '../state';
+import { type Account, type Challenge, findIn, put, type SignIn, type State } from '../state';
 
 /** Every e-mailed code and every authenticator code of the sample people. */
 export const SAMPLE_CODE = '123456';
@@ -52,16 +52,21 @@ export function checkNewPassword(password: string): void {
   throw new Refusal(400, 'WEAK_PASSWORD', 'La contraseña es débil.');
 }
 
-export const openChallenge = (state: State, kind: Challenge['kind'], ownerId: string): string =>
-  put(state.challenges, { id: newId(), kind, ownerId }).id;
+export const openChallenge = (
+  state: State,
+  kind: Challenge['kind'],
+  ownerId: string,
+  enteredFrom: SignIn['enteredFrom'] = null,
+): string => put(state.challenges, { id: newId(), kind, ownerId, enteredFrom }).id;
 
 export function askSecondFactor(
   state: State,
   kind: 'account' | 'business',
   ownerId: string,
   email: string,
+  enteredFrom: SignIn['enteredFrom'] = null,
 ) {
-  const mfaChallengeToken = openChallenge(state, kind, ownerId);
+  const mfaChallengeToken = openChallenge(state, kind, ownerId, enteredFrom);
   return { status: 'mfa_required', mfaChallengeToken, email };
 }
 
@@ -71,17 +76,17 @@ export function readChallenge(state: State, kind: Challenge['kind'], id: string)
   throw new Refusal(401, 'TOKEN_EXPIRED', 'El paso venció. Vuelve a iniciar sesión.');
 }
 
-/** Answers who passed; a wrong code leaves the challenge open for another try. */
+/** Answers what was passed; a wrong code leaves the challenge open for another try. */
 export function passSecondFactor(
   state: State,
   kind: 'account' | 'business',
   id: string,
   code: string,
-): string {
+): Challenge {
   const challenge = readChallenge(state, kind, id);
   if (code !== SAMPLE_CODE && code !== SAMPLE_BACKUP_CODE) {
     throw new Refusal(401, 'INVALID_MFA_CODE', 'El código no es correcto.');
   }
   state.challenges.delete(id);
-  return challenge.ownerId;
+  return challenge;
 }

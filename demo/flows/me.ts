@@ -6,6 +6,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow } from '../engine/service';
 import { type Member, rowsOf, type SignIn } from '../state';
 import { checkNewPassword } from './credentials';
+import { endOtherDevices, endSignIns } from './sessions';
 import { colleagueNamed, primaryRoleOf } from './teamAccess';
 
 const passwordChange = z.strictObject({ currentPassword: z.string(), newPassword: z.string() });
@@ -54,25 +55,27 @@ export const me: Flow = (api, service) => {
 
   api.delete('/auth/sessions/:id', (c) => {
     const signIn = mySignIns(c.get('caller')).find(({ id }) => id === c.req.param('id'));
-    service.state.signIns.delete(found(signIn, 'la sesión').id);
+    endSignIns(service.state, [found(signIn, 'la sesión')], c.get('caller').signIn);
     return c.body(null, 204);
   });
 
   api.post('/auth/sessions/revoke-others', (c) => {
     const caller = c.get('caller');
     const others = mySignIns(caller).filter(({ id }) => id !== caller.signIn.id);
-    for (const { id } of others) service.state.signIns.delete(id);
+    endSignIns(service.state, others, caller.signIn);
     return c.json({ revoked: others.length });
   });
 
   api.post('/auth/change-password', async (c) => {
     const body = await readBody(c, passwordChange);
-    const { account } = c.get('caller');
+    const caller = c.get('caller');
+    const { account } = caller;
     if (account.password !== body.currentPassword) {
       throw new Refusal(400, 'INVALID_CREDENTIALS', 'La contraseña actual no es correcta.');
     }
     checkNewPassword(body.newPassword);
     account.password = body.newPassword;
+    endOtherDevices(service.state, caller);
     return c.body(null, 204);
   });
 

@@ -1,6 +1,6 @@
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
-import type { Request, Service } from '../engine/service';
+import type { Caller, Request, Service } from '../engine/service';
 import { newRefreshToken, signToken } from '../engine/tokens';
 import { type Account, findIn, type Member, put, rowsOf, type SignIn, type State } from '../state';
 import { assignmentsOf, grantsOf, primaryRoleOf } from './teamAccess';
@@ -12,11 +12,16 @@ const byOwner = (state: State, accountId: string) =>
 export const placesOf = (state: State, account: Account): Member[] =>
   byOwner(state, account.id).filter((member) => member.isActive);
 
-function openSignIn(service: Service, kind: SignIn['kind'], ownerId: string, c: Request): SignIn {
+function openSignIn(
+  service: Service,
+  { kind, ownerId, enteredFrom }: Pick<SignIn, 'kind' | 'ownerId' | 'enteredFrom'>,
+  c: Request,
+): SignIn {
   return put(service.state.signIns, {
     id: newId(),
     kind,
     ownerId,
+    enteredFrom,
     refreshToken: newRefreshToken(),
     previousRefreshToken: null,
     createdAt: service.clock.iso(),
@@ -78,8 +83,31 @@ function businessView(service: Service, signIn: SignIn, member: Member) {
   };
 }
 
-export function openBusiness(service: Service, member: Member, c: Request) {
-  return businessView(service, openSignIn(service, 'business', member.id, c), member);
+export function openBusiness(
+  service: Service,
+  member: Member,
+  c: Request,
+  enteredFrom: SignIn['enteredFrom'] = c.get('accountSignIn')?.id ?? null,
+) {
+  const signIn = openSignIn(service, { kind: 'business', ownerId: member.id, enteredFrom }, c);
+  return businessView(service, signIn, member);
+}
+
+/** Ends sign-ins to businesses, and those to the account from which they could be entered again. */
+export function endSignIns({ signIns }: State, ended: readonly SignIn[], current?: SignIn): void {
+  for (const { id, enteredFrom } of ended) {
+    signIns.delete(id);
+    if (enteredFrom && enteredFrom !== current?.enteredFrom) signIns.delete(enteredFrom);
+  }
+}
+
+/** With a new password only the device on which it was chosen stays signed in. */
+export function endOtherDevices({ signIns, members }: State, { account, signIn }: Caller): void {
+  for (const { id, kind, ownerId } of signIns.values()) {
+    const accountId = kind === 'account' ? ownerId : members.get(ownerId)?.accountId;
+    const isCurrent = id === signIn.id || id === signIn.enteredFrom;
+    if (accountId === account.id && !isCurrent) signIns.delete(id);
+  }
 }
 
 export function accountProfile(state: State, account: Account) {
@@ -99,7 +127,8 @@ export function accountProfile(state: State, account: Account) {
 }
 
 export function openAccount(service: Service, account: Account, c: Request) {
-  const signIn = openSignIn(service, 'account', account.id, c);
+  const owner = { kind: 'account', ownerId: account.id, enteredFrom: null } as const;
+  const signIn = openSignIn(service, owner, c);
   return { ...tokensOf(service, signIn), ...accountProfile(service.state, account) };
 }
 

@@ -87,10 +87,10 @@ export const signIn: Flow = (api, service) => {
 
   api.post('/auth/login/mfa-verify', async (c) => {
     const { mfaChallengeToken, code } = await readBody(c, secondFactor);
-    const memberId = passSecondFactor(service.state, 'business', mfaChallengeToken, code);
-    const member = service.state.members.get(memberId);
+    const passed = passSecondFactor(service.state, 'business', mfaChallengeToken, code);
+    const member = service.state.members.get(passed.ownerId);
     if (!member) throw new Refusal(401, 'USER_INACTIVE', 'La cuenta está inactiva.');
-    return c.json(openBusiness(service, member, c));
+    return c.json(openBusiness(service, member, c, passed.enteredFrom));
   });
 
   api.post('/auth/refresh', async (c) => {
@@ -124,7 +124,12 @@ export const signIn: Flow = (api, service) => {
     const person = createPerson(service, { ...body, emailVerified: false });
     openNewBusiness(service, person, tenantName);
     const token = newId();
-    service.state.challenges.set(token, { id: token, kind: 'email', ownerId: person.id });
+    service.state.challenges.set(token, {
+      id: token,
+      kind: 'email',
+      ownerId: person.id,
+      enteredFrom: null,
+    });
     const link = `${new URL(c.req.url).origin}/api/auth/verify-email?token=${token}`;
     service.state.mails.push({ to: person.email, subject: 'Confirma tu correo', text: link });
     return c.json({ message: 'Revisa tu correo.' }, 201);

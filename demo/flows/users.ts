@@ -10,7 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import { type Account, type Member, put, rowsOf, type State } from '../state';
 import { createPerson } from './businesses';
 import { findAccount } from './credentials';
-import { userView } from './sessions';
+import { endSignIns, userView } from './sessions';
 import { colleagueNamed } from './teamAccess';
 
 const names = {
@@ -130,6 +130,6 @@ function signOut({ state }: Service, member: Member): number {
   const open = [...state.signIns.values()].filter(
     ({ kind, ownerId }) => kind === 'business' && ownerId === member.id,
   );
-  for (const { id } of open) state.signIns.delete(id);
+  endSignIns(state, open);
   return open.length;
 }
