@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '#demo/startDemo';
-import { expect, field, fillIn, press, test } from './fixtures';
+import { expect, field, fillIn, loseAnswer, press, test } from './fixtures';
 
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
 
@@ -50,6 +50,29 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
       password: 'Quillay2026',
     },
   ]);
+});
+
+test('a code whose answer was lost still opens the account', async ({ page, demo }) => {
+  const signUp = async (person: Record<string, string>) => {
+    await page.goto('/sign-up');
+    await fillIn(page, person);
+    await page.keyboard.press('Enter');
+    await isOn(page, 'Revisa tu correo');
+  };
+  const code = field(page, 'Código de 6 dígitos');
+  await signUp({ ...NEW_PERSON, 'Correo electrónico': 'ana@correo.test' });
+  // Nothing but the page's address is left of the person.
+  await page.reload();
+  await loseAnswer(page, '**/account/verify-email');
+  await code.fill('123456');
+  await follow(page, 'Ir a iniciar sesión');
+  await isOn(page, 'Bienvenido de vuelta');
+
+  await signUp(NEW_PERSON);
+  await loseAnswer(page, '**/account/verify-email');
+  await code.fill('123456');
+  await expect(page.getByText('Hola, Paz')).toBeVisible();
+  expect(sentTo(demo, 'account/verify-email')).toHaveLength(2);
 });
 
 test('an invitation waits for the person who signs up on the way', async ({ page }) => {
@@ -106,6 +129,21 @@ test('a business is opened once, however fast its button is tapped', async ({ pa
   await page.getByRole('button', { name: 'Crear negocio' }).dblclick();
   await isOn(page, 'Elegí tu sucursal');
   expect(sentTo(demo, 'account/businesses')).toEqual([{ name: 'Café Quillay' }]);
+});
+
+test('a business whose answer was lost is entered, not opened again', async ({ page, demo }) => {
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+  await press(page, 'Crear otro negocio');
+  await fillIn(page, { 'Nombre del negocio': 'Café Quillay' });
+  await loseAnswer(page, '**/account/businesses');
+  await page.route('**/account/me', (route) => route.abort(), { times: 1 });
+  await press(page, 'Crear negocio');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await press(page, 'Crear negocio');
+  await isOn(page, 'Elegí tu sucursal');
+  expect(sentTo(demo, 'account/businesses')).toHaveLength(1);
 });
 
 test('without accounts, a short code makes a new person of the business', async ({

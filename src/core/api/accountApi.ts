@@ -104,6 +104,9 @@ export const accountApi = {
   enter: (tenantId: string) => post<BusinessSession | MfaChallenge>('enter', { tenantId }),
 };
 
+export const isVerificationRequired = (answer: object): answer is EmailVerificationRequired =>
+  'status' in answer && answer.status === 'verification_required';
+
 /** For every answer that either finishes a step or asks for a second factor. */
 export const isMfaRequired = (answer: object): answer is MfaChallenge =>
   'status' in answer && answer.status === 'mfa_required';

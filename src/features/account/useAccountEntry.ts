@@ -40,7 +40,8 @@ export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions =
     }
   }
 
-  async function enterOnly({ tenantId, name }: AccountBusiness): Promise<boolean> {
+  /** Tells people of a failure, and answers whether there was none. */
+  async function enterOrTell({ tenantId, name }: AccountBusiness): Promise<boolean> {
     try {
       await enter(tenantId);
       return true;
@@ -58,7 +59,7 @@ export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions =
       return router.replace({ pathname: '/(auth)/invite', params: { token: invite } });
     }
     const [first, ...others] = answer.businesses;
-    const isEntered = first && others.length === 0 && (await enterOnly(first));
+    const isEntered = first && others.length === 0 && (await enterOrTell(first));
     if (!isEntered) router.replace('/(auth)/businesses');
   }
 
@@ -66,6 +67,7 @@ export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions =
   return {
     continueFromSession,
     enter,
+    enterOrTell,
     finish,
     enteringTenantId,
     mfaChallenge: challenge ?? null,

@@ -8,6 +8,7 @@ import { endAccountSession } from '@/core/session/signOut';
 import { isInviteCode, normalizeInviteCode } from '../rules/inviteCode';
 import { accountErrorText } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
+import { openBusinessOnce } from './openBusinessOnce';
 import { useAccountPhone } from './useAccountPhone';
 
 export type Panel = 'none' | 'create' | 'join';
@@ -27,7 +28,14 @@ export function useBusinesses(initialCode = '') {
 
   const entering = useMutation({ mutationFn: entry.enter });
   const creating = useMutation({
-    mutationFn: async () => entry.finish(await accountApi.createBusiness(name)),
+    async mutationFn() {
+      const opened = await openBusinessOnce(name.trim());
+      if (!('tenantId' in opened)) return entry.finish(opened);
+      // Should entering fail, the business is opened from the list, not created again.
+      setPanel('none');
+      void readAccountAgain();
+      await entry.enterOrTell(opened);
+    },
     onError: readAccountAgain,
   });
   const joining = useMutation({

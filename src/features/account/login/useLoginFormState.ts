@@ -1,12 +1,13 @@
 import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { accountApi } from '@/core/api/accountApi';
+import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
 import { resolveAccountMode } from '@/core/api/accountMode';
 import { useGoogleLogin } from '../google/useGoogleLogin';
 import { useFailureToast } from '../kit/useFailureToast';
 import { errorCodeOf, formatGoogleError, formatLoginError } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
+import { setPendingPassword } from '../verify-email/pendingPassword';
 import { getMfaChallenge, getWorkspaceSelector } from './loginAnswer';
 import { type LoginValues, loginErrors } from './loginErrors';
 import { PASSWORD_GC_TIME, useLogin } from './useLogin';
@@ -30,7 +31,8 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
       throw error;
     });
     if (!answer) return false;
-    if ('status' in answer && answer.status === 'verification_required') {
+    if (isVerificationRequired(answer)) {
+      setPendingPassword(answer.email, password);
       const params = {
         email: answer.email,
         vt: answer.verificationToken,

@@ -5,17 +5,20 @@ import { type AccountDraft, accountApi } from '@/core/api/accountApi';
 import { draftErrors, EMPTY_DRAFT } from '../rules/accountDraft';
 import { toE164 } from '../rules/chileanMobile';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
+import { setPendingPassword } from '../verify-email/pendingPassword';
 
 export function useCreateAccount({ invite }: { invite?: string }) {
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [isTried, setIsTried] = useState(false);
   const registration = useMutation({
     mutationFn: () => accountApi.register({ ...draft, phone: toE164(draft.phone) }),
-    onSuccess: ({ email, verificationToken: vt }) =>
+    onSuccess({ email, verificationToken: vt }) {
+      setPendingPassword(email, draft.password);
       router.push({
         pathname: '/(auth)/verify-email',
         params: { email, vt, ...(invite && { invite }) },
-      }),
+      });
+    },
   });
   const errors = draftErrors(draft);
   const { error, isPending } = registration;

@@ -44,6 +44,9 @@ export function VerifyEmailForm({ email, verificationToken, invite }: VerifyEmai
       ) : (
         <View style={styles.progress}>{form.isVerifying && <Verifying />}</View>
       )}
+      {form.mayBeVerified && (
+        <AuthLink label="Ir a iniciar sesión" onPress={() => openLogin(invite)} />
+      )}
       <AuthLink
         label={resendLabel(form)}
         disabled={form.cooldown > 0 || form.isResending || form.isVerifying}
@@ -67,6 +70,9 @@ function resendLabel({ cooldown, isResending }: ReturnType<typeof useVerifyEmail
   if (cooldown > 0) return `Reenviar código en ${cooldown} s`;
   return isResending ? 'Reenviando…' : 'Reenviar código';
 }
+
+const openLogin = (invite?: string) =>
+  router.replace({ pathname: '/(auth)/login', params: invite ? { invite } : {} });
 
 function changeEmail(invite?: string) {
   if (router.canGoBack()) return router.back();

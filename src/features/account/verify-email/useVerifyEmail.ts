@@ -1,9 +1,13 @@
 import { useMutation } from '@tanstack/react-query';
-import { useState } from 'react';
-import { accountApi } from '@/core/api/accountApi';
+import { useEffect, useState } from 'react';
+import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { mayBeDone } from '@/core/writes/sendOnce';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
 import type { useAccountEntry } from '../useAccountEntry';
+import { clearPendingPassword, pendingPasswordOf } from './pendingPassword';
 import { useCooldown } from './useCooldown';
 
 export const CODE_LENGTH = 6;
@@ -18,11 +22,30 @@ type VerifyEmailOptions = {
 
 export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailOptions) {
   const [code, setCode] = useState('');
+  const [token, setToken] = useState(verificationToken);
+  const [mayBeVerified, setMayBeVerified] = useState(false);
   const cooldown = useCooldown(RESEND_COOLDOWN_S);
+  useEffect(() => clearPendingPassword, []);
+
+  /** A code counts once. When its answer was lost, the password tells whether it was accepted. */
+  async function signInIfVerified(error: unknown) {
+    if (!mayBeVerified && !mayBeDone(error) && !isUsedUp(error)) return null;
+    setMayBeVerified(true);
+    const password = pendingPasswordOf(email);
+    const answer = password && (await accountApi.login(email, password));
+    if (!answer) return null;
+    if (!isVerificationRequired(answer)) return answer;
+    setMayBeVerified(false);
+    setToken(answer.verificationToken);
+    tellOfNewCode(email);
+    return null;
+  }
 
   const verification = useMutation({
     mutationFn: async (typed: string) =>
-      entry.continueFromSession(await accountApi.verifyEmail(email, typed, verificationToken)),
+      entry.continueFromSession(
+        await doneDespiteError(accountApi.verifyEmail(email, typed, token), signInIfVerified),
+      ),
     onError(error) {
       if (errorCodeOf(error) === 'ACCOUNT_CODE_INVALID') setCode('');
     },
@@ -31,12 +54,7 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     mutationFn: () => accountApi.resendCode(email),
     onSuccess() {
       cooldown.restart();
-      addToast({
-        color: 'success',
-        title: 'Te mandamos un código nuevo',
-        description: email,
-        dedupeKey: RESEND_NOTICE,
-      });
+      tellOfNewCode(email);
       // The earlier code may have arrived after all, and is being checked.
       if (verification.isPending) return;
       verification.reset();
@@ -60,7 +78,9 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
       if (text.length === CODE_LENGTH && !verification.isPending) verification.mutate(text);
     },
     isVerifying: verification.isPending,
-    error: verification.error && accountErrorText(verification.error),
+    error: verification.error && verificationErrorText(verification.error),
+    /** Nobody could tell: signing in shows it. */
+    mayBeVerified: mayBeVerified && verification.isError,
     invalid: verification.isError,
     resend() {
       if (cooldown.left === 0 && !resending.isPending) resending.mutate();
@@ -69,3 +89,16 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     cooldown: cooldown.left,
   };
 }
+
+const isUsedUp = (error: unknown) => httpStatusOf(error) === 401;
+
+const verificationErrorText = (error: unknown) =>
+  isUsedUp(error) ? 'Ese código ya se usó o venció.' : accountErrorText(error);
+
+const tellOfNewCode = (email: string) =>
+  addToast({
+    color: 'success',
+    title: 'Te mandamos un código nuevo',
+    description: email,
+    dedupeKey: RESEND_NOTICE,
+  });
