@@ -164,6 +164,17 @@ describe('renewing the session', () => {
     expect(await tokenStore.getRefreshToken()).toBeNull();
   });
 
+  it('keeps the new tokens though the device cannot read the old one in that moment', async () => {
+    const read = jest.fn(tokenStore.getRefreshToken);
+    read.mockImplementationOnce(tokenStore.getRefreshToken).mockRejectedValueOnce(new Error());
+    configureApiClient({ ...settings, getRefreshToken: read });
+    const result = await refreshAccessToken();
+    configureApiClient(settings);
+    expect(result).toMatchObject({ status: 'refreshed', accessToken: tokenStore.getAccessToken() });
+    const held = await tokenStore.getRefreshToken();
+    expect([...demo.state.signIns.values()].some((one) => one.refreshToken === held)).toBe(true);
+  });
+
   it('does not repeat a request in the name of the next user', async () => {
     const change = () => Boolean(tokenStore.persist('next', 'next-refresh'));
     demo.switches.add({ path: 'branches', answer: { status: 401 }, when: change });

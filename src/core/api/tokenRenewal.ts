@@ -103,7 +103,9 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
     if (!refreshToken && !hasCookie(settings)) return AUTH_FAILED;
     try {
       const { status, tokens } = await requestTokens<Answer>(getUrl(), settings, refreshToken);
-      if ((await settings.getRefreshToken()) !== refreshToken || !isCurrent()) return TRANSIENT;
+      // The old token is spent, so the new one counts even while the device can't read what it has.
+      const stored = await settings.getRefreshToken().catch(() => refreshToken);
+      if (stored !== refreshToken || !isCurrent()) return TRANSIENT;
       if (status === 401 || status === 403) {
         onRefused?.(status);
         return AUTH_FAILED;

@@ -6,6 +6,8 @@ import { secureKv } from './secureKv';
  */
 export function createTokenPair(accessKey: string, refreshKey: string) {
   let accessToken: string | null = null;
+  /** What the keystore refused to take. The one it holds is spent. */
+  let unstoredRefreshToken: string | null = null;
   let lastStep: Promise<unknown> = Promise.resolve();
 
   /** Lets no sign-out be overtaken by a write that began before it. */
@@ -22,18 +24,22 @@ export function createTokenPair(accessKey: string, refreshKey: string) {
         accessToken = await secureKv.get(accessKey);
       }),
     getAccessToken: () => accessToken,
-    getRefreshToken: () => inTurn(() => secureKv.get(refreshKey)),
+    getRefreshToken: () => inTurn(async () => unstoredRefreshToken ?? secureKv.get(refreshKey)),
     /** Without a refresh token the stored one stays. */
     persist(newAccessToken: string, refreshToken?: string | null): Promise<void> {
       accessToken = newAccessToken;
+      if (refreshToken) unstoredRefreshToken = refreshToken;
       return inTurn(async () => {
         // The refresh token first: it alone restores the session if the app is closed in between.
-        if (refreshToken) await secureKv.set(refreshKey, refreshToken);
+        const unstored = unstoredRefreshToken;
+        if (unstored) await secureKv.set(refreshKey, unstored);
+        if (unstored === unstoredRefreshToken) unstoredRefreshToken = null;
         await secureKv.set(accessKey, newAccessToken);
       });
     },
     clear(): Promise<void> {
       accessToken = null;
+      unstoredRefreshToken = null;
       return inTurn(() => secureKv.remove(accessKey, refreshKey));
     },
   };

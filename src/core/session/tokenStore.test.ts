@@ -44,6 +44,15 @@ it('keeps the refresh token that a renewal leaves out', async () => {
   expect(await stored()).toEqual(['access-2', 'refresh-1']);
 });
 
+it('holds a new refresh token that the keystore refuses, and stores it with the next tokens', async () => {
+  await tokenStore.persist('access-1', 'refresh-1');
+  jest.spyOn(secureStore, 'setItem').mockRejectedValueOnce(new Error('Busy'));
+  await expect(tokenStore.persist('access-2', 'refresh-2')).rejects.toThrow('Busy');
+  expect(await tokenStore.getRefreshToken()).toBe('refresh-2');
+  await tokenStore.persist('access-3');
+  expect(await stored()).toEqual(['access-3', 'refresh-2']);
+});
+
 it('signs nobody out while the keystore is slow, and forgets only with a network what it can never read', async () => {
   jest.useFakeTimers();
   const isReachable = jest.mocked(isServiceReachable).mockResolvedValue(false);
