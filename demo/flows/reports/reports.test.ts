@@ -13,6 +13,7 @@ import { orderAt, payInCash, receive } from '../../seed/staff';
 import { SAMPLE_TILL } from '../../seed/tills';
 import { type Demo, startDemo } from '../../startDemo';
 import { moveOrder } from '../orderBook';
+import { csvOf } from './spreadsheet';
 
 let demo: Demo;
 beforeAll(async () => {
@@ -110,4 +111,13 @@ it('every report of a day, and the closing of its till, tell of the same money',
     businessDayStartHour: 0,
   });
   expect(await call(`reports/sales-trend?${day}`)).toMatchObject({ totals: { orderCount: 1 } });
+});
+
+it.each([
+  ['=HYPERLINK("http://x")', `"'=HYPERLINK(""http://x"")"`],
+  ['-5 grados', "'-5 grados"],
+  ['Café; con leche', '"Café; con leche"'],
+  [-1.5, '-1,5'],
+])('a spreadsheet shows %s, and runs none of it', (cell, written) => {
+  expect(csvOf([[cell]])).toBe(`\uFEFF${written}\r\n`);
 });

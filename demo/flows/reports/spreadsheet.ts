@@ -10,7 +10,9 @@ export const csvOf = (table: Table): string =>
 
 function csvCell(value: string | number): string {
   if (typeof value === 'number') return String(value).replace('.', ',');
-  return /[;"\r\n]/.test(value) ? `"${value.replaceAll('"', '""')}"` : value;
+  // A spreadsheet runs what begins like this as a formula, unless an apostrophe stands before it.
+  const text = /^[=+\-@\t\r]/.test(value) ? `'${value}` : value;
+  return /[;"\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
 
 const XML = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>';
