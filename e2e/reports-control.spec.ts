@@ -74,6 +74,7 @@ test('advice comes from the reports that somebody may see, and from those that c
   const lowStock = page.getByRole('button', { name: /insumos están bajo el mínimo\. / });
   await expect(lowStock).toBeVisible();
   await expect(page.getByText(/^Hay 4 reportes que tu permiso no alcanza/)).toBeVisible();
+  await expect(page.getByText(/^No se pudo leer: margen\./)).toBeVisible();
   const asked = demo.switches.received.filter(({ path }) => path.startsWith('reports/'));
   expect(asked.map(({ path }) => path.slice(8)).sort()).toEqual([
     'cash-variance',
@@ -87,4 +88,10 @@ test('advice comes from the reports that somebody may see, and from those that c
   await expect(page.getByText('No se pudieron leer los reportes.')).toBeVisible();
   await press(page, 'Reintentar');
   await expect(lowStock).toBeVisible();
+
+  demo.switches.clear();
+  await press(page, 'Hoy');
+  await expect
+    .poll(() => demo.switches.received.map(({ path }) => path))
+    .toContain('reports/margin');
 });

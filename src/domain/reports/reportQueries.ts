@@ -33,12 +33,28 @@ export type ReportRangeParams = {
 type Params = Parameters<typeof listParams>[0];
 type Options = { enabled?: boolean };
 
+/** What a report has lists for. The service may leave out those that would be empty. */
+type Lists<Answer> = readonly {
+  [Name in keyof Answer]-?: Answer[Name] extends readonly unknown[] ? Name : never;
+}[keyof Answer][];
+
 /** The key names the branch: a report left open would else show its figures under the name of another. */
-const reportQuery = <Answer>(path: string, queryKey: QueryKey, params: Params) =>
+const reportQuery = <Answer>(
+  path: string,
+  queryKey: QueryKey,
+  params: Params,
+  lists: Lists<Answer>,
+) =>
   queryOptions({
     queryKey,
-    queryFn: ({ signal }) =>
-      apiClient.get(`reports/${path}`, { searchParams: listParams(params), signal }).json<Answer>(),
+    async queryFn({ signal }) {
+      const searchParams = listParams(params);
+      const answer = await apiClient
+        .get(`reports/${path}`, { searchParams, signal })
+        .json<Answer>();
+      const missing = lists.filter((name) => !answer[name]).map((name) => [name, []]);
+      return { ...answer, ...Object.fromEntries(missing) } as Answer;
+    },
     staleTime: FRESH_MS,
   });
 
@@ -46,34 +62,43 @@ const reportQuery = <Answer>(path: string, queryKey: QueryKey, params: Params) =
 function usePeriodReport<Answer>(
   path: string,
   keyOf: (params: Params) => QueryKey,
+  lists: Lists<Answer>,
   params: ReportRangeParams & Params,
   { enabled = true }: Options = {},
 ) {
   const branchId = useCurrentBranchId();
   return useQuery({
-    ...reportQuery<Answer>(path, [...keyOf(params), branchId], params),
+    ...reportQuery<Answer>(path, [...keyOf(params), branchId], params, lists),
     placeholderData: keepPreviousOf([...keyOf({}), branchId]),
     enabled,
   });
 }
 
 export const useOverview = (params: ReportRangeParams, options?: Options) =>
-  usePeriodReport<OverviewReport>('overview', rKeys.overview, params, options);
+  usePeriodReport<OverviewReport>('overview', rKeys.overview, [], params, options);
 
 export const useSalesTrend = (
   params: ReportRangeParams & { groupBy: 'day' | 'week' | 'month' },
   options?: Options,
-) => usePeriodReport<SalesTrendReport>('sales-trend', rKeys.salesTrend, params, options);
+) =>
+  usePeriodReport<SalesTrendReport>(
+    'sales-trend',
+    rKeys.salesTrend,
+    ['points', 'byChannel', 'byCategory'],
+    params,
+    options,
+  );
 
 export const useSalesHeatmap = (
   params: ReportRangeParams & { metric: 'revenue' | 'tickets' },
   options?: Options,
-) => usePeriodReport<SalesHeatmapReport>('sales-heatmap', rKeys.heatmap, params, options);
+) =>
+  usePeriodReport<SalesHeatmapReport>('sales-heatmap', rKeys.heatmap, ['cells'], params, options);
 
 export const useMarginReport = (
   params: ReportRangeParams & { groupBy: 'product' | 'category' },
   options?: Options,
-) => usePeriodReport<MarginReport>('margin', rKeys.margin, params, options);
+) => usePeriodReport<MarginReport>('margin', rKeys.margin, ['rows'], params, options);
 
 /** `limit` is the length of each list; "both" asks for the least sold, too. */
 export const useProductPerformance = (
@@ -83,41 +108,62 @@ export const useProductPerformance = (
   usePeriodReport<ProductPerformanceReport>(
     'product-performance',
     rKeys.productPerf,
+    ['top', 'bottom', 'neverSold'],
     params,
     options,
   );
 
 export const useCashVariance = (params: ReportRangeParams, options?: Options) =>
-  usePeriodReport<CashVarianceReport>('cash-variance', rKeys.cashVariance, params, options);
+  usePeriodReport<CashVarianceReport>(
+    'cash-variance',
+    rKeys.cashVariance,
+    ['rows'],
+    params,
+    options,
+  );
 
 export const useCrossCashierSettlements = (params: ReportRangeParams) =>
   usePeriodReport<CrossCashierSettlementsReport>(
     'cross-cashier-settlements',
     rKeys.crossCashierSettlements,
+    ['rows'],
     params,
   );
 
 export const usePaymentsSummary = (params: ReportRangeParams) =>
-  usePeriodReport<PaymentsSummaryReport>('payments-summary', rKeys.paymentsSummary, params);
+  usePeriodReport<PaymentsSummaryReport>(
+    'payments-summary',
+    rKeys.paymentsSummary,
+    ['methods', 'tipsByStaff'],
+    params,
+  );
 
 export const useRefundsDiscounts = (params: ReportRangeParams, options?: Options) =>
   usePeriodReport<RefundsDiscountsReport>(
     'refunds-discounts',
     rKeys.refundsDiscounts,
+    ['refundsByReason', 'discountsByReason', 'authorizedBy'],
     params,
     options,
   );
 
 export const useInventoryReport = (params: ReportRangeParams, options?: Options) =>
-  usePeriodReport<InventoryReport>('inventory', rKeys.inventory, params, options);
+  usePeriodReport<InventoryReport>(
+    'inventory',
+    rKeys.inventory,
+    ['lowStock', 'movements'],
+    params,
+    options,
+  );
 
 export const useSalesByBranch = (params: ReportRangeParams) =>
-  usePeriodReport<SalesByBranchReport>('sales-by-branch', rKeys.salesByBranch, params);
+  usePeriodReport<SalesByBranchReport>('sales-by-branch', rKeys.salesByBranch, ['rows'], params);
 
 export const useCashierPerformance = (params: ReportRangeParams) =>
   usePeriodReport<CashierPerformanceReport>(
     'cashier-performance',
     rKeys.cashierPerformance,
+    ['rows'],
     params,
   );
 
@@ -125,7 +171,9 @@ export const useCashierPerformance = (params: ReportRangeParams) =>
 export function useZReport(params: { date: string }) {
   const branchId = useCurrentBranchId();
   return useQuery({
-    ...reportQuery<ZReport>('z-report', [...rKeys.zReport(params), branchId], params),
+    ...reportQuery<ZReport>('z-report', [...rKeys.zReport(params), branchId], params, [
+      'paymentBreakdown',
+    ]),
     retry: false,
   });
 }

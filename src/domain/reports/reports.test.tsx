@@ -4,7 +4,12 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { todayIsoInTz } from '@/core/dates/dates';
 import { changeBranch } from '@/core/session/changeBranch';
-import { type ReportRangeParams, useSalesTrend, useZReport } from './reportQueries';
+import {
+  type ReportRangeParams,
+  useProductPerformance,
+  useSalesTrend,
+  useZReport,
+} from './reportQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeAll(async () => {
@@ -35,6 +40,16 @@ it('a report left open never shows the figures of the branch before', async () =
   await act(() => changeBranch(BRANCHES.beach));
   await waitFor(() => expect(result.current?.orderCount).toBe(0));
   await act(() => changeBranch(BRANCHES.center));
+});
+
+it('reads lists that the service leaves out as empty', async () => {
+  const body = { ...today, totalRevenue: '0.00', top: null };
+  shift.demo.switches.add({ path: 'reports/product-performance', answer: { status: 200, body } });
+  const { result } = renderHook(() => useProductPerformance({ ...today, limit: 5 }), {
+    wrapper: shift.wrapper,
+  });
+  const lists = { top: [], bottom: [], neverSold: [] };
+  await waitFor(() => expect(result.current.data).toEqual({ ...body, ...lists }));
 });
 
 it('says at once that a day has no closing', async () => {

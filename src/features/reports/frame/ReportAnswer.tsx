@@ -23,7 +23,7 @@ export function ReportAnswer<Report>({
   emptyIcon,
   children,
 }: ReportAnswerProps<Report>) {
-  const { data, isPending, isError, isFetching, isPlaceholderData, refetch } = query;
+  const { data, isPending, isError, isFetching, refetch } = query;
   return (
     <StateView
       loading={isPending || (isError && isFetching)}
@@ -36,7 +36,7 @@ export function ReportAnswer<Report>({
       emptyIcon={emptyIcon}
     >
       {data === undefined ? null : (
-        <ReportBody isOutdated={isPlaceholderData}>{children(data)}</ReportBody>
+        <ReportBody isOutdated={isFetching}>{children(data)}</ReportBody>
       )}
     </StateView>
   );

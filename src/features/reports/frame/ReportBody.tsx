@@ -4,7 +4,7 @@ import Animated, { type CSSTransitionProperties } from 'react-native-reanimated'
 import { space } from '@/ui/tokens';
 
 type ReportBodyProps = {
-  /** These are the figures of another period, until those that were asked for are there. */
+  /** Newer figures, or those of another period, are on their way. */
   isOutdated?: boolean;
   children: ReactNode;
 };
@@ -18,7 +18,7 @@ export const ReportBody = ({ isOutdated = false, children }: ReportBodyProps) =>
   </Animated.View>
 );
 
-/** Only a slow answer lets the figures of the last period fade. */
+/** Only a slow answer lets the last figures fade. */
 const FADING: CSSTransitionProperties = {
   transitionProperty: 'opacity',
   transitionDuration: 200,

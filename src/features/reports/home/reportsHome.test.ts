@@ -4,6 +4,7 @@ import { reportLinkGroups } from './reportLinkGroups';
 it.each([
   ['2025-03-01', '2025-03-15', '1/3 – 15/3'],
   ['2025-03-01T00:00:00.000Z', '2025-12-31T23:59:59.999Z', '1/3 – 31/12'],
+  ['2024-12-24', '2025-12-24', '24/12/2024 – 24/12/2025'],
   ['2025-03-01', undefined, 'Resumen del negocio'],
   ['ayer', 'hoy', 'Resumen del negocio'],
 ])('figures from %s to %s are headed "%s"', (dateFrom, dateTo, label) => {

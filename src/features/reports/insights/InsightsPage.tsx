@@ -14,7 +14,7 @@ import { useBusinessInsights } from './useBusinessInsights';
 
 export function InsightsPage() {
   const range = useReportRange();
-  const { insights, lockedReports, refetch, ...state } = useBusinessInsights(
+  const { insights, lockedReports, unread, refetch, ...state } = useBusinessInsights(
     range.params,
     presetPhrase(range.preset),
   );
@@ -32,11 +32,15 @@ export function InsightsPage() {
         errorLabel="No se pudieron leer los reportes."
         onRetry={refetch}
         empty={insights.length === 0}
-        emptyLabel="Sin sugerencias para este período: los números vienen parejos."
+        emptyLabel={
+          unread.length > 0
+            ? 'Sin sugerencias en lo que se pudo leer.'
+            : 'Sin sugerencias para este período: los números vienen parejos.'
+        }
         emptyIcon={Sparkles}
       >
-        <ReportBody isOutdated={state.isOutdated}>
-          <InsightsSummary urgent={urgent} total={insights.length} />
+        <ReportBody isOutdated={state.isRefreshing}>
+          <InsightsSummary urgent={urgent} total={insights.length} isPartial={unread.length > 0} />
           <View style={styles.cards}>
             {insights.map((insight, index) => (
               <AnimatedListItem key={insight.id} index={index}>
@@ -46,6 +50,14 @@ export function InsightsPage() {
           </View>
         </ReportBody>
       </StateView>
+      {unread.length > 0 && !state.isError ? (
+        <Callout
+          variant="warning"
+          title="Falta revisar una parte"
+          description={`No se pudo leer: ${unread.join(', ')}. Ahí puede haber algo urgente.`}
+          action={{ label: 'Reintentar', onPress: refetch }}
+        />
+      ) : null}
       {lockedReports > 0 ? (
         <Callout
           title="Podrían ser más"

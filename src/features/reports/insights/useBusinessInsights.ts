@@ -37,9 +37,15 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   const refunds = useRefundsDiscounts(params, detailed);
   const inventory = useInventoryReport(params, detailed);
 
-  const dailyQueries = [overview, sales, products, heatmap];
-  const detailedQueries = [margin, cash, refunds, inventory];
-  const running = [...(canDaily ? dailyQueries : []), ...(canDetailed ? detailedQueries : [])];
+  const dailyReports = { resumen: overview, ventas: sales, productos: products, horas: heatmap };
+  const detailedReports = {
+    margen: margin,
+    arqueo: cash,
+    devoluciones: refunds,
+    inventario: inventory,
+  };
+  const reports = { ...(canDaily && dailyReports), ...(canDetailed && detailedReports) };
+  const running = Object.values(reports);
   const isFetching = running.some((query) => query.isFetching);
   const isError = running.length > 0 && running.every((query) => query.isError);
 
@@ -71,10 +77,10 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
     }),
     isLoading: running.some((query) => query.isPending) || (isError && isFetching),
     isError,
+    /** The reports that say nothing here because they could not be read. */
+    unread: Object.entries(reports).flatMap(([name, query]) => (query.isError ? [name] : [])),
     isRefreshing: running.some((query) => query.isFetching && query.data !== undefined),
-    /** Some of it is advice on the period that was chosen before. */
-    isOutdated: running.some((query) => query.isPlaceholderData),
-    lockedReports: dailyQueries.length + detailedQueries.length - running.length,
+    lockedReports: Object.keys({ ...dailyReports, ...detailedReports }).length - running.length,
     refetch: () => void refetch(),
   };
 }

@@ -27,6 +27,7 @@ it('names a range by its days', () => {
   const label = (dateFrom: string, dateTo: string) => rangeShortLabel({ dateFrom, dateTo });
   expect(label('2025-03-05', '2025-03-05')).toBe('5 mar');
   expect(label('2025-03-01', '2025-12-15')).toBe('1 mar – 15 dic');
+  expect(label('2024-12-24', '2025-12-24')).toBe('24 dic 2024 – 24 dic 2025');
 });
 
 it.each([

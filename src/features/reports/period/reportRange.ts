@@ -21,9 +21,13 @@ export function rangeForPreset(
   return { dateFrom: firstDay ?? `${today.slice(0, 8)}01`, dateTo: today };
 }
 
-/** "1 mar – 15 mar" */
-export const rangeShortLabel = ({ dateFrom, dateTo }: DayRange) =>
-  [...new Set([dateFrom, dateTo])].map(shortDay).join(' – ');
+/** "1 mar – 15 mar", with the years where they differ. */
+export function rangeShortLabel({ dateFrom, dateTo }: DayRange): string {
+  const isOneYear = dateFrom.slice(0, 4) === dateTo.slice(0, 4);
+  return [...new Set([dateFrom, dateTo])]
+    .map((day) => (isOneYear ? shortDay(day) : `${shortDay(day)} ${day.slice(0, 4)}`))
+    .join(' – ');
+}
 
 /** Where a change leads; a missing or unreadable one leads nowhere. */
 export function dirFromPct(change: string | number | null | undefined): StatDirection {

@@ -1,5 +1,7 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useDayStartHour } from '@/domain/branches/useDayStartHour';
+import { rKeys } from '@/domain/reports/reportKeys';
 import type { ReportRangeParams } from '@/domain/reports/reportQueries';
 import { type DayRange, type ReportRangePreset, rangeForPreset } from './reportRange';
 
@@ -13,6 +15,7 @@ type Choice = {
 
 /** The period that one screen reports on. */
 export function useReportRange(initial: ReportRangePreset = 'month') {
+  const client = useQueryClient();
   const startHour = useDayStartHour();
   const [{ preset, compare, custom, madeAt }, setChoice] = useState<Choice>(() => ({
     preset: initial,
@@ -22,6 +25,8 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
   }));
   const change = (choice: Partial<Choice>) =>
     setChoice((current) => ({ ...current, ...choice, madeAt: Date.now() }));
+  const refreshPeriod = () =>
+    client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
   const days = (preset === 'custom' && custom) || rangeForPreset(preset, madeAt, startHour);
   const params: ReportRangeParams = { ...days, ...(compare && { compare }) };
   return {
@@ -29,7 +34,11 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
     compare,
     custom,
     params,
-    setPreset: (preset: ReportRangePreset) => change({ preset }),
+    setPreset(next: ReportRangePreset) {
+      change({ preset: next });
+      // Where nobody can pull the page down, this is how people read it again.
+      if (next === preset) void refreshPeriod();
+    },
     setCompare: (compare: boolean) => change({ compare }),
     /** Stays remembered while another period is shown. */
     setCustomRange: (dateFrom: string, dateTo: string) =>

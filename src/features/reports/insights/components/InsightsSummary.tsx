@@ -6,9 +6,14 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { counted } from '../../rows/reportTexts';
 import { InsightIcon } from './InsightIcon';
 
-type InsightsSummaryProps = { urgent: number; total: number };
+type InsightsSummaryProps = {
+  urgent: number;
+  total: number;
+  /** Some reports could not be read. */
+  isPartial: boolean;
+};
 
-export function InsightsSummary({ urgent, total }: InsightsSummaryProps) {
+export function InsightsSummary({ urgent, total, isPartial }: InsightsSummaryProps) {
   const isUrgent = urgent > 0;
   const tint = isUrgent ? colors.danger : colors.success;
   return (
@@ -26,12 +31,17 @@ export function InsightsSummary({ urgent, total }: InsightsSummaryProps) {
         <Text variant="caption" tone="muted">
           {isUrgent
             ? `${counted(urgent, 'necesita', 'necesitan')} atención hoy — están primero.`
-            : 'Nada urgente: son oportunidades para mejorar.'}
+            : nothingUrgent(isPartial)}
         </Text>
       </View>
     </View>
   );
 }
+
+const nothingUrgent = (isPartial: boolean) =>
+  isPartial
+    ? 'Nada urgente en lo que se pudo leer.'
+    : 'Nada urgente: son oportunidades para mejorar.';
 
 const styles = StyleSheet.create({
   box: {
