@@ -36,9 +36,11 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 it.each<[Partial<BranchSettings> | undefined, string[]]>([
+  // Before the branch is known, then where it left everything undecided.
   [undefined, ['receipt']],
+  [{}, ['receipt', 'kitchen']],
   [{ autoprintKitchenTicket: true }, ['receipt', 'kitchen']],
-  [{ autoprintReceiptOnPayment: false }, []],
+  [{ autoprintReceiptOnPayment: false, autoprintKitchenTicket: false }, []],
   [{ autoprintReceiptOnPayment: false, autoprintKitchenTicket: true }, ['kitchen']],
 ])('a paid sale with the settings %j leaves %j', async (settings, expected) => {
   const { papers } = pairTestPrinters({});

@@ -1,4 +1,5 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import type { PrintedOrder } from '@/printing/documents/printedOrder';
@@ -31,7 +32,7 @@ export async function printOfflineSale(
       ),
     );
   }
-  if (settings?.autoprintKitchenTicket === true && forKitchen) {
+  if (settings && isSwitchedOn(settings, 'autoprintKitchenTicket') && forKitchen) {
     const options = { tableLabel, fontSize: settings.kitchenTicketFontSize };
     steps.push(stepOn(forKitchen, () => printKitchenPart(order, options)));
   }

@@ -1,4 +1,5 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -41,8 +42,7 @@ export async function printSale(
   if (wantsReceipt && forReceipt) {
     steps.push(step(forReceipt, (order) => printReceipt(orderId, meta, order)));
   }
-  // Unlike an unpaid order, a sale without a word from the branch is handed over at once.
-  if (settings?.autoprintKitchenTicket === true && forKitchen) {
+  if (settings && isSwitchedOn(settings, 'autoprintKitchenTicket') && forKitchen) {
     const options = { fontSize: settings.kitchenTicketFontSize };
     steps.push(step(forKitchen, (order) => printKitchen(orderId, options, { order })));
   }
