@@ -2,14 +2,16 @@ import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, listSummary } from '@/ui';
 import { PromotionFormSheet } from './form/PromotionFormSheet';
-import { type Promotion, promotionShortSummary } from './promotion';
+import { type Promotion, promotionEnded, promotionShortSummary } from './promotion';
 import { usePromotions } from './promotionQueries';
 
 export function PromotionsListPage() {
   const query = usePromotions();
+  const now = useMinute();
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const [sheet, setSheet] = useState<Promotion | 'new' | null>(null);
   const edited = sheet === 'new' ? undefined : (sheet ?? undefined);
@@ -28,15 +30,18 @@ export function PromotionsListPage() {
       query={query}
       rows={promotions}
       separator="fullLine"
-      renderRow={(promotion) => (
-        <ListRow
-          title={promotion.name}
-          subtitle={promotionShortSummary(promotion)}
-          trailing={promotion.isActive ? null : <Badge label="Inactiva" />}
-          accessibilityHint="Editá la promoción o sus cupones"
-          onPress={isEditor ? () => setSheet(promotion) : undefined}
-        />
-      )}
+      renderRow={(promotion) => {
+        const ended = promotionEnded(promotion, now);
+        return (
+          <ListRow
+            title={promotion.name}
+            subtitle={promotionShortSummary(promotion)}
+            trailing={ended && <Badge label={ended} />}
+            accessibilityHint="Editá la promoción o sus cupones"
+            onPress={isEditor ? () => setSheet(promotion) : undefined}
+          />
+        );
+      }}
       errorLabel="No se pudieron cargar las promociones."
       emptyLabel="Descuentos automáticos o con cupón — 2x1, % off, regalo por compra… El monto lo cobra el POS solo. Creá la primera con +."
       emptyIcon={BadgePercent}

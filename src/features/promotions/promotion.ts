@@ -53,6 +53,12 @@ const DESCRIPTIONS: Record<PromotionType, string> = {
 
 export const describePromotionType = (type: PromotionType) => DESCRIPTIONS[type];
 
+/** Why the server takes nothing off for it any more, or null while it does or will. */
+export function promotionEnded({ isActive, endsAt }: Promotion, now: number): string | null {
+  if (!isActive) return 'Inactiva';
+  return endsAt && Date.parse(endsAt) < now ? 'Vencida' : null;
+}
+
 /** "2x1", "Descuento de orden · 10%". Nothing for a type that this app doesn't know. */
 export function promotionShortSummary({ type, conditions, rewards }: Promotion) {
   const label = PROMOTION_TYPE_LABEL[type];

@@ -1,4 +1,4 @@
-import { type Promotion, promotionShortSummary } from '../promotion';
+import { type Promotion, promotionEnded, promotionShortSummary } from '../promotion';
 import { firstProblem } from './promotionSchema';
 import { type PromotionFormValues, toFormValues, toPayload } from './promotionValues';
 
@@ -110,4 +110,14 @@ it.each([
   [{ type: 'FREE_ITEM' }, 'Ítem gratis'],
 ] as [Partial<Promotion>, string][])('%j reads "%s"', (changes, summary) => {
   expect(promotionShortSummary(promotion(changes))).toBe(summary);
+});
+
+it.each([
+  [true, null, null],
+  [true, '2025-03-15T02:59:59.000Z', null],
+  [true, '2025-03-14T02:59:59.000Z', 'Vencida'],
+  [false, '2025-03-14T02:59:59.000Z', 'Inactiva'],
+])('a promotion switched on (%p) until %s is listed as %s', (isActive, endsAt, ended) => {
+  const now = Date.parse('2025-03-14T15:00:00.000Z');
+  expect(promotionEnded(promotion({ isActive, endsAt }), now)).toBe(ended);
 });
