@@ -1,4 +1,5 @@
 import { FieldPair, TextField } from '@/ui';
+import { hhmmToMinutes, minutesToHHMM } from '../dayTimes';
 
 type TimePairProps = {
   /** "HH:MM", as `end`. */
@@ -35,6 +36,15 @@ type TimeFieldProps = {
   onChangeText: (time: string) => void;
 };
 
-const TimeField = (field: TimeFieldProps) => (
-  <TextField {...field} keyboardType="numbers-and-punctuation" />
-);
+/** What was typed in short, such as "22", is written out once it is whole. */
+function TimeField(field: TimeFieldProps) {
+  const minute = hhmmToMinutes(field.value);
+  const written = minute === null ? field.value : minutesToHHMM(minute);
+  return (
+    <TextField
+      {...field}
+      keyboardType="numbers-and-punctuation"
+      onBlur={() => written !== field.value && field.onChangeText(written)}
+    />
+  );
+}

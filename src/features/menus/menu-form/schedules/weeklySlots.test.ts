@@ -3,6 +3,7 @@ import { parseScheduleForDays, scheduleSummary } from './weeklySlots';
 it.each([
   [[5, 6], '22:00', '02:00', 'Vie 22:00–24:00, Sáb 00:00–02:00, Sáb 22:00–24:00, Dom 00:00–02:00'],
   [[1], '18:00', '0:00', 'Lun 18:00–24:00'],
+  [[1], '9', '22', 'Lun 09:00–22:00'],
   // The same slot comes from two days.
   [[2, 1, 1], ' 9:05 ', '11:30', 'Lun 09:05–11:30, Mar 09:05–11:30'],
   [[], '12:00', '15:00', 'Elegí al menos un día.'],

@@ -24,8 +24,9 @@ export const scheduleSummary = ({ dayOfWeek, startMinute, endMinute }: NewSlot) 
 export const slotKey = ({ dayOfWeek, startMinute, endMinute }: NewSlot) =>
   [dayOfWeek, startMinute, endMinute].join(':');
 
-/** Whether the typed times run past midnight. */
+/** Whether the typed times run past midnight: "1" may be the beginning of "15:00". */
 export function endsNextDay(start: string, end: string): boolean {
+  if (!start.includes(':') || !end.includes(':')) return false;
   const [from, to] = [hhmmToMinutes(start), hhmmToMinutes(end)];
   return from !== null && to !== null && to < from;
 }
