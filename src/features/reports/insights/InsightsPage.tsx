@@ -26,6 +26,14 @@ export function InsightsPage() {
       pulling={{ refreshing: state.isRefreshing, onRefresh: refetch }}
     >
       <ReportToolbar range={range} />
+      {unread.length > 0 && !state.isError ? (
+        <Callout
+          variant="warning"
+          title="Falta revisar una parte"
+          description={`No se pudo leer: ${unread.join(', ')}. Ahí puede haber algo urgente.`}
+          action={{ label: 'Reintentar', onPress: refetch }}
+        />
+      ) : null}
       <StateView
         loading={state.isLoading}
         error={state.isError}
@@ -50,14 +58,6 @@ export function InsightsPage() {
           </View>
         </ReportBody>
       </StateView>
-      {unread.length > 0 && !state.isError ? (
-        <Callout
-          variant="warning"
-          title="Falta revisar una parte"
-          description={`No se pudo leer: ${unread.join(', ')}. Ahí puede haber algo urgente.`}
-          action={{ label: 'Reintentar', onPress: refetch }}
-        />
-      ) : null}
       {lockedReports > 0 ? (
         <Callout
           title="Podrían ser más"

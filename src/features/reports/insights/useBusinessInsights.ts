@@ -40,7 +40,7 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   const dailyReports = { resumen: overview, ventas: sales, productos: products, horas: heatmap };
   const detailedReports = {
     margen: margin,
-    arqueo: cash,
+    'arqueo de caja': cash,
     devoluciones: refunds,
     inventario: inventory,
   };
