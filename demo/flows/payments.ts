@@ -79,9 +79,17 @@ export function methodAtBranch(state: State, order: Order, id: string): PaymentM
   );
 }
 
-/** Money lies in the drawer of whoever takes it. Who has none puts it into the one of the order. */
-const tillFor = (service: Service, caller: Caller, order: Order) =>
-  activeTill(service, caller, order.locationId) ?? openTill(service, caller, order.sessionId);
+/**
+ * Money lies in the drawer of whoever takes it. Who has none puts it into the one of the order, which may be
+ * closed where selling needs no till.
+ */
+function tillFor(service: Service, caller: Caller, order: Order): string {
+  const own = activeTill(service, caller, order.locationId);
+  if (own) return own.id;
+  const branch = service.state.branches.get(order.locationId);
+  if (!branch?.settings.requiresOpenSession) return order.sessionId;
+  return openTill(service, caller, order.sessionId).id;
+}
 
 function addPayment(service: Service, caller: Caller, order: Order, body: NewPayment): Payment {
   refuseRepeated(service, caller, body.offlineId);
@@ -92,12 +100,12 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
   if (excess.greaterThanOrEqualTo(1)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
   }
-  const till = tillFor(service, caller, order);
+  const sessionId = tillFor(service, caller, order);
   payWithGiftCard(service, caller, method.type, body);
   const payment: Payment = {
     id: newId(),
     posOrderId: order.id,
-    sessionId: till.id,
+    sessionId,
     offlineId: body.offlineId,
     paymentMethodId: method.id,
     amount: body.amount.toFixed(2),

@@ -32,6 +32,8 @@ async function signIn(email: string) {
 }
 
 it('money counts in the till of whoever takes it or gives it back, and every closing adds up', async () => {
+  const account = orderAt(demo, null, [['Completo italiano', 2]]);
+  orderAt(demo, '2', [['Espresso', 1]]);
   const branch = demo.state.branches.get(BRANCHES.center);
   Object.assign(branch?.settings ?? {}, {
     allowMultipleOpenSessions: true,
@@ -39,8 +41,6 @@ it('money counts in the till of whoever takes it or gives it back, and every clo
   });
   const manager = await signIn('encargada@boldo.test');
   const { id: managersTill } = await manager('pos-sessions', { openingFloat: 10000 });
-  const account = orderAt(demo, null, [['Completo italiano', 2]]);
-  orderAt(demo, '2', [['Espresso', 1]]);
 
   const paid = await manager(`pos-orders/${account.id}/payments`, {
     paymentMethodId: CASH,
