@@ -42,7 +42,8 @@ export default {
       monochromeImage: './assets/monochrome-icon.png',
     },
   },
-  runtimeVersion: { policy: 'appVersion' },
+  // Newer code reaches only those installs whose native half and settings are the ones it was built with.
+  runtimeVersion: { policy: 'fingerprint' },
   // The app itself asks for newer code, and tells how that goes.
   updates: updatesUrl ? { url: updatesUrl, checkAutomatically: 'NEVER' } : { enabled: false },
   web: {

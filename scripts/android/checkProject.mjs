@@ -6,6 +6,7 @@ import { bin, fail, root } from '../project.mjs';
 
 const MANIFEST = 'app/src/main/AndroidManifest.xml';
 const HTTP_RULES = 'app/src/main/res/xml/network_security_config.xml';
+const TEXTS = 'app/src/main/res/values/strings.xml';
 const STYLES = 'app/src/main/res/values/styles.xml';
 
 const PERMISSIONS = [
@@ -35,6 +36,11 @@ const EXPECTATIONS = [
   ['sounds', /^new_order\.mp3 waiter_call\.mp3$/, 'notifications are silent'],
   [HTTP_RULES, /<base-config cleartextTrafficPermitted="false"/, 'http works with any host'],
   [HTTP_RULES, /"true"><domain [^>]*>till\.test<\/domain><\/domain/, 'the wrong host may use http'],
+  [
+    TEXTS,
+    /"expo_runtime_version">file:fingerprint</,
+    'an update reaches installs that lack its native half',
+  ],
   [STYLES, /enforceNavigationBarContrast">false/, 'a white bar lies below the dark app'],
   ['gradle.properties', /^android\.minSdkVersion=29$/m, 'the app shows wrong times on old systems'],
   ['gradle.properties', /Architectures=armeabi-v7a,arm64-v8a$/m, 'the package doubles in size'],
@@ -45,6 +51,12 @@ const EXPECTATIONS = [
   ],
   ['app/build.gradle', /^apply from:.*release\.gradle/m, 'a release carries the public debug key'],
   ['permissions', new RegExp(`^${PERMISSIONS}$`), 'nothing uses one of them'],
+  [
+    'modules',
+    /\bcl\.kova\.wakelock\.WakeLockModule\b/,
+    'a print station sleeps with the screen off',
+  ],
+  ['code', /KovaWakeLock/, 'a print station sleeps with the screen off'],
   ['code', /^(?!.*expo\/fetch expected)/s, 'an answer that breaks off reads as a success'],
 ];
 
@@ -74,6 +86,14 @@ function permissions() {
   return [...names].sort().join(' ');
 }
 
+/** Native code that the generated project takes in by itself, the app's own included. */
+const modules = () =>
+  linkedLibraries('resolve')
+    .modules.flatMap(({ projects }) => projects)
+    .flatMap(({ modules: classes }) => classes)
+    .map(({ classifier }) => classifier)
+    .join(' ');
+
 function code() {
   const { fileMetadata } = JSON.parse(read('.build/android/metadata.json'));
   return read('.build/android', fileMetadata.android.bundle);
@@ -81,7 +101,7 @@ function code() {
 
 const sounds = () => readdirSync(join(root, 'android/app/src/main/res/raw')).sort().join(' ');
 
-const GATHERED = { permissions, sounds, code };
+const GATHERED = { permissions, sounds, modules, code };
 
 const broken = EXPECTATIONS.filter(([file, pattern, consequence]) => {
   const text = GATHERED[file]?.() ?? read('android', file);

@@ -1,5 +1,6 @@
 import { endOfDayIso, isCalendarDate, startOfDayIso } from './calendarDate';
 import {
+  forgetDeviceZone,
   formatDate,
   formatDateTime,
   formatElapsed,
@@ -43,6 +44,22 @@ it('keeps the time of Aysén on a device that does not know its zone yet', () =>
   expect(isoDateInTz(winterNight, 'America/Coyhaique')).toBe('2025-07-14');
   expect(plain(formatTime(winterNight, undefined, 'America/Coyhaique'))).toBe('11:30 p. m.');
   jest.restoreAllMocks();
+});
+
+it("shows the device's new zone once the old one is forgotten", () => {
+  const { DateTimeFormat } = Intl;
+  const setZone = (timeZone: string) => {
+    const inZone = (locale?: Intl.LocalesArgument, options?: Intl.DateTimeFormatOptions) =>
+      new DateTimeFormat(locale, { ...options, timeZone });
+    jest.spyOn(Intl, 'DateTimeFormat').mockImplementation(inZone);
+    forgetDeviceZone();
+  };
+  setZone('UTC');
+  expect(plain(formatTime('2025-01-15T12:00:00Z'))).toBe('12:00 p. m.');
+  setZone(SANTIAGO);
+  expect(plain(formatTime('2025-01-15T12:00:00Z'))).toBe('9:00 a. m.');
+  jest.restoreAllMocks();
+  forgetDeviceZone();
 });
 
 it('knows the calendar date of a zone, and the one of the device without a zone', () => {

@@ -41,6 +41,9 @@ type FormatKind = keyof typeof FORMATS;
 /** Building a formatter costs more than formatting a whole list with it. */
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
+/** A formatter without a zone keeps the one that the device had when it was built. */
+export const forgetDeviceZone = () => formatters.clear();
+
 /** The texts for people. Without a zone they follow the device's, and an unreadable value gives none. */
 export const formatDate = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('date', value, locale, zone);

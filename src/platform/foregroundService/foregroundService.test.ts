@@ -27,6 +27,13 @@ jest.mock('react-native-notify-kit', () => ({
   },
 }));
 
+jest.mock('./wakeLock', () => ({
+  wakeLock: {
+    hold: () => mockSteps.push('stay awake'),
+    release: () => mockSteps.push('sleep'),
+  },
+}));
+
 const notice = { title: 'Kova', message: '', link: 'kovapos://', color: '#22C55E' };
 const start = () => foregroundService?.start(notice, async () => {});
 
@@ -42,14 +49,17 @@ afterEach(() => foregroundService?.stop());
 it('takes the place of the service that older code of the app has left behind', async () => {
   mockShown.add(ID);
   await start();
-  expect(mockSteps).toEqual(['stop', 'start']);
+  expect(mockSteps).toEqual(['stop', 'start', 'stay awake']);
 });
 
-it('starts again only after the system has ended the last one', async () => {
+it('starts again only after the system has ended the last one, and lets the device sleep between', async () => {
   await start();
   await foregroundService?.stop();
   await start();
-  expect(mockSteps).toEqual(['start', 'stop', 'start']);
+  expect(mockSteps).toEqual([
+    ...['start', 'stay awake', 'stop', 'sleep'],
+    ...['start', 'stay awake'],
+  ]);
 });
 
 it('asks people once, and starts as soon as they have allowed it elsewhere', async () => {
@@ -60,5 +70,5 @@ it('asks people once, and starts as soon as they have allowed it elsewhere', asy
   check.mockResolvedValueOnce(true);
   await start();
   expect(ask).toHaveBeenCalledTimes(1);
-  expect(mockSteps).toEqual(['start']);
+  expect(mockSteps).toEqual(['start', 'stay awake']);
 });

@@ -3,6 +3,7 @@ import type { Event } from 'react-native-notify-kit';
 import { androidPermissions } from '../androidPermissions';
 import type { AndroidPermission } from '../androidPermissions/types';
 import type { ForegroundService } from './types';
+import { wakeLock } from './wakeLock';
 
 type Notifications = typeof import('react-native-notify-kit')['default'];
 
@@ -55,12 +56,15 @@ export const foregroundService: ForegroundService | null = {
         color,
       },
     });
+    // The service alone lets the processor sleep once the screen is off.
+    wakeLock?.hold();
     notifications.onBackgroundEvent(openLink);
     const stopListening = notifications.onForegroundEvent((event) => void openLink(event));
     endTask = () => {
       isRunning = false;
       end();
       stopListening();
+      wakeLock?.release();
     };
   },
 

@@ -2,6 +2,8 @@ import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { restoreCatalogCache, startCatalogPersist } from '@/core/cache/catalogCache';
 import { queryClient, startQueryFocusSync } from '@/core/cache/queryClient';
+import { forgetDeviceZone } from '@/core/dates/dates';
+import { appState } from '@/platform/appState';
 import { fontFiles } from '@/platform/fonts';
 import { screenCode } from '@/platform/screenCode';
 import { splashScreen } from '@/platform/splashScreen';
@@ -26,7 +28,7 @@ export function useStartUp(): boolean {
   });
   useEffect(() => {
     let isMounted = true;
-    const stops = [startOtaWatcher(), startQueryFocusSync()];
+    const stops = [startOtaWatcher(), followDeviceZone(), startQueryFocusSync()];
     void prepare().then(() => {
       if (!isMounted) return;
       stops.push(startCatalogPersist(queryClient));
@@ -44,6 +46,12 @@ export function useStartUp(): boolean {
   }, [isReady]);
   return isReady;
 }
+
+/** People correct the device's zone outside the app. */
+const followDeviceZone = () =>
+  appState.subscribe((isShown) => {
+    if (isShown) forgetDeviceZone();
+  });
 
 /** The catalogue on the device may be another business's: that shows only once the user is known. */
 async function restoreCatalog() {

@@ -1,4 +1,4 @@
-import { LOCALE } from '@/core/config/constants';
+import { formatNumericDateTime } from '@/core/dates/dates';
 /** One place where the signed-in user's sign-in is still open. */
 export type SignInSession = {
   id: string;
@@ -35,13 +35,6 @@ const BROWSERS: Labels = [
   [/firefox\//i, 'Firefox'],
 ];
 
-const DAY_AND_TIME = new Intl.DateTimeFormat(LOCALE, {
-  day: '2-digit',
-  month: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-});
-
 const labelOf = (labels: Labels, userAgent: SignInSession['userAgent']) =>
   labels.find(([marker]) => marker.test(userAgent ?? ''))?.[1];
 
@@ -54,10 +47,8 @@ export const browserLabel = (userAgent: SignInSession['userAgent']): string =>
   labelOf(BROWSERS, userAgent) ?? '';
 
 /** Stays on one line. */
-export function shortDate(time: string): string {
-  const date = new Date(time);
-  return Number.isNaN(date.getTime()) ? '' : DAY_AND_TIME.format(date).replace(/\s/g, '\u00A0');
-}
+export const shortDate = (time: string) =>
+  formatNumericDateTime(time, { year: false }).replace(/\s/g, '\u00A0');
 
 /** This device's first, then the newest. */
 export const sortSessions = (sessions: readonly SignInSession[]): SignInSession[] =>
