@@ -84,6 +84,18 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
   expect(stockOf(demo, 'Café en grano')).toBe('24500');
 
+  // A scale writes a kilo as "1.000".
+  await find('Harina');
+  const kilos = page.getByLabel('Cantidad recibida (kg)');
+  await kilos.pressSequentially('1.000');
+  await expect(page.getByText('Son 1 kg. Para 1000 kg, escribilo sin punto.')).toBeVisible();
+  await press(page, 'Elegir otro');
+  await press(page, 'Seguir editando');
+  await kilos.fill('1000');
+  await press(page, 'Registrar recepción');
+  await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
+  expect(stockOf(demo, 'Harina')).toBe('1080');
+
   await openAs(page, demo, '/inventory/adjustments');
   await find('Torta tres leches');
   await press(page, '− Restar');

@@ -30,9 +30,13 @@ export function quantityKind(unit: string, inParts = false): QuantityKind {
 export function readQuantity(text: string, shown: string, kind: QuantityKind) {
   const [start = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(',');
   const typed = decimals.length > 0 ? `${start},${decimals.join('')}` : start;
-  const isMeasuredOn = kind === 'measure' && shown.includes(',') && /^\d*\.\d*$/.test(typed);
-  return readDecimalEdit(isMeasuredOn ? typed.replace('.', ',') : typed, shown);
+  // The points that the field shows group thousands.
+  const isMeasured = kind === 'measure' && !shown.includes('.') && /^\d*\.\d*$/.test(typed);
+  return readDecimalEdit(isMeasured ? typed.replace('.', ',') : typed, shown);
 }
+
+/** "1.000 kg" is one kilo on a scale and a thousand on an order: of a measure, a point doesn't tell. */
+export const couldBeThousands = (typed: string) => /^[1-9]\d{0,2}\.\d{3}$/.test(typed);
 
 export const NOT_IN_PARTS = 'Se cuenta por unidades, sin decimales.';
 

@@ -13,8 +13,8 @@ type PlainPageProps = PageHeaderProps & {
   /** Such as `FormFooter`. The dock makes room for it. */
   footer?: ReactNode;
   pulling?: { refreshing: boolean; onRefresh: () => void };
-  /** For a form that asks by itself before it is left. */
-  losesNothing?: boolean;
+  /** Asks before typed work is lost. As a rule, what has a footer does; some forms do it by themselves. */
+  isForm?: boolean;
   /** Every new value shows the top of the page. */
   scrollResetKey?: string;
   /** The sections, one below the other, and sheets. */
@@ -29,7 +29,7 @@ const FOOTER_HEIGHT = 112;
 export function PlainPage({
   footer,
   pulling,
-  losesNothing = false,
+  isForm = Boolean(footer),
   scrollResetKey,
   children,
   ...header
@@ -38,7 +38,7 @@ export function PlainPage({
   const { bottom } = useSafeAreaInsets();
   /** It grows with a note on what went wrong. */
   const [footerHeight, setFooterHeight] = useState(0);
-  const noteTyped = useUnsavedPage(Boolean(footer) && !losesNothing);
+  const work = useUnsavedPage(isForm);
   return (
     <Screen
       header={<PageHeader {...header} />}
@@ -55,7 +55,7 @@ export function PlainPage({
       scrollResetKey={scrollResetKey}
       {...pulling}
     >
-      <TypedWorkContext value={noteTyped}>{children}</TypedWorkContext>
+      <TypedWorkContext value={work}>{children}</TypedWorkContext>
     </Screen>
   );
 }

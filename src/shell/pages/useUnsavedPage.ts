@@ -8,7 +8,7 @@ type Removal = { preventDefault: () => void; data: { action: { type: string } } 
 /** What people do to leave. The end of a session replaces pages, and asks nobody. */
 const WAYS_BACK = new Set(['GO_BACK', 'POP']);
 
-/** Asks before people go back from a form with unsaved work. Answers what hears of its fields. */
+/** Asks before people go back from a form with unsaved work. Answers the value of its `TypedWorkContext`. */
 export function useUnsavedPage(isForm: boolean) {
   const navigation = useNavigation();
   const work = useUnsavedWork({ isOpen: isForm });
@@ -32,5 +32,5 @@ export function useUnsavedPage(isForm: boolean) {
   useFocusEffect(
     useCallback(() => (isForm ? modality.onScreenBack(() => onDeviceBack()) : undefined), [isForm]),
   );
-  return isForm ? work.note : null;
+  return isForm ? work : null;
 }

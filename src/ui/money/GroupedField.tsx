@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type Edit, editNumber } from '@/core/money/moneyInput';
 import { TextField, type TextFieldProps } from '../text/TextField';
 
-type GroupedFieldProps = TextFieldProps & {
+type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
   /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
   value?: string;
   format: (value: string) => string;
@@ -10,6 +10,8 @@ type GroupedFieldProps = TextFieldProps & {
   read: (text: string, shown: string) => string;
   /** Between thousands; the decimal mark is the other one of "." and ",". */
   separator?: string;
+  /** With the mark still open, the decimals stand behind a typed separator, or there are none. */
+  onChangeText?: (value: string, isMarkOpen: boolean) => void;
 };
 
 /** A number that is grouped while it is typed, so that people see what was understood. */
@@ -37,7 +39,7 @@ export function GroupedField({
       onChangeText={(text) => {
         last.current = editNumber(text, { value, shown, read, separator }, last.current);
         caret.hold();
-        onChangeText?.(last.current.value);
+        onChangeText?.(last.current.value, last.current.isMarkOpen);
       }}
       onSelectionChange={(event) => {
         caret.restore(event.nativeEvent.selection);

@@ -53,7 +53,7 @@ export function FormSheet({
       mode={fullScreen ? 'full' : 'content'}
       onClose={() => work.leave(onClose)}
     >
-      <TypedWorkContext value={losesNothing ? null : work.note}>
+      <TypedWorkContext value={losesNothing ? null : work}>
         <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey} layer={work.layer}>
           {children}
         </FormSheetBody>

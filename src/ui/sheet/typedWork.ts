@@ -1,17 +1,28 @@
 import { createContext, use, useId, useRef } from 'react';
 
-/** Hears of every field whether it differs from what stood there before somebody typed. */
-export const TypedWorkContext = createContext<((field: string, isChanged: boolean) => void) | null>(
-  null,
-);
+type TypedWork = {
+  /** Hears of every field whether it differs from what stood there before somebody typed. */
+  note: (field: string, isChanged: boolean) => void;
+  /** Goes on once nothing is lost by it, or nobody minds. */
+  leave: (go: () => void) => void;
+};
+
+/** Of the form around. */
+export const TypedWorkContext = createContext<TypedWork | null>(null);
+
+/** For a way out of a form that stands inside it. */
+export function useLeaveForm() {
+  const work = use(TypedWorkContext);
+  return (go: () => void) => (work ? work.leave(go) : go());
+}
 
 /** For a field: tells the form around it what was typed. */
 export function useTypedText(value = '') {
-  const note = use(TypedWorkContext);
+  const work = use(TypedWorkContext);
   const field = useId();
   const before = useRef<string | null>(null);
   return (text: string) => {
     before.current ??= value;
-    note?.(field, text !== before.current);
+    work?.note(field, text !== before.current);
   };
 }

@@ -196,6 +196,19 @@ test('two people who count one shelf at the same moment leave on it what the lat
   expect(say.mock.lastCall?.[0].title).toContain('Harina: otra persona');
 });
 
+test('a count that the system has sent twice is put right, and nobody is asked to do that again', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const screen = use(() => useCountInventoryItem(itemId('Harina')));
+  const twice = repeatPosts(1);
+  await act(() => screen.current.mutateAsync({ counted: '70' }));
+  twice.mockRestore();
+  expect(stockOf('Harina')).toBe(70);
+  expect(say.mock.calls).toEqual([
+    [expect.objectContaining({ title: expect.stringContaining('el conteo se envió dos veces') })],
+  ]);
+});
+
 test('people hear of a delivery that the system has sent twice by itself, not of a colleague’s', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });

@@ -111,22 +111,24 @@ async function bringTo(client: QueryClient, id: string, { counted, ...movement }
   // The till goes on selling while people count, so that what a list showed is no measure.
   const { name, quantityOnHand } = await readNow(client, itemQuery(id));
   const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
-  const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
-  const others = await countedMeanwhile(id, counted, answer);
-  if (others.isZero()) return answer;
-  const back = others.negated().toFixed();
+  const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' }, true);
+  const { surplus, isRepeated } = await countedMeanwhile(id, counted, answer);
+  if (surplus.isZero()) return answer;
+  const back = surplus.negated().toFixed();
   const corrected = await adjust(id, { ...movement, delta: back, type: 'INITIAL_COUNT' });
   addToast({
-    title: `${name}: otra persona guardó un conteo a la vez`,
-    description: `Las dos diferencias se habían sumado. Vale el tuyo: ${formatQuantity(counted)}.`,
+    title: isRepeated
+      ? `${name}: la conexión falló y el conteo se envió dos veces`
+      : `${name}: otra persona guardó un conteo a la vez`,
+    description: `Las dos diferencias se habían sumado. Ya vale lo que contaste: ${formatQuantity(counted)}.`,
     color: 'warning',
     timeout: 0,
   });
   return corrected;
 }
 
-const adjust = (id: string, { attempt, ...adjustment }: Adjustment) =>
-  moveOnce(id, { ...adjustment, attempt }, () =>
+const adjust = (id: string, { attempt, ...adjustment }: Adjustment, isChecked = false) =>
+  moveOnce(id, { ...adjustment, attempt, isChecked }, () =>
     apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json<InventoryItem>(),
   );
 

@@ -13,12 +13,14 @@ type Movement = {
   delta: string | number;
   /** The same for every attempt at one movement: pressed again, it is found instead of reported. */
   attempt?: string;
+  /** Whoever sends it sees a double in the answer, and puts it right. */
+  isChecked?: boolean;
 };
 
 /** Moves the stock of an item once, also when the answer is lost: its latest movements tell. */
 export const moveOnce = <Answer>(
   id: string,
-  { type, delta, attempt }: Movement,
+  { type, delta, attempt, isChecked = false }: Movement,
   send: () => Promise<Answer>,
 ) =>
   addOnce<InventoryMovement, Answer>({
@@ -28,7 +30,8 @@ export const moveOnce = <Answer>(
     list: () => latestMovements(id),
     isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
     send,
-    tellOfDoubled: (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
+    tellOfDoubled: (movements) =>
+      !isChecked && isByOnePerson(movements) && tellOfDoubled(id, delta),
   });
 
 /** Two people who each throw a tray away at the same moment have doubled nothing. */

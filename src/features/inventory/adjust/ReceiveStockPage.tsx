@@ -23,7 +23,7 @@ export function ReceiveStockPage() {
   const page = { title: 'Recepción', create: false } as const;
   if (!item) return <PickItemPage {...page} description="Elegí un ingrediente" onPick={pick} />;
   return (
-    <PlainPage {...page} description={item.name}>
+    <PlainPage {...page} isForm description={item.name}>
       <PickedItemBar item={item} onChange={clear} />
       <ReceiveForm item={item} onDone={clear} />
     </PlainPage>

@@ -14,7 +14,7 @@ export function InventoryItemFormPage() {
   useDeviceBack(goBack);
   return (
     <PlainPage
-      losesNothing
+      isForm={false}
       title="Nuevo ingrediente"
       description={`Paso ${step + 1} de 3 · ${steps[step]?.label}`}
       create={false}

@@ -7,6 +7,7 @@ export function OpeningCountsPage() {
   const { entries, amendableDate, ...list } = useOpeningCountsPage();
   return (
     <PlainPage
+      isForm
       title="Conteos y merma"
       description="Lo contado contra lo que el sistema creía"
       pulling={{ refreshing: list.isRefreshing, onRefresh: list.refetch }}

@@ -59,7 +59,7 @@ function TransfersInner({ sourceId }: { sourceId: string }) {
     );
   }
   return (
-    <PlainPage title="Transferencias" description="Completá la transferencia">
+    <PlainPage isForm title="Transferencias" description="Completá la transferencia">
       <PickedContextBar
         name={variantTitle(picked)}
         detail={`${formatQuantity(picked.quantityOnHand)} disponibles ${query.isRefetchError ? 'antes' : 'acá'}`}

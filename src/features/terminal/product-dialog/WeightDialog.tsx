@@ -55,6 +55,7 @@ export function WeightDialog({
         placeholder="Ej. 0,350"
         // Also what is sold in a unit that nobody named is weighed.
         unit={product.measureUnit ?? 'kg'}
+        isWeighed
         autoFocus
         value={text}
         onChangeText={setText}

@@ -2,6 +2,7 @@ import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import { StyleSheet, View } from 'react-native';
 import { ProductMonogram, Text, tabularNums, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type PickedContextBarProps = {
@@ -16,6 +17,7 @@ type PickedContextBarProps = {
 export function PickedContextBar({ name, detail, tone, onChange }: PickedContextBarProps) {
   const appColor = useAppColor();
   const color = tone ?? appColor;
+  const leaveForm = useLeaveForm();
   return (
     <View style={[styles.band, { backgroundColor: withAlpha(color, 0.1) }]}>
       <ProductMonogram name={name} size={40} />
@@ -33,7 +35,7 @@ export function PickedContextBar({ name, detail, tone, onChange }: PickedContext
         role="button"
         aria-label="Elegir otro"
         hitSlop={6}
-        onPress={onChange}
+        onPress={() => leaveForm(onChange)}
         style={({ pressed }) => [styles.change, pressed && styles.pressed]}
       >
         <ArrowLeftRight size={14} color={colors.text} />

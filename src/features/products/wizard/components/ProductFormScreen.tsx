@@ -39,7 +39,7 @@ export function ProductFormScreen({
 }: ProductFormScreenProps) {
   const access = useAccess(resource);
   const { bottom } = useSafeAreaInsets();
-  const noteTyped = useUnsavedPage(access === 'edit');
+  const work = useUnsavedPage(access === 'edit');
   useHideDock();
   useQuickActions(NO_ACTIONS);
   return (
@@ -73,7 +73,7 @@ export function ProductFormScreen({
               description="Podés recorrer los datos del producto, pero no modificarlos."
             />
           ) : null}
-          <TypedWorkContext value={noteTyped}>{children}</TypedWorkContext>
+          <TypedWorkContext value={work}>{children}</TypedWorkContext>
         </AccessScope>
       )}
     </Screen>
