@@ -14,14 +14,16 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await openAs(page, demo, '/catalog/categories');
 
   await press(page, 'Ordenar categorías');
-  await expect(openSheet(page).getByText('Cervezas y copas')).toHaveCount(0);
   await press(page, 'Subir Platos de fondo');
+  await press(page, 'Subir Bebidas › Cervezas y copas');
   writes();
   await press(page, 'Guardar orden');
   await expect(page.getByText('Orden guardado')).toBeVisible();
   expect([category('Platos de fondo')?.sortOrder, category('Para empezar')?.sortOrder]).toEqual([
     0, 1,
   ]);
+  const [beers, coffee] = [category('Cervezas y copas'), category('Cafetería')];
+  expect([beers?.sortOrder, coffee?.sortOrder]).toEqual([6, 7]);
 
   // A colleague has just sent the desserts to the bar.
   Object.assign(category('Postres') ?? {}, { printStation: 'BAR' });

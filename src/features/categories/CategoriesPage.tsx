@@ -77,8 +77,12 @@ export function CategoriesPage() {
         <ReorderSheet
           title="Ordenar categorías"
           hint="Este es el orden en que aparecen en el terminal."
-          items={rows.filter(({ isNested }) => !isNested).map(({ category }) => category)}
-          labelOf={({ name }) => name}
+          // The terminal has them side by side, with those of others among them.
+          items={categories}
+          labelOf={({ name, parentId }) => {
+            const parent = categories.find(({ id }) => id === parentId);
+            return parent ? `${parent.name} › ${name}` : name;
+          }}
           onSave={saveOrder}
           onClose={() => setSheet(null)}
         />

@@ -65,3 +65,16 @@ test('after a failure among several suppliers only the missing orders are create
   expect(await act(() => late.current.createOrders())).toBe(true);
   await shift.end();
 });
+
+test('whoever could not see yet what is on its way hears of it before ordering it again', async () => {
+  const shift = await startTestShift();
+  const add = jest.fn();
+  setToastAdapter({ add });
+  shift.demo.switches.add({ path: 'purchase-orders', answer: { status: 400 } });
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.orderCount).toBe(1));
+  expect(restock.current.onTheirWay.size).toBe(0);
+  expect(await act(() => restock.current.createOrders())).toBe(false);
+  expect(add.mock.lastCall?.[0].title).toContain('OC-0002');
+  await shift.end();
+});

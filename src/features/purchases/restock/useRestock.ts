@@ -46,7 +46,7 @@ export function useRestock() {
     if (!maySeeOrders) return false;
     const { data, error } = await latest.refetch();
     if (error) throw error;
-    const news = (data?.items ?? []).filter(({ poNumber }) => known && !known.has(poNumber));
+    const news = (data?.items ?? []).filter(({ poNumber }) => !known?.has(poNumber));
     const coming = ordersOnTheirWay(news);
     const wanted = open.flatMap(({ items }) => items.map(({ inventoryItemId }) => inventoryItemId));
     const numbers = new Set(wanted.flatMap((itemId) => coming.get(itemId) ?? []));

@@ -31,6 +31,7 @@ export function ProductSupplierForm({
 }: ProductSupplierFormProps) {
   const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
   const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
+    inParts: true,
     value: fields[name],
     onChangeText: (quantity: string) => change({ [name]: quantity }),
     onSubmitEditing: form.submit,
