@@ -44,8 +44,8 @@ async function payStewWith(page: Page, code: string) {
   await press(page, 'Cobrar · $8.900');
   await press(page, 'Dividir pago entre varios medios');
   await press(page, 'Gift card');
-  await openSheet(page).getByLabel('Código de la gift card').fill(code);
-  await press(page, 'Consultar el saldo de la gift card');
+  await openSheet(page).getByLabel('Código de la gift card').focus();
+  await scan(page, code);
   await press(page, 'Usar $8.900 de esta gift card');
   await press(page, 'Cobrar · $8.900');
   await expect(openSheet(page)).toHaveCount(0);
