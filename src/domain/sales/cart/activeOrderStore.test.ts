@@ -107,6 +107,14 @@ it('takes an emptied cart back whole', () => {
   expect(before).not.toHaveProperty('committedOfflineId');
 });
 
+it('needs a new approval for its discount once it holds more', () => {
+  cart().addItem(coffee);
+  cart().setDiscount({ mode: 'PERCENT', value: 60, reason: null });
+  cart().setDiscountApprovalToken('approved');
+  cart().addItem({ ...coffee, productId: 'champagne' });
+  expect(cart().discount).toEqual({ mode: 'PERCENT', value: 60, reason: null });
+});
+
 it('has a table only for who eats here', () => {
   cart().setDiningMode('TAKEAWAY');
   cart().setTable('t1', 'Mesa 1');

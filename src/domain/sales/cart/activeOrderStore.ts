@@ -99,13 +99,14 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
   persist(
     (set, get) => {
       /**
-       * Whatever changes what is charged makes another sale of it, with another id. Without a line left,
-       * the next one may be another customer's.
+       * Whatever changes what is charged makes another sale of it, with another id: nobody has approved its
+       * discount. Without a line left, the next one may be another customer's.
        */
       const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
-        set(({ items: lines, tableId, tableLabel, attachedOrder }) => {
-          const items = change(lines);
-          if (items.length > 0) return { items, committedOfflineId: null };
+        set((cart) => {
+          const items = change(cart.items);
+          const { discount, tableId, tableLabel, attachedOrder } = toStoredCart(cart);
+          if (items.length > 0) return { items, discount, committedOfflineId: null };
           // The terminal names them over its products: what is added goes there until somebody leaves.
           return { ...EMPTY, tableId, tableLabel, attachedOrder };
         });
