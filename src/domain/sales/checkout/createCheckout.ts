@@ -146,7 +146,7 @@ export function createCheckout() {
     const sale = takeUp();
     // An account whose points were taken comes back to the sheet instead.
     const details = orderDetails(useActiveOrderStore.getState(), sale.redemption ?? getState());
-    if (!sale.isSent) noteSale(sale, 'detailsEntered', details);
+    if (!sale.isSent || sale.isRefused) noteSale(sale, 'detailsEntered', details);
     if (!isCreatedOtherwise(sale, details)) return sale;
     if (sale.isPartPaid && sale.createdWith) {
       const { loyaltyIdentifier, ...cart } = sale.createdWith;

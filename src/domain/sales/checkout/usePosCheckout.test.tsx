@@ -356,6 +356,12 @@ it('tells that the table has an open account, and joins it when asked to', async
   for (const order of shift.demo.state.orders.values()) order.tableId = tableId('T1');
   expect(await act(() => checkout.current.openTab())).toBe(false);
   expect(checkout.current).toMatchObject({ joinTablePrompt: true, error: null });
+  // Nothing has to be looked up for a table that was refused.
+  cart().setTable(tableId('T2'));
+  for (const order of shift.demo.state.orders.values()) order.tableId = tableId('T2');
+  shift.takeCalls();
+  await act(() => checkout.current.openTab());
+  expect(shift.takeCalls()).toEqual(['POST pos-orders']);
   expect(await act(() => checkout.current.openTab({ joinExisting: true }))).toBe(true);
   expect(newOrders()).toHaveLength(1);
 });

@@ -38,8 +38,11 @@ export async function createOrder(
     await settleLateOrders(unheard, dto);
     return orderId;
   } catch (error) {
-    const { conflict, orderId } = refusalOf(error);
-    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') throw error;
+    const { conflict, orderId, isOutage, status } = refusalOf(error);
+    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
+      if (!isOutage && Number(status) < 500) noteSale(sale, 'orderRefused');
+      throw error;
+    }
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
     await resumeOrder(sale, known, tillId);
     noteSale(sale, 'foundOnServer');

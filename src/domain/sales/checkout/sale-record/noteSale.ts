@@ -14,11 +14,12 @@ const EVENTS = {
     locationId,
     tillIds: [...new Set([...tillIds, sessionId])],
   }),
-  /** Before its order is sent for the first time. */
+  /** Before its order is sent, as long as the server can't have it. */
   detailsEntered: (_, createdWith: OrderDetails) => ({ createdWith }),
   /** An account of other guests, which has its own name and note. */
   accountJoined: () => ({ createdWith: null }),
-  orderSent: () => ({ isSent: true }),
+  orderSent: () => ({ isSent: true, isRefused: false }),
+  orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** An attempt without answer had made its order, perhaps with the surcharge of another tender. */
   foundOnServer: () => ({ hasSurcharge: true }),

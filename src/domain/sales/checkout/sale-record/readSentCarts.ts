@@ -6,6 +6,7 @@ type Progress = Omit<SaleProgress, keyof SentCart>;
 export const NOTHING_SENT: Progress = {
   isAccount: false,
   isSent: false,
+  isRefused: false,
   createdWith: null,
   tillIds: [],
   orderId: null,
@@ -103,6 +104,7 @@ const isDetails = (value: unknown) =>
 const CHECKS: Record<keyof Progress, (value: unknown) => boolean> = {
   isAccount: isFlag,
   isSent: isFlag,
+  isRefused: isFlag,
   createdWith: orNull(isDetails),
   tillIds: (value) => isListOf(value, isText),
   orderId: orNull(isText),

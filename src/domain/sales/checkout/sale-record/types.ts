@@ -30,6 +30,8 @@ type SaleSoFar = {
   isAccount: boolean;
   /** The server may have its order, whatever became of the answer. */
   isSent: boolean;
+  /** The server has turned its order down: the next one may have another table or customer. */
+  isRefused: boolean;
   /** Null for an account that was there before, and where an earlier version of the app has sent it. */
   createdWith: OrderDetails | null;
   /** The tills that it was sent from: on one of them is its order. */
