@@ -1,6 +1,9 @@
 import { useLineProblems } from '@/domain/sales/cart/line-problems/useLineProblems';
 import { Callout } from '@/ui';
 
+/** The amount and the button need the rest of a phone's height. */
+const NAMED = 3;
+
 /** Which lines of the cart would be refused, for a sheet that covers them. */
 export function CartLineProblems() {
   const problems = useLineProblems();
@@ -9,11 +12,13 @@ export function CartLineProblems() {
   if (others.length === 0) {
     return <Callout variant="warning" title={first.name} description={first.text} />;
   }
+  const names = problems.slice(0, NAMED).map(({ name }) => name);
+  const rest = problems.length - names.length;
   return (
     <Callout
       variant="warning"
       title="Revisá el carrito antes de seguir"
-      description={`Cambió lo que se puede vender de ${problems.map(({ name }) => name).join(', ')}.`}
+      description={`No se pueden vender así: ${names.join(', ')}${rest > 0 ? ` y ${rest} más` : ''}.`}
     />
   );
 }
