@@ -175,5 +175,7 @@ export function useZReport(params: { date: string }) {
       'paymentBreakdown',
     ]),
     retry: false,
+    // It has no period to press, and the till may be closed while it waits in another window.
+    refetchOnWindowFocus: true,
   });
 }
