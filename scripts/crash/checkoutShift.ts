@@ -19,6 +19,9 @@ const METHODS = ['Débito', 'Crédito'] as const;
 const PATIENCE = 500;
 /** Between two attempts. */
 const PAUSE_MS = 10;
+/** By which the cashier asks whether the customer has paid, and waits until the service can tell. */
+const IN_DOUBT = /cobro sin respuesta/;
+const SERVICE_BACK_MS = 1000;
 
 /**
  * A shift at the till itself: a cart is charged until the app says that it is sold, or shows an empty
@@ -98,7 +101,7 @@ async function sell(till: AppWindow, cart: CartOfSale, random: Random): Promise<
     const answer = await till.charge(charge);
     if (answer === true) return sold;
     problem = answer ?? problem;
-    await wait(PAUSE_MS);
+    await wait(isForgetful && IN_DOUBT.test(answer ?? '') ? SERVICE_BACK_MS : PAUSE_MS);
     const left = await lookAtCart(till);
     if (Object.keys(left).length === 0) return sold;
     if (!isForgetful) {

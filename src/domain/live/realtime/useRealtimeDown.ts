@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { doubtService, flushUnheard } from '@/domain/sales/offline-queue/offlineQueue';
+import { doubtService, flushUnheard, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { useLink } from './linkState';
 import { shareBinding } from './shareBinding';
@@ -11,7 +11,7 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
   let grace: ReturnType<typeof setTimeout> | undefined;
   const onDisconnect = () => {
     grace = setTimeout(() => useLink.setState({ state: 'lost' }), GRACE_MS);
-    void doubtService();
+    if (isOnline()) void doubtService();
   };
   const onConnect = () => {
     clearTimeout(grace);

@@ -207,6 +207,8 @@ it('sells everything once while a third of the answers gets lost', async () => {
       expect(presses).toBeLessThan(50);
     }
   }
+  switches().clear();
+  await sendQueued();
   expect(sold()).toHaveLength(20);
   for (const order of sold()) expect([order]).toEqual(paidOnce(order.total));
 });

@@ -110,18 +110,17 @@ export function flushOffline(): Promise<void> {
 export const flushUnheard = () => void requestPass().catch(() => undefined);
 
 /**
- * For a sale that had no answer: until the service gives one, nobody waits for it again. Passes find out,
- * so there has to be one once the sale is queued, or is not.
+ * For a sale that had no answer: until the service gives one, nobody waits for it again. The next pass
+ * finds out, so whoever calls this has to ask for one.
  */
 export const noteSilence = () => useLine.setState({ isSilent: true });
 
-/** For whoever has lost the service otherwise, so that the next sale need not be the one to find out. */
+/** For whoever can't queue what had no answer, or lost the service otherwise: the next sale has to know. */
 export async function doubtService() {
-  if (!isOnline()) return;
   const limit = { milliseconds: DOUBT_LIMIT_MS, cancel: () => undefined };
-  if (await withinLimit(isServiceReachable(), limit).catch(() => false)) return;
-  noteSilence();
-  flushUnheard();
+  const isAnswering = await withinLimit(isServiceReachable(), limit).catch(() => false);
+  useLine.setState({ isSilent: !isAnswering });
+  if (!isAnswering) flushUnheard();
 }
 
 async function runPass() {

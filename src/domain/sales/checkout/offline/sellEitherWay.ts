@@ -1,4 +1,9 @@
-import { flushUnheard, isOnline, noteSilence } from '../../offline-queue/offlineQueue';
+import {
+  doubtService,
+  flushUnheard,
+  isOnline,
+  noteSilence,
+} from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { hasSyncStore } from '../../offline-queue/syncStore';
 import { SaleProblem } from '../SaleProblem';
@@ -21,7 +26,10 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   } catch (error) {
     if (!isSilence(error)) throw error;
     noteSilence();
-    return offline().finally(flushUnheard);
+    const isSold = await offline();
+    if (isSold) flushUnheard();
+    else await doubtService();
+    return isSold;
   }
 }
 
