@@ -18,6 +18,7 @@ const POSSIBLE: Record<DeskName, Possible> = {
   tab: { next: ['another dish', 'line down', 'restart', 'another till'], events: ['next till'] },
   round: { next: ['another dish', 'restart'], events: [] },
   order: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
+  'shared order': { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
   parts: { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
   table: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
   prepay: { next: ['another tender', 'restart'], events: [] },

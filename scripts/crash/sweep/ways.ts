@@ -91,6 +91,11 @@ export const WAYS = {
   },
   'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
   'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
+  'charge of a tab in two parts': {
+    desk: 'shared order',
+    choice: { parts: [['Efectivo', 5000], ['Débito']] },
+    prepare: openOrder,
+  },
   'round on a tab': {
     desk: 'round',
     dishes: { 'Cazuela de vacuno': 2 },

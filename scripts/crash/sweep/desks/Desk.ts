@@ -4,6 +4,7 @@ export type DeskName =
   | 'tab'
   | 'round'
   | 'order'
+  | 'shared order'
   | 'parts'
   | 'table'
   | 'prepay'

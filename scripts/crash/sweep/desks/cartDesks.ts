@@ -8,6 +8,7 @@ import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPrev
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Choice, Desk, Task } from './Desk';
+import { paidOf, shareOut } from './shareOut';
 
 const POINT_VALUE = 10;
 
@@ -82,30 +83,14 @@ export async function openSplitDesk({ choice }: Task): Promise<Desk> {
   async function share({ tip, parts = [] }: Choice) {
     await screen.until(isReady);
     const { totals } = await screen.after(({ checkout }) => checkout.setTip(tip));
-    let left = totals.total;
-    for (const [index, [method, most = left]] of parts.entries()) {
-      const amount = Math.min(most, left);
-      if (amount <= 0) return;
-      const { flow } = await screen.now();
-      const line =
-        flow.lines[index] ?? (await screen.after((now) => now.flow.addLine())).flow.lines.at(-1);
-      left -= line?.sent ? Number(line.amount) : amount;
-      // What was sent can't be changed any more.
-      if (!line || line.sent) continue;
-      await screen.after((now) => now.flow.setMethod(line.id, paymentMethodId(method)));
-      await screen.after((now) => now.flow.setAmount(line.id, String(amount)));
-      if (method === 'Gift card') {
-        await screen.after((now) => now.flow.setGiftCardCode(line.id, SAMPLE_CARDS.full));
-      }
-    }
+    await shareOut(screen, totals.total, parts);
   }
   if (hasLines()) await share(choice);
   return {
     async ask() {
       if (!hasLines()) return null;
       const { flow } = await screen.now();
-      const paid = flow.lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? [sent] : []));
-      const paidParts = paid.reduce((total, { amount, tip = 0 }) => total + amount + tip, 0);
+      const paidParts = paidOf(flow);
       return { from: 'sale', sum: paidParts + flow.toCharge, method: '', paidParts };
     },
     press: async () => (await screen.until(({ flow }) => flow.totals.valid)).flow.confirm(),

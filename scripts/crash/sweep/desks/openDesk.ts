@@ -6,7 +6,13 @@ import {
   openRefundDesk,
   openVoidDesk,
 } from './givingDesks';
-import { openOrderDesk, openPartsDesk, openPrepayDesk, openTableDesk } from './orderDesks';
+import {
+  openOrderDesk,
+  openPartsDesk,
+  openPrepayDesk,
+  openSharedOrderDesk,
+  openTableDesk,
+} from './orderDesks';
 
 const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   charge: openChargeDesk,
@@ -14,6 +20,7 @@ const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   tab: openTabDesk,
   round: openRoundDesk,
   order: openOrderDesk,
+  'shared order': openSharedOrderDesk,
   parts: openPartsDesk,
   table: openTableDesk,
   prepay: openPrepayDesk,

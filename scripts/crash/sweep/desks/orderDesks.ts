@@ -10,6 +10,7 @@ import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQuer
 import type { OpenOrdersByTable } from '@/domain/room/tables/types';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { useAccountSplit } from '@/features/checkout/charge-order/useAccountSplit';
 import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
 import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
 import { useCollectPrepayFlow } from '@/features/orders-inbox/acceptance/useCollectPrepayFlow';
@@ -17,6 +18,7 @@ import { computeAccountTotal } from '@/features/tables/account/tableAccount';
 import { useTableCharge } from '@/features/tables/account/useTableCharge';
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Choice, Desk, Task } from './Desk';
+import { paidOf, shareOut } from './shareOut';
 
 type ChargeOrder = ReturnType<typeof useChargeOrder>;
 
@@ -24,7 +26,10 @@ const receive = (screen: OpenScreen<{ tender: EnteredTender }>, total: number) =
   screen.after(({ tender }) => tender.setAmountReceived(String(Math.round(total))));
 
 async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choice) {
-  await screen.until(({ tender }) => tender.methods.length > 0 && tender.tipsEnabled);
+  await screen.until(
+    ({ tender, isPricing }) =>
+      !isPricing && tender.methods.length > 0 && tender.areSurchargesKnown && tender.tipsEnabled,
+  );
   const { tender, total } = await screen.after(({ tender: entered }) => {
     // Choosing it once more would forget what the server has asked for.
     if (entered.methodName !== method) entered.selectMethod(paymentMethodId(method));
@@ -68,6 +73,38 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
     press: async () => (isDone = await press()),
     problem: async () => (await screen.settled()).error,
     choose: (next) => chooseFor(screen, next),
+  };
+}
+
+/** The same, paid by several people without a tip. */
+export async function openSharedOrderDesk({ orderId = '', choice }: Task): Promise<Desk> {
+  const order = await fetchOrderById(orderId);
+  const { status, total, amountPaid } = order;
+  if (!isChargeable(status, total, amountPaid)) return NOTHING_TO_DO;
+  const target = { ...order, total: balanceDue(total, amountPaid) };
+  let isDone = false;
+  const screen = openScreen(() => {
+    const charge = useChargeOrder(target, undefined, () => undefined);
+    const onDone = () => (isDone = true);
+    return { charge, flow: useAccountSplit({ ...charge.split, onDone }).form };
+  });
+  async function share({ parts = [] }: Choice) {
+    const { charge } = await screen.until(
+      ({ charge: { isPricing, tender } }) => !isPricing && tender.methods.length > 0,
+    );
+    await shareOut(screen, charge.base, parts);
+  }
+  await share(choice);
+  return {
+    async ask() {
+      if (isDone) return null;
+      const { flow } = await screen.now();
+      const { toCharge: left } = flow;
+      return { from: 'order', sum: left, method: '', left, paidParts: paidOf(flow) };
+    },
+    press: async () => (await screen.until(({ flow }) => flow.totals.valid)).flow.confirm(),
+    problem: async () => (await screen.settled()).flow.error,
+    choose: share,
   };
 }
 
