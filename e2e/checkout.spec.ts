@@ -74,6 +74,24 @@ test('impatient presses sell once, however slow the service is, and without it',
   }
 });
 
+test('the change is in sight above the button, however low the window', async ({ page, demo }) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  await press(page, '$10.000');
+  await press(page, '10%');
+  const width = page.viewportSize()?.width ?? 0;
+  const room = async () => {
+    const change = await openSheet(page).getByText('$210', { exact: true }).boundingBox();
+    const button = await chargeButton(page).boundingBox();
+    return change && button ? button.y - change.y - change.height : Number.NaN;
+  };
+  for (const height of [600, 720, 768, 800]) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(room).toBeGreaterThan(16);
+  }
+});
+
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {
   await openAs(page, demo, '/pos');
   await pickDish(page);

@@ -10,8 +10,8 @@ import { space } from '@/ui/tokens';
 /** The end of the body runs behind the footer's round corners. */
 const OVERLAP = space.xl;
 
-/** Below this height, what a sale mostly needs is in sight only when the rest makes room. */
-const ROOMY_HEIGHT = 700;
+/** Below this height, the change is in sight above the footer only when the rest makes room. */
+const ROOMY_HEIGHT = 800;
 
 export const useIsTight = () => useWindowDimensions().height < ROOMY_HEIGHT;
 

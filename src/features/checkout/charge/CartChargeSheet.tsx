@@ -55,6 +55,11 @@ export function CartChargeSheet({
     if (await checkout.checkout(totals.shown)) onDone();
   }
 
+  const splitButton =
+    checkout.methods.length > 1 && !checkout.methodPicked ? (
+      <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
+    ) : null;
+
   return (
     <CheckoutSheet
       title="Cobrar"
@@ -102,10 +107,9 @@ export function CartChargeSheet({
           tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
           onScanGiftCard={() => setUpper('scanner')}
         >
-          {checkout.methods.length > 1 && !checkout.methodPicked ? (
-            <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
-          ) : null}
+          {isTight ? null : splitButton}
         </TenderForm>
+        {isTight ? splitButton : null}
       </View>
       <View style={heldStill}>
         <ChargeAdditionalOptions
