@@ -15,7 +15,12 @@ test('the dock leads through a shift at the till', async ({ page, demo }) => {
   await inDock(page, 'Rurezo').click();
   await page.getByRole('button', { name: 'Caja Principal' }).last().click();
   await expect(page).toHaveURL('/pos-session');
+  // Not all have room on a phone: the open screen and the way back to selling are in sight.
+  await expect(inDock(page, 'Caja')).toBeInViewport({ ratio: 1 });
   await expect(inDock(page, 'Terminal')).toBeInViewport({ ratio: 1 });
+  await inDock(page, 'Supervisión').click();
+  await expect(page).toHaveURL('/pos-all-sessions');
+  await expect(inDock(page, 'Supervisión')).toBeInViewport({ ratio: 1 });
   await inDock(page, 'Movimientos').click();
   await expect(page).toHaveURL('/pos-cash-movements');
   await inDock(page, 'Terminal').click();

@@ -1,21 +1,32 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { PressableScale, Text, tabularNums } from '@/ui';
 import { colors, font, radius } from '@/ui/tokens';
-import { DOCK_ICON_SIZE } from './dockConstants';
+import { DOCK_ICON_SIZE, DOCK_SLOT_WIDTH } from './dockConstants';
 import type { DockItem } from './dockItems';
 
-type DockButtonProps = {
-  readonly it: DockItem;
-  /** The slot's width; a longer label widens it. */
-  readonly ancho?: number;
-  /** Takes its part of the row's spare width. */
-  readonly grows?: boolean;
+export type DockLook = {
   readonly appColor: string;
   readonly cartCount: number;
   readonly activePillBg: string;
 };
 
-export function DockButton({ it, ancho = 64, grows = false, appColor, ...look }: DockButtonProps) {
+type DockButtonProps = DockLook & {
+  readonly it: DockItem;
+  /** The slot's width; a longer label widens it. */
+  readonly ancho?: number;
+  /** Takes its part of the row's spare width. */
+  readonly grows?: boolean;
+  readonly onLayout?: (event: LayoutChangeEvent) => void;
+};
+
+export function DockButton({
+  it,
+  ancho = DOCK_SLOT_WIDTH,
+  grows = false,
+  onLayout,
+  appColor,
+  ...look
+}: DockButtonProps) {
   const { label, badge, active } = it;
   return (
     <PressableScale
@@ -26,6 +37,7 @@ export function DockButton({ it, ancho = 64, grows = false, appColor, ...look }:
       aria-selected={active}
       onPress={it.press}
       onLongPress={it.onLongPress}
+      onLayout={onLayout}
       style={[styles.slot, { minWidth: ancho, flexGrow: grows ? 1 : 0 }]}
     >
       <View style={styles.iconBox}>
@@ -48,12 +60,7 @@ export function DockButton({ it, ancho = 64, grows = false, appColor, ...look }:
   );
 }
 
-function DockPicture({
-  it,
-  appColor,
-  cartCount,
-  activePillBg,
-}: Omit<DockButtonProps, 'ancho' | 'grows'>) {
+function DockPicture({ it, appColor, cartCount, activePillBg }: DockLook & { it: DockItem }) {
   const { Icon, image, active, principal } = it;
   if (image) {
     return (
@@ -95,7 +102,7 @@ const styles = StyleSheet.create({
   disc: { ...iconSquare, borderRadius: DOCK_ICON_SIZE / 2 },
   ring: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.7)', borderRadius: radius.pill },
   image: { width: 24, height: 24, borderRadius: 12 },
-  label: { marginHorizontal: 2, fontSize: 10, lineHeight: 13 },
+  label: { marginHorizontal: 2, fontSize: 11, lineHeight: 14 },
   activeLabel: { fontWeight: font.weight.medium },
   badge: {
     ...centered,

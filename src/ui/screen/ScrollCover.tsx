@@ -2,15 +2,21 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import { withAlpha } from '../tokens';
 
-/** The soft edge at the lower end, where what scrolls can already be seen and touched. */
+/** The soft edge, where what scrolls can already be seen and touched. */
 export const COVER_FADE = 12;
 
+type ScrollCoverProps = {
+  color: string;
+  /** The end of the screen that it fills. */
+  end?: 'top' | 'bottom';
+};
+
 /**
- * Fills a header that content scrolls under. What can't be read there can't be touched either, or a
- * tap meant for one of the two would reach the other.
+ * Fills a header, or what floats at the lower end, that content scrolls under. What can't be read there
+ * can't be touched either, or a tap meant for one of the two would reach the other.
  */
-export const ScrollCover = ({ color }: { color: string }) => (
-  <View style={styles.cover}>
+export const ScrollCover = ({ color, end = 'top' }: ScrollCoverProps) => (
+  <View style={[styles.cover, end === 'bottom' && styles.upsideDown]}>
     <View style={[styles.solid, { backgroundColor: color }]} />
     <LinearGradient colors={[color, withAlpha(color, 0)]} style={styles.fade} />
   </View>
@@ -18,6 +24,7 @@ export const ScrollCover = ({ color }: { color: string }) => (
 
 const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  upsideDown: { transform: [{ scaleY: -1 }] },
   solid: { flex: 1 },
   fade: { height: COVER_FADE, pointerEvents: 'none' },
 });
