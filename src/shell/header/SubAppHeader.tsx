@@ -22,7 +22,7 @@ const TEXT_CAP = 1.15;
 type SubAppHeaderProps = {
   readonly title: string;
   readonly description?: string;
-  /** Stands in place of the app's own buttons. */
+  /** Stands in place of the app's own buttons; null for none at all. */
   readonly actions?: ReactNode;
   /** For screens with steps of their own: takes the place of going back or opening the menu. */
   readonly onBackPress?: () => void;
@@ -81,12 +81,13 @@ export function SubAppHeader({
               </Text>
             ) : null}
           </View>
-          <SubAppHeaderBell />
           <SubAppHeaderActions
             actions={actions}
             headerActions={header.headerActions}
             onAction={header.onAction}
           />
+          {/* At the end it is in the same place on every screen, however many buttons that has. */}
+          <SubAppHeaderBell />
         </HeaderRow>
       )}
     </View>

@@ -6,7 +6,7 @@ import { space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 
 type SubAppHeaderActionsProps = {
-  /** The screen's own buttons, in place of the app's. */
+  /** The screen's own buttons, in place of the app's; null for none at all. */
   readonly actions?: ReactNode;
   readonly headerActions: readonly AppAction[];
   readonly onAction: (action: AppAction) => void;
@@ -17,7 +17,7 @@ export function SubAppHeaderActions({
   headerActions,
   onAction,
 }: SubAppHeaderActionsProps) {
-  if (!actions && headerActions.length === 0) return null;
+  if (actions === null || (actions === undefined && headerActions.length === 0)) return null;
   return (
     <View style={styles.row}>
       {actions ??

@@ -2,7 +2,6 @@ import Plus from 'lucide-react-native/icons/plus';
 import type { ReactNode } from 'react';
 import { HeaderAction } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { NoHeaderActions } from '../header/NoHeaderActions';
 import { SubAppHeader } from '../header/SubAppHeader';
 
 /** The page's "+". */
@@ -28,21 +27,14 @@ export type PageHeaderProps = {
 export function PageHeader({ actions, create, ...texts }: PageHeaderProps) {
   const { isLow } = useBreakpoint();
   const isPlain = actions === undefined && create === undefined;
-  return (
-    <SubAppHeader
-      {...texts}
-      compact={isLow}
-      actions={
-        isPlain ? undefined : (
-          <>
-            {actions}
-            {create ? (
-              <HeaderAction icon={Plus} label={create.label} primary onPress={create.onPress} />
-            ) : null}
-            {actions || create ? null : <NoHeaderActions />}
-          </>
-        )
-      }
-    />
-  );
+  const ownActions =
+    actions || create ? (
+      <>
+        {actions}
+        {create ? (
+          <HeaderAction icon={Plus} label={create.label} primary onPress={create.onPress} />
+        ) : null}
+      </>
+    ) : null;
+  return <SubAppHeader {...texts} compact={isLow} actions={isPlain ? undefined : ownActions} />;
 }

@@ -13,7 +13,7 @@ export function TerminalSkeleton() {
   return (
     <Screen
       scroll={false}
-      header={<SubAppHeader title="Rurezo" compact actions={<View />} />}
+      header={<SubAppHeader title="Rurezo" compact actions={null} />}
       contentStyle={[styles.content, { paddingTop }]}
     >
       <View style={styles.chips}>

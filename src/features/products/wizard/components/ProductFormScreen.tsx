@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AccessScope, type ResourceName, useAccess } from '@/core/permissions/accessLevels';
 import { useHideDock } from '@/shell/dock/useHideDock';
@@ -54,7 +54,7 @@ export function ProductFormScreen({
           description={description}
           onBackPress={onBackPress}
           // The app's own button would start another product over this one.
-          actions={<View />}
+          actions={null}
         />
       }
       footer={access === 'hidden' ? null : footer}
