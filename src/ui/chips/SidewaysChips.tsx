@@ -11,8 +11,8 @@ type SidewaysChipsProps = Pick<ViewStyle, 'justifyContent' | 'paddingRight'> & {
 };
 
 /**
- * Opens with the choice in its middle, which may be far from the first chip. From then on the row stays
- * where it is: moved under a finger, it would give a second tap to another chip.
+ * Opens at its first chip, or with the choice in its middle where that would be out of sight. From then on
+ * the row stays where it is: moved under a finger, it would give a second tap to another chip.
  */
 export function SidewaysChips({ hasChoice, children, ...arrangement }: SidewaysChipsProps) {
   const scrollView = useSidewaysScroll();
@@ -23,6 +23,7 @@ export function SidewaysChips({ hasChoice, children, ...arrangement }: SidewaysC
     const { viewport, content, x, width } = sizes.current;
     if (isOpen.current || !viewport || !content || !width) return;
     isOpen.current = true;
+    if (x + width <= viewport) return;
     scrollView.current?.scrollTo({
       x: filterChipOffset(x, width, viewport, content),
       animated: false,
