@@ -1,9 +1,9 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { Glass, Text } from '@/ui';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Text } from '@/ui';
 import { innerFocusRing } from '@/ui/chips/innerFocusRing';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
 import { Pressable } from '@/ui/motion/Pressable';
-import { font, radius, space } from '@/ui/tokens';
+import { colors, font, radius, space } from '@/ui/tokens';
 import type { MenuChipItem } from './useMenuFilter';
 
 const MENU_CHIPS_HEIGHT = 48;
@@ -60,7 +60,6 @@ type MenuChipProps = {
 };
 
 function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
-  const Surface = active ? View : Glass;
   return (
     <Pressable
       role="button"
@@ -68,23 +67,25 @@ function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
       aria-selected={active}
       aria-pressed={active}
       onPress={onPress}
-      style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.chip,
+        active && { backgroundColor: color, borderColor: color },
+        pressed && styles.pressed,
+      ]}
     >
-      <Surface style={[styles.chip, active && { backgroundColor: color }]}>
-        <Text
-          variant="caption"
-          tone="muted"
-          numberOfLines={1}
-          style={active ? styles.activeLabel : styles.label}
-        >
-          {label}
-          {isNow ? (
-            <Text variant="caption" style={[styles.now, { color: active ? ON_COLOR : color }]}>
-              {' · ahora'}
-            </Text>
-          ) : null}
-        </Text>
-      </Surface>
+      <Text
+        variant="caption"
+        tone="muted"
+        numberOfLines={1}
+        style={active ? styles.activeLabel : styles.label}
+      >
+        {label}
+        {isNow ? (
+          <Text variant="caption" style={[styles.now, { color: active ? ON_COLOR : color }]}>
+            {' · ahora'}
+          </Text>
+        ) : null}
+      </Text>
     </Pressable>
   );
 }
@@ -92,12 +93,15 @@ function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
 const styles = StyleSheet.create({
   row: { height: MENU_CHIPS_HEIGHT, flexGrow: 0 },
   chips: { alignItems: 'center', gap: space.sm },
-  choice: { ...innerFocusRing, borderRadius: radius.pill },
   chip: {
+    ...innerFocusRing,
     height: 44,
     justifyContent: 'center',
     paddingHorizontal: space.lg,
     borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.controlBorder,
+    backgroundColor: colors.controlSurface,
   },
   label: { fontWeight: font.weight.medium },
   activeLabel: { fontWeight: font.weight.bold, color: ON_COLOR },
