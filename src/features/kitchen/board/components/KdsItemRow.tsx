@@ -1,6 +1,6 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { hapticTap } from '@/core/haptics/haptics';
 import { useCan } from '@/core/permissions/grants';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
@@ -19,13 +19,14 @@ type KdsItemRowProps = { item: KdsItem; screenId: string };
 export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRowProps) {
   const { quantity, productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
   const color = STATUS_COLOR[kdsStatus];
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.row}>
       <View style={[styles.bar, { backgroundColor: color }]} />
       <View style={styles.line}>
         <View style={styles.head}>
           <Text style={styles.quantity}>{`${quantity}×`}</Text>
-          <View style={styles.texts}>
+          <View style={[styles.texts, { minWidth: wordWidth(productNameSnapshot, fontScale) }]}>
             <Text style={styles.name}>{productNameSnapshot}</Text>
             {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
             <Text variant="caption" style={{ color }}>
@@ -97,13 +98,27 @@ function ItemAction({ item, screenId }: KdsItemRowProps) {
 /** Read from two metres away. */
 const NAME_SIZE = 22;
 const DETAIL_SIZE = 18;
+/** What the narrowest ticket has room for. */
+const MAX_WORD_WIDTH = 180;
+
+/** About what the longest word takes. A button that leaves less room goes below, or the word would break. */
+function wordWidth(name: string, fontScale: number) {
+  const letters = Math.max(...name.split(' ').map(({ length }) => length));
+  return Math.min(MAX_WORD_WIDTH, letters * 0.58 * NAME_SIZE * fontScale);
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },
   bar: { width: 4, borderRadius: 2 },
   // Notes and removals have the whole width under the button.
   line: { flex: 1, gap: space.xs },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-start',
+    justifyContent: 'flex-end',
+    gap: space.sm,
+  },
   quantity: { ...tabularNums, fontSize: NAME_SIZE, fontWeight: font.weight.black },
   texts: { flex: 1, gap: 2 },
   name: { fontSize: NAME_SIZE, fontWeight: font.weight.bold },

@@ -42,7 +42,7 @@ export function StatusButton({
         (pressed || busy) && styles.dimmed,
       ]}
     >
-      <Text numberOfLines={1} style={[styles.title, { color: ink }, busy && styles.hidden]}>
+      <Text numberOfLines={2} style={[styles.title, { color: ink }, busy && styles.hidden]}>
         {title}
       </Text>
       {busy ? (
@@ -67,8 +67,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.sm,
   },
   solid: { flex: 1, minHeight: 56 },
-  tinted: { width: 100, minHeight: 52, borderWidth: 1 },
-  title: { fontSize: font.size.md, fontWeight: font.weight.bold },
+  // Large text widens it.
+  tinted: { minWidth: 100, minHeight: 52, borderWidth: 1 },
+  title: { fontSize: font.size.md, fontWeight: font.weight.bold, textAlign: 'center' },
   dimmed: { opacity: 0.5 },
   hidden: { opacity: 0 },
   spinner: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
