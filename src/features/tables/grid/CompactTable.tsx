@@ -61,14 +61,27 @@ export const CompactTable = memo(function CompactTable({
           <Text variant="caption" tone="muted">{`${openCount} pedidos`}</Text>
         </View>
       ) : null}
-      {reservationHint ? (
-        <Text variant="caption" numberOfLines={2} style={styles.hint}>
-          {reservationHint}
-        </Text>
-      ) : null}
+      {reservationHint ? <NextReservation hint={reservationHint} /> : null}
     </PressableScale>
   );
 });
+
+const SEPARATOR = ' · ';
+
+/** The tile is too narrow for both in one line: the time stands above the name. */
+function NextReservation({ hint }: { hint: string }) {
+  const [time = '', ...name] = hint.split(SEPARATOR);
+  return (
+    <View style={styles.reservation}>
+      <FittingText variant="caption" style={styles.hint}>
+        {time}
+      </FittingText>
+      <Text variant="caption" numberOfLines={2} style={styles.hint}>
+        {name.join(SEPARATOR)}
+      </Text>
+    </View>
+  );
+}
 
 const SIZE = 64;
 
@@ -103,6 +116,7 @@ const styles = StyleSheet.create({
     borderColor: colors.bg,
   },
   orders: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  reservation: { alignSelf: 'stretch' },
   hint: {
     fontSize: 12,
     lineHeight: 15,
