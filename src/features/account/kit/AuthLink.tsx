@@ -24,7 +24,6 @@ export function AuthLink({
       role="link"
       aria-disabled={disabled}
       disabled={disabled}
-      hitSlop={8}
       onPress={onPress}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.faded]}
     >
@@ -42,7 +41,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     alignSelf: 'center',
     gap: 6,
-    paddingVertical: 6,
+    minHeight: 44,
+    marginVertical: -4,
   },
   faded: { opacity: 0.5 },
   label: { fontWeight: font.weight.medium, textAlign: 'center', color: authColors.accent },

@@ -111,7 +111,6 @@ function Credentials({ state }: { state: LoginState }) {
       <Pressable
         role="link"
         aria-label="Olvidé mi contraseña"
-        hitSlop={8}
         onPress={() => router.push('/(auth)/forgot-password')}
         style={({ pressed }) => [styles.forgot, pressed && styles.pressed]}
       >
@@ -149,7 +148,7 @@ function SignUpInvitation({ invite, disabled }: { invite?: string; disabled: boo
 }
 
 const styles = StyleSheet.create({
-  forgot: { alignSelf: 'flex-end' },
+  forgot: { alignSelf: 'flex-end', minHeight: 44, marginVertical: -8, justifyContent: 'center' },
   pressed: { opacity: 0.5 },
   forgotLabel: { fontWeight: font.weight.medium, color: authColors.accent },
   signUp: { gap: space.sm, marginTop: space.md },
