@@ -45,7 +45,13 @@ export function StockOverview({
           value={String(belowReorderCount)}
           tone={belowReorderCount > 0 ? colors.warning : colors.textFaint}
         />
-        <StatTile icon={Wallet} label="Valor del stock" value={formatCLP(inventoryValue)} />
+        <StatTile
+          icon={Wallet}
+          label="Valor del stock"
+          value={formatCLP(inventoryValue)}
+          // The card above shows it already.
+          tone={colors.textFaint}
+        />
       </StatGrid>
       {attention.length > 0 ? (
         <View>

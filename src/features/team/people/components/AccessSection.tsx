@@ -27,6 +27,8 @@ export function AccessSection({ name, isActive, admin }: AccessSectionProps) {
       <Button
         title={isActive ? 'Desactivar acceso' : 'Activar acceso'}
         variant={isActive ? 'danger' : 'secondary'}
+        size="md"
+        fullWidth={false}
         loading={isToggling}
         onPress={isActive ? askFirst : toggleActive}
       />

@@ -29,7 +29,14 @@ export function PosPinSection({ userId, name }: { userId: string; name: string }
         hasPin={status.hasPin}
       />
       {status.hasPin ? (
-        <Button title="Revocar código" variant="danger" loading={isRevoking} onPress={askFirst} />
+        <Button
+          title="Revocar código"
+          variant="danger"
+          size="md"
+          fullWidth={false}
+          loading={isRevoking}
+          onPress={askFirst}
+        />
       ) : null}
     </FormSection>
   );
