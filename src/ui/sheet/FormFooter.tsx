@@ -35,8 +35,8 @@ export function FormFooter({
     <View style={styles.layer}>
       <LinearGradient
         colors={[withAlpha(colors.bg, 0), colors.bg]}
-        // A note begins higher up, and the page must not shine through its words.
-        locations={[0, failure ? 0.15 : 0.5]}
+        // Solid where the button begins, or a note: the page must not shine through their words.
+        locations={[0, failure ? 0.15 : 0.25]}
         style={styles.fade}
       />
       <View style={[styles.failure, failure && styles.room]}>

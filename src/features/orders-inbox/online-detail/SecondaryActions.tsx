@@ -51,7 +51,7 @@ export function SecondaryActions({
       {actions.map((action, index) => (
         <Fragment key={action}>
           {index > 0 ? <RowSeparator /> : null}
-          <IconRow {...rowOf(action)} />
+          <IconRow titleLines={2} {...rowOf(action)} />
         </Fragment>
       ))}
     </Card>
