@@ -63,6 +63,8 @@ export type Edit = {
   value: string;
   /** The decimal mark that the field shows was typed as the other one, and may turn out to group. */
   isMarkOpen: boolean;
+  /** A whole number was ended with a decimal mark: what follows are decimals, which it has none of. */
+  isEnded?: boolean;
 };
 
 /**
@@ -97,16 +99,19 @@ export function editNumber(
   const last = before?.value === value ? before : null;
   const mark = decimalMarkFor(separator);
   const edited = editOfShown(text, shown, last);
+  if (last?.isEnded && edited.startsWith(shown)) return { ...last, text };
   const isShortened = edited !== shown && shown.startsWith(edited);
   const wasOpen = last?.isMarkOpen ?? false;
   const typed =
     wasOpen && edited.startsWith(shown)
       ? shown.replace(mark, separator) + edited.slice(shown.length)
       : edited;
+  const next = read(typed, shown);
   return {
     text,
-    value: read(typed, shown),
+    value: next,
     isMarkOpen: isShortened ? wasOpen : !typed.includes(mark),
+    isEnded: edited === shown + mark && next !== '' && !next.includes('.'),
   };
 }
 

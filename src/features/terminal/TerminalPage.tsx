@@ -2,6 +2,7 @@ import { useCan } from '@/core/permissions/grants';
 import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { FormScope } from '@/shell/pages/FormScope';
 import { ClosedSessionSummary } from './gate/ClosedSessionSummary';
 import { SellingForbidden } from './gate/SellingForbidden';
 import { TerminalSkeleton } from './gate/TerminalSkeleton';
@@ -19,13 +20,15 @@ export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
     return <ClosedSessionSummary session={till.lastClosedSession} onDismiss={till.dismissClosed} />;
   }
   return (
-    <OpenSessionView
-      Header={SubAppHeader}
-      canOpen={canOpen}
-      isOpening={till.isOpening}
-      errorMessage={till.openErrorMessage}
-      refusedSkip={till.refusedSkip}
-      onOpen={till.openSession}
-    />
+    <FormScope>
+      <OpenSessionView
+        Header={SubAppHeader}
+        canOpen={canOpen}
+        isOpening={till.isOpening}
+        errorMessage={till.openErrorMessage}
+        refusedSkip={till.refusedSkip}
+        onOpen={till.openSession}
+      />
+    </FormScope>
   );
 }

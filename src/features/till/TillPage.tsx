@@ -3,6 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { FormScope } from '@/shell/pages/FormScope';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { DetailSkeleton } from '@/ui';
 import { OpenTill } from './screen/OpenTill';
@@ -21,13 +22,15 @@ export function TillPage() {
     // What was counted in one till says nothing about the next one.
     <OpenTill key={till.session.id} session={till.session} />
   ) : (
-    <OpenSessionView
-      Header={SubAppHeader}
-      canOpen={canOpen}
-      isOpening={till.isOpening}
-      errorMessage={till.openErrorMessage}
-      refusedSkip={till.refusedSkip}
-      onOpen={till.openSession}
-    />
+    <FormScope>
+      <OpenSessionView
+        Header={SubAppHeader}
+        canOpen={canOpen}
+        isOpening={till.isOpening}
+        errorMessage={till.openErrorMessage}
+        refusedSkip={till.refusedSkip}
+        onOpen={till.openSession}
+      />
+    </FormScope>
   );
 }

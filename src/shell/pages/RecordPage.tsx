@@ -9,6 +9,8 @@ type RecordPageProps<Data> = PageHeaderProps & {
   errorLabel: string;
   /** Such as `FormFooter`. */
   footer?: ReactNode;
+  /** As for `PlainPage`. */
+  isForm?: boolean;
   /** In the place of what is read: `FormSkeleton` for a form. */
   skeleton?: ReactNode;
   /** Below the record, also when that can't be read. */
@@ -23,6 +25,7 @@ export function RecordPage<Data>({
   errorLabel,
   skeleton = <DetailSkeleton />,
   footer,
+  isForm,
   below,
   children,
   ...header
@@ -32,7 +35,7 @@ export function RecordPage<Data>({
   const { data } = query;
   if (data !== undefined) {
     return (
-      <PlainPage {...header} footer={footer} pulling={pulling}>
+      <PlainPage {...header} footer={footer} isForm={isForm} pulling={pulling}>
         {children(data)}
         {below}
       </PlainPage>

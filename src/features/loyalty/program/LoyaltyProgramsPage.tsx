@@ -14,6 +14,7 @@ export function LoyaltyProgramsPage() {
   const canManage = useCan(PERMISSIONS.LOYALTY_MANAGE);
   return (
     <RecordPage
+      isForm
       title="Programa de fidelidad"
       description="Acumulación, canje, niveles y cashback"
       create={false}

@@ -17,6 +17,7 @@ export function ProductInventoryPage({ id, initialVariantId }: ProductInventoryP
   useHideDock();
   return (
     <RecordPage
+      isForm
       title="Ingredientes y existencias"
       description={product?.name}
       create={false}
