@@ -6,7 +6,9 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/till/sessionStore';
@@ -127,6 +129,23 @@ it('adds to the stock once, and warns when no answer came', async () => {
   fireEvent.press(add());
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(Number(stock()?.quantityOnHand)).toBe(before + 4);
+});
+
+it('says so when the system has added to the stock twice by itself', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const onClose = jest.fn();
+  show(<RestockSheet onClose={onClose} />);
+  fireEvent.press(await screen.findByRole('button', { name: /^Torta tres leches, quedan/ }));
+  fireEvent.changeText(screen.getByLabelText(/^Cuánto ENTRA/), '10');
+  press('Sumar al stock');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(say).not.toHaveBeenCalled();
+  const twice = repeatPosts(1);
+  press('Sumar al stock');
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(2));
+  twice.mockRestore();
+  expect(say.mock.lastCall?.[0].description).toContain('Había 16, sumaste 10 y ahora hay 36');
 });
 
 it('adds nothing more on the strength of figures that could not be read again', async () => {

@@ -17,7 +17,7 @@ const HISTORY_READ = [PERMISSIONS.INVENTORY_VIEW, PERMISSIONS.REPORTS_FINANCIAL_
 
 type Id = string | null | undefined;
 
-const openingCountStatusQuery = (branchId: Id) =>
+export const openingCountStatusQuery = (branchId: Id) =>
   queryOptions({
     queryKey: openingCountKeys.status(branchId),
     queryFn: branchId
