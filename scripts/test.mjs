@@ -2,12 +2,13 @@
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { bin, buildWebApp, installDependencies, provideChromium, root, run } from './project.mjs';
+import { runStories } from './stories.mjs';
 
 const results = join(root, '.build', 'results');
 
-const readResults = (name) => {
+const readReport = () => {
   try {
-    return JSON.parse(readFileSync(join(results, name), 'utf8'));
+    return JSON.parse(readFileSync(join(results, 'unit.json'), 'utf8'));
   } catch {
     return undefined;
   }
@@ -20,19 +21,9 @@ const unitTests = async () => {
     '--json',
     `--outputFile=${join(results, 'unit.json')}`,
   ]);
-  const report = readResults('unit.json');
+  const report = readReport();
   const passed = report?.numPassedTests ?? 0;
   const failed = (report?.numFailedTests ?? 0) + (report?.numRuntimeErrorTestSuites ?? 0);
-  return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
-};
-
-const browserTests = async (chromium) => {
-  const { code } = await run(bin('playwright'), ['test', '--config', 'e2e/playwright.config.ts'], {
-    env: { CHROMIUM_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(results, 'browser.json') },
-  });
-  const stats = readResults('browser.json')?.stats;
-  const passed = (stats?.expected ?? 0) + (stats?.flaky ?? 0);
-  const failed = stats?.unexpected ?? 0;
   return { passed, failed: code === 0 ? failed : Math.max(failed, 1) };
 };
 
@@ -43,7 +34,7 @@ mkdirSync(results, { recursive: true });
 
 const check = await run('npm', ['run', '--silent', 'check']);
 const [unit] = await Promise.all([unitTests(), buildWebApp()]);
-const browser = await browserTests(chromium);
+const browser = await runStories('e2e/playwright.config.ts', { CHROMIUM_PATH: chromium });
 
 if (check.code !== 0) console.log('\nTypes or lint failed: see the top of this output.');
 const passed = unit.passed + browser.passed;

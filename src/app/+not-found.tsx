@@ -1,6 +1,6 @@
-import { Redirect } from 'expo-router';
+import { LeaveAtOnce } from '@/shell/LeaveAtOnce';
 
-/** An address that no screen has, such as an old link, leads to where the person starts. */
+/** An address that no screen has, such as an old link. */
 export default function UnknownRoute() {
-  return <Redirect href="/" />;
+  return <LeaveAtOnce />;
 }

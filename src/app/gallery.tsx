@@ -1,5 +1,5 @@
-import { Redirect } from 'expo-router';
 import { lazy, Suspense } from 'react';
+import { LeaveAtOnce } from '@/shell/LeaveAtOnce';
 
 /** Looked up only here, so that a build for users leaves the whole gallery out. */
 const GalleryPage = __DEV__
@@ -7,7 +7,7 @@ const GalleryPage = __DEV__
   : null;
 
 export default function Gallery() {
-  if (!GalleryPage) return <Redirect href="/" />;
+  if (!GalleryPage) return <LeaveAtOnce />;
   return (
     <Suspense>
       <GalleryPage />

@@ -1,5 +1,6 @@
 import { Stack } from 'expo-router';
 import { AppShell } from '@/shell/AppShell';
+import { forgetOldScreens } from '@/shell/old-screens/forgetOldScreens';
 import { ShellProvider } from '@/shell/shellStore';
 import { SUB_APP_STACK_OPTIONS } from '@/shell/subAppStackOptions';
 import { SignedInServices } from './SignedInServices';
@@ -13,7 +14,7 @@ export function SignedInArea() {
     <ShellProvider>
       <SignedInServices />
       <AppShell>
-        <Stack screenOptions={SCREENS} />
+        <Stack screenOptions={SCREENS} screenListeners={forgetOldScreens} />
       </AppShell>
     </ShellProvider>
   );

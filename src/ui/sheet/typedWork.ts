@@ -16,12 +16,21 @@ export function useLeaveForm() {
   return (go: () => void) => (work ? work.leave(go) : go());
 }
 
+const listeners = new Set<() => void>();
+
+/** Hears of everything that people type, whatever it is for. */
+export function onTyping(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
 /** For a field: tells the form around it what was typed. */
 export function useTypedText(value = '') {
   const work = use(TypedWorkContext);
   const field = useId();
   const before = useRef<string | null>(null);
   return (text: string) => {
+    for (const listener of listeners) listener();
     before.current ??= value;
     work?.note(field, text !== before.current);
   };

@@ -1,0 +1,51 @@
+import { startApp } from './appProcess';
+import type { DeviceStorage } from './storage';
+
+/**
+ * A phone with the app installed. The system below the app is pretended: the files beside this one say
+ * how much of it is there.
+ */
+export function createPhone(manifest: object) {
+  const storage: DeviceStorage = { texts: new Map(), secrets: new Map() };
+  const failures: unknown[] = [];
+  let app: ReturnType<typeof startApp> | null = null;
+  let isOnline = true;
+  let isClosed = false;
+  let sounds = 0;
+
+  return {
+    storage,
+    /** What the app reported as an error, and what it threw. */
+    failures,
+    start() {
+      isClosed = false;
+      app = startApp({
+        manifest,
+        storage,
+        isOnline: () => isOnline,
+        onSound: () => {
+          sounds += 1;
+        },
+        onLastBack: () => {
+          isClosed = true;
+        },
+        onFailure: (failure) => failures.push(failure),
+      });
+    },
+    /** The system ends the process at once, whatever the app was about to do. */
+    kill() {
+      app?.end();
+      app = null;
+    },
+    setOnline(value: boolean) {
+      isOnline = value;
+      app?.network.tellState();
+    },
+    openLink: (url: string) => app?.emit('url', { url }),
+    goBack: () => app?.emit('hardwareBackPress'),
+    views: () => app?.views,
+    isLoading: () => app?.network.isLoading() ?? false,
+    isClosed: () => isClosed,
+    sounds: () => sounds,
+  };
+}
