@@ -336,7 +336,7 @@ describe('several tenders', () => {
 
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
-    await share([['Efectivo', 5000], ['Débito']]);
+    await share([['Efectivo', 5000], ['Crédito']]);
     const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };
     await act(() =>
       apiClient.post(`pos-orders/${order.id}/modify`, { json: { addItems: [dish] } }),

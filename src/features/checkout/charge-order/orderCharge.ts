@@ -6,6 +6,7 @@ import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
@@ -13,7 +14,10 @@ import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '@/domain/sales/order-splits/splitChargeAmount';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
-import { applyPaymentSurcharge } from '@/domain/sales/payments/paymentQueries';
+import {
+  applyPaymentSurcharge,
+  applyPaymentSurchargeLines,
+} from '@/domain/sales/payments/paymentQueries';
 import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 
 export const CHANGED =
@@ -192,4 +196,21 @@ export async function takeBackSurcharge(charge: OrderCharge, plainMethodId: stri
   if (!charge.hasSurcharge || !plainMethodId) return;
   if (await hasArrived(charge)) return;
   await applyPaymentSurcharge(charge.orderId, plainMethodId);
+}
+
+/**
+ * The same for several tenders: of what was shared out, the order keeps the surcharges of the parts that
+ * are paid.
+ */
+export async function leaveParts(
+  charge: OrderCharge,
+  { parts, hasSurcharge, isPartPaid }: SaleProgress,
+  plainMethodId: string | undefined,
+) {
+  charge.hasSurcharge = hasSurcharge && !isPartPaid;
+  if (!hasSurcharge || !isPartPaid) return takeBackSurcharge(charge, plainMethodId);
+  const paid = parts.flatMap(({ isPaid, methodId, amount }) =>
+    isPaid && methodId ? [{ paymentMethodId: methodId, baseAmount: Number(amount) }] : [],
+  );
+  await applyPaymentSurchargeLines(charge.orderId, paid);
 }

@@ -9,7 +9,6 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { bearsUnpaidSurcharge } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
@@ -20,6 +19,7 @@ import {
   CHANGED,
   type ChargeResult,
   chargeOrder,
+  leaveParts,
   readBase,
   startOrderCharge,
   takeBackSurcharge,
@@ -134,7 +134,6 @@ export function useChargeOrder(
   /** Goes on with what the other tenders have left to pay. */
   async function leaveSplit(sale: SaleProgress) {
     if (!sale.isSent && !sale.hasSurcharge) return;
-    charge.hasSurcharge = bearsUnpaidSurcharge(sale);
     const paidTip = sale.parts.reduce(
       (sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0),
       0,
@@ -142,7 +141,7 @@ export function useChargeOrder(
     tender.setTip(Math.max(0, tip - paidTip));
     setPricing(true);
     forgetAnswer();
-    await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
+    await leaveParts(charge, sale, tender.plainMethodId).catch(() => undefined);
     await price();
   }
 
