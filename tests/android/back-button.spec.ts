@@ -1,20 +1,20 @@
 import { expect, signIn, test } from './fixtures';
 
 test('the back button leads out of a sheet, then out of a screen, and never out of the app', async ({
-  phone,
+  device,
 }) => {
-  await signIn(phone, 'duena@boldo.test');
-  phone.openLink('kovapos://catalog');
-  await phone.press(/Ave palta/);
-  await phone.see('Editar foto de Ave palta');
-  await phone.press('Avisos');
-  await phone.see('Listo');
+  await signIn(device, 'duena@boldo.test');
+  device.openLink('kovapos://catalog');
+  await device.press(/Ave palta/);
+  await device.see('Editar foto de Ave palta');
+  await device.press('Avisos');
+  await device.see('Listo');
 
-  phone.goBack();
-  await phone.see('Editar foto de Ave palta');
-  phone.goBack();
-  await phone.see(/Barros Luco/);
-  phone.goBack();
-  await phone.see('Cerrar menú');
-  expect(phone.isClosed()).toBe(false);
+  device.goBack();
+  await device.see('Editar foto de Ave palta');
+  device.goBack();
+  await device.see(/Barros Luco/);
+  device.goBack();
+  await device.see('Cerrar menú');
+  expect(device.isClosed()).toBe(false);
 });

@@ -1,31 +1,32 @@
 import config from '../../app.config';
 import { test as base, expect } from '../../e2e/fixtures';
+import { createDevice, type Window } from './device/createDevice';
 import { allViews, labelOf, viewsInSight } from './device/inSight';
-import { createPhone } from './device/phone';
 import type { ViewNode } from './device/views';
 
 type Label = string | RegExp;
 
-/** A phone with the app, out of its box. What went wrong in the app fails the story at its end. */
-export const test = base.extend<{ phone: Phone }>({
-  phone: async ({ demo }, use) => {
+/** A device with the app, out of its box. What went wrong in the app fails the story at its end. */
+export const test = base.extend<{ device: Device; window: Window }>({
+  window: [{ width: 411, height: 891 }, { option: true }],
+  device: async ({ demo, window }, use) => {
     const extra = { ...config.extra, apiBaseUrl: demo.apiUrl };
-    const phone = inHands(createPhone({ ...config, extra }));
-    await use(phone);
-    phone.kill();
-    expect(phone.failures).toEqual([]);
+    const device = inHands(createDevice({ ...config, extra }, window));
+    await use(device);
+    device.kill();
+    expect(device.failures).toEqual([]);
   },
 });
 
 export { expect };
 
-export type Phone = ReturnType<typeof inHands>;
+export type Device = ReturnType<typeof inHands>;
 
 const matches = (node: ViewNode, label: Label) =>
   typeof label === 'string' ? labelOf(node) === label : label.test(labelOf(node));
 
 /** What people do with it. They find things by what a screen reader says, and press as one does. */
-function inHands(device: ReturnType<typeof createPhone>) {
+function inHands(device: ReturnType<typeof createDevice>) {
   const drawn = () => device.views()?.roots() ?? [];
   const inSight = () => viewsInSight(drawn());
 
@@ -73,22 +74,23 @@ function inHands(device: ReturnType<typeof createPhone>) {
       };
       await expect.poll(standsStill, { intervals: [100] }).toBe(true);
     },
-    /** How many of the frames around all signed-in screens there are, seen or not. */
-    shells: () =>
-      allViews(drawn()).filter(({ props }) => props.text === 'Ver perfil y ajustes').length,
+    /** How many there are, seen or not. */
+    screens: () => allViews(drawn()).filter(({ name }) => name === 'RNSScreen').length,
     /** What lies on the device under keys that begin like this, where the end of the app doesn't reach it. */
     stored: (key: string) =>
-      [...device.storage.texts].flatMap(([name, text]) => (name.startsWith(key) ? [text] : [])),
+      [...device.storage().texts].flatMap(([name, text]) => (name.startsWith(key) ? [text] : [])),
+    /** Whether the app still has this text, seen or not. */
+    holds: (text: string) => allViews(drawn()).some(({ props }) => props.text === text),
     see: async (label: Label) => void (await find(label, () => true)),
   };
 }
 
-/** Leaves the phone with somebody signed in at Centro. */
-export async function signIn(phone: Phone, email = 'caja@boldo.test') {
-  phone.start();
-  await phone.type('Correo electrónico', email);
-  await phone.type('Contraseña', 'Boldo2026');
-  await phone.press('Iniciar sesión');
-  await phone.press(/Centro/);
-  await expect.poll(phone.shells).toBe(1);
+/** Leaves the device with somebody signed in at Centro. */
+export async function signIn(device: Device, email = 'caja@boldo.test') {
+  device.start();
+  await device.type('Correo electrónico', email);
+  await device.type('Contraseña', 'Boldo2026');
+  await device.press('Iniciar sesión');
+  await device.press(/Centro/);
+  await expect.poll(device.labels).not.toContain('Elegí tu sucursal');
 }

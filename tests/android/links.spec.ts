@@ -5,21 +5,20 @@ import { expect, signIn, test } from './fixtures';
 const LINKS = ['', 'nowhere', 'gallery', 'login', 'invite?token=invitacion-garzona'];
 
 test('links from outside leave people where they are, in the one app that rings', async ({
-  phone,
+  device,
   demo,
 }) => {
-  await signIn(phone);
-  await phone.settle();
-  const before = phone.labels();
+  await signIn(device);
+  await device.settle();
+  const before = [device.screens(), device.labels()];
   for (const link of LINKS) {
-    phone.openLink(`kovapos://${link}`);
-    await phone.settle();
-    expect(phone.labels(), link).toEqual(before);
-    expect(phone.shells(), link).toBe(1);
+    device.openLink(`kovapos://${link}`);
+    await device.settle();
+    expect([device.screens(), device.labels()], link).toEqual(before);
   }
 
   placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
-  await expect.poll(phone.sounds).toBeGreaterThan(0);
-  await phone.settle();
-  expect(phone.sounds()).toBe(1);
+  await expect.poll(device.sounds).toBeGreaterThan(0);
+  await device.settle();
+  expect(device.sounds()).toBe(1);
 });

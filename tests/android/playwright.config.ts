@@ -1,7 +1,8 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
+import type { Window } from './device/createDevice';
 
-export default defineConfig({
+export default defineConfig<{ window: Window }>({
   testDir: '.',
   outputDir: '../../.build/android-tests',
   fullyParallel: true,
@@ -10,4 +11,9 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: [['list'], ['json']],
+  projects: [
+    { name: 'phone' },
+    // There, the frame around the screens is another one.
+    { name: 'tablet', testMatch: 'screens.spec.ts', use: { window: { width: 1280, height: 800 } } },
+  ],
 });

@@ -22,17 +22,20 @@ const RECORDS: Record<string, string> = {
 const paths = readdirSync(routes, { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.tsx') && !file.endsWith('_layout.tsx'))
   .map((file) => file.replace(/(\/?index)?\.tsx$/, ''))
+  .filter((path) => path !== '')
   .map((path) => path.replace(/(.+)\/\[id\]/, (_, app) => `${app}/${RECORDS[app] ?? 'unknown'}`));
 
 const appOf = (path: string) => (path.includes('/') ? path.split('/')[0] : 'single screens');
 
 for (const app of new Set(paths.map(appOf))) {
-  test(`every screen draws: ${app}`, async ({ phone }) => {
-    await signIn(phone, 'duena@boldo.test');
+  test(`every screen draws: ${app}`, async ({ device }) => {
+    await signIn(device, 'duena@boldo.test');
     for (const path of paths.filter((candidate) => appOf(candidate) === app)) {
-      phone.openLink(`kovapos://${path}`);
-      await phone.settle();
-      expect(phone.failures, path).toEqual([]);
+      const before = device.labels();
+      device.openLink(`kovapos://${path}`);
+      await expect.poll(device.labels, path).not.toEqual(before);
+      await device.settle();
+      expect(device.failures, path).toEqual([]);
     }
   });
 }

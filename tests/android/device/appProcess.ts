@@ -7,6 +7,7 @@ import { type Emit, moduleRegistry, systemModules } from './systemModules';
 import { createViews } from './views';
 
 type Device = ExpoDevice & {
+  window: { width: number; height: number };
   isOnline: () => boolean;
   /** Nobody in the app wanted the back button. */
   onLastBack: () => void;
@@ -16,12 +17,10 @@ type Device = ExpoDevice & {
 /** What the app's code lets the system call. */
 type Entry = Record<string, ((...values: unknown[]) => void) | undefined> & { default?: Entry };
 
-const WINDOW = { width: 411, height: 891 };
-
 /** Runs the code that ships, as it is, from its start to the end of its process. */
-export function startApp({ isOnline, onLastBack, onFailure, ...device }: Device) {
+export function startApp({ window, isOnline, onLastBack, onFailure, ...device }: Device) {
   const engine = startEngine(onFailure);
-  const views = createViews(WINDOW, engine, onFailure);
+  const views = createViews(window, engine, onFailure);
   const { worklets, reanimated } = createAnimations(engine);
   const entries = new Map<string, () => Entry>();
 
@@ -34,7 +33,7 @@ export function startApp({ isOnline, onLastBack, onFailure, ...device }: Device)
   };
   const network = createNetwork(isOnline, emit);
   const moduleOf = moduleRegistry({
-    ...systemModules(WINDOW),
+    ...systemModules(window),
     ...network.modules,
     DeviceEventManager: { invokeDefaultBackPressHandler: onLastBack },
     NativeMicrotasksCxx: { queueMicrotask: engine.globals.queueMicrotask },

@@ -3,23 +3,15 @@ import { createDatabase, type DeviceStorage } from './storage';
 
 /** Modules of the package that the stories don't need: they do nothing. */
 const SILENT = [
-  ...[
-    'ExpoAsset',
-    'ExpoCamera',
-    'ExpoCryptoAES',
-    'ExpoFontUtils',
-    'ExpoHaptics',
-    'ExpoImage',
-    'ExpoKeepAwake',
-  ],
-  ...['ExpoLinearGradient', 'ExpoPrint', 'ExpoRouter', 'ExpoSharing', 'ExpoSplashScreen'],
-  ...['ExpoSystemUI', 'ExpoTaskManager', 'ExponentImagePicker', 'FileSystem', 'KovaWakeLock'],
-  ...['ExpoBackgroundNotificationTasksModule', 'ExpoBadgeModule', 'ExpoNotificationPresenter'],
+  ...['ExpoAsset', 'ExpoCamera', 'ExpoCryptoAES', 'ExpoFontUtils', 'ExpoHaptics', 'ExpoImage'],
+  ...['ExpoKeepAwake', 'ExpoLinearGradient', 'ExpoPrint', 'ExpoRouter', 'ExpoSharing'],
+  ...['ExpoSplashScreen', 'ExpoSystemUI', 'ExpoTaskManager', 'ExpoUI', 'ExponentImagePicker'],
+  ...['FileSystem', 'KovaWakeLock', 'ExpoBadgeModule', 'ExpoBackgroundNotificationTasksModule'],
   ...['ExpoNotificationCategoriesModule', 'ExpoNotificationChannelGroupManager'],
   ...['ExpoNotificationChannelManager', 'ExpoNotificationPermissionsModule'],
-  ...['ExpoNotificationScheduler', 'ExpoNotificationsEmitter', 'ExpoNotificationsHandlerModule'],
-  ...['ExpoPushTokenManager', 'ExpoTopicSubscriptionModule', 'ExpoUI'],
-  ...['NotificationsServerRegistrationModule'],
+  ...['ExpoNotificationPresenter', 'ExpoNotificationScheduler', 'ExpoNotificationsEmitter'],
+  ...['ExpoNotificationsHandlerModule', 'NotificationsServerRegistrationModule'],
+  ...['ExpoPushTokenManager', 'ExpoTopicSubscriptionModule'],
 ];
 
 export type ExpoDevice = {

@@ -1,12 +1,14 @@
 import { startApp } from './appProcess';
 import type { DeviceStorage } from './storage';
 
+export type Window = { width: number; height: number };
+
 /**
- * A phone with the app installed. The system below the app is pretended: the files beside this one say
+ * A device with the app installed. The system below the app is pretended: the files beside this one say
  * how much of it is there.
  */
-export function createPhone(manifest: object) {
-  const storage: DeviceStorage = { texts: new Map(), secrets: new Map() };
+export function createDevice(manifest: object, window: Window) {
+  let storage: DeviceStorage = { texts: new Map(), secrets: new Map() };
   const failures: unknown[] = [];
   let app: ReturnType<typeof startApp> | null = null;
   let isOnline = true;
@@ -14,13 +16,14 @@ export function createPhone(manifest: object) {
   let sounds = 0;
 
   return {
-    storage,
+    storage: () => storage,
     /** What the app reported as an error, and what it threw. */
     failures,
     start() {
       isClosed = false;
       app = startApp({
         manifest,
+        window,
         storage,
         isOnline: () => isOnline,
         onSound: () => {
@@ -36,6 +39,8 @@ export function createPhone(manifest: object) {
     kill() {
       app?.end();
       app = null;
+      // Nothing of what it was still writing arrives.
+      storage = { texts: new Map(storage.texts), secrets: new Map(storage.secrets) };
     },
     setOnline(value: boolean) {
       isOnline = value;
