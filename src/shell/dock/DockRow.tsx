@@ -1,10 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useCenteredChip } from '@/ui/chips/useCenteredChip';
 import { colors, withAlpha } from '@/ui/tokens';
 import { DockButton, type DockLook } from './DockButton';
 import type { DockItem } from './dockItems';
+import { useDockScroll } from './useDockScroll';
 
 type DockRowProps = {
   readonly items: readonly DockItem[];
@@ -13,13 +12,11 @@ type DockRowProps = {
 
 /** The shortcuts. Where not all have room the open screen's is in sight, and the ends tell of more. */
 export function DockRow({ items, look }: DockRowProps) {
-  const activeKey = items.find(({ active }) => active)?.key ?? null;
-  const { row, place, center } = useCenteredChip(activeKey, activeKey === null);
-  const { hasMoreBefore, hasMoreAfter, learn } = useMoreAtEnds();
+  const row = useDockScroll(items.find(({ active }) => active)?.key);
   return (
     <View style={[styles.row, { flexGrow: items.length }]}>
       <ScrollView
-        ref={row.ref}
+        ref={row.scrollView}
         horizontal
         bounces={false}
         overScrollMode="never"
@@ -27,52 +24,32 @@ export function DockRow({ items, look }: DockRowProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.slots}
         scrollEventThrottle={32}
-        onScroll={({ nativeEvent }) => learn({ offset: nativeEvent.contentOffset.x })}
-        onLayout={(event) => {
-          row.onLayout(event);
-          learn({ viewport: event.nativeEvent.layout.width });
-        }}
-        onContentSizeChange={(content) => {
-          row.onContentSizeChange(content);
-          learn({ content });
-        }}
+        onScroll={({ nativeEvent }) => row.onScroll(nativeEvent.contentOffset.x)}
+        onLayout={({ nativeEvent }) => row.onSize({ viewport: nativeEvent.layout.width })}
+        onContentSizeChange={(content) => row.onSize({ content })}
       >
         {items.map((item) => (
           <DockButton
             key={item.key}
             it={item}
             grows
-            onLayout={({ nativeEvent }) => {
-              place(item.key, nativeEvent.layout);
-              if (item.active) center(item.key);
-            }}
+            onLayout={({ nativeEvent }) => row.onPlace(item.key, nativeEvent.layout)}
             {...look}
           />
         ))}
       </ScrollView>
-      {hasMoreBefore ? (
+      {row.hasMoreBefore ? (
         <LinearGradient {...SIDEWAYS} colors={FADE_IN} style={styles.start} />
       ) : null}
-      {hasMoreAfter ? <LinearGradient {...SIDEWAYS} colors={FADE_OUT} style={styles.end} /> : null}
+      {row.hasMoreAfter ? (
+        <LinearGradient {...SIDEWAYS} colors={FADE_OUT} style={styles.end} />
+      ) : null}
     </View>
   );
 }
 
-function useMoreAtEnds() {
-  const sizes = useRef({ offset: 0, viewport: 0, content: 0 });
-  const [hasMoreBefore, setMoreBefore] = useState(false);
-  const [hasMoreAfter, setMoreAfter] = useState(false);
-  const learn = (news: Partial<typeof sizes.current>) => {
-    Object.assign(sizes.current, news);
-    const { offset, viewport, content } = sizes.current;
-    setMoreBefore(offset > SLOT_GAP);
-    setMoreAfter(viewport > 0 && offset + viewport < content - SLOT_GAP);
-  };
-  return { hasMoreBefore, hasMoreAfter, learn };
-}
-
 const SLOT_GAP = 4;
-const FADE_WIDTH = 24;
+const FADE_WIDTH = 20;
 const SIDEWAYS = { start: { x: 0, y: 0 }, end: { x: 1, y: 0 } };
 const FADE_IN = [colors.dockSurface, withAlpha(colors.dockSurface, 0)] as const;
 const FADE_OUT = [withAlpha(colors.dockSurface, 0), colors.dockSurface] as const;

@@ -43,7 +43,13 @@ export const LinkGroups = <To extends Href>({
             icon={icon}
             tone={tone}
             title={label}
-            subtitle={hint}
+            subtitle={
+              hint && (
+                <Text variant="caption" tone="muted" numberOfLines={2}>
+                  {hint}
+                </Text>
+              )
+            }
             accessibilityHint={accessibilityHint}
             onPress={() => open(to)}
           />
