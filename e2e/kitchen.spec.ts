@@ -149,14 +149,15 @@ test('a short ticket leaves no hole on the wall', async ({ page, demo }) => {
   test.skip(isPhone(page), 'A phone has one column.');
   await order(demo, 'Barros Luco');
   await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
+  await order(demo, 'Barros Luco', 'Ave palta', 'Charquicán');
   await order(demo, 'Ave palta');
   await openKitchen(page, demo);
   const topOf = async (name: string) =>
     (await page.getByRole('heading', { name }).boundingBox())?.y ?? Number.NaN;
   await expect
-    .poll(async () => (await topOf('Orden #3')) - (await topOf('Orden #1')))
+    .poll(async () => (await topOf('Orden #4')) - (await topOf('Orden #1')))
     .toBeGreaterThan(100);
-  expect((await topOf('Orden #3')) - (await topOf('Orden #2'))).toBeLessThan(200);
+  expect((await topOf('Orden #4')) - (await topOf('Orden #2'))).toBeLessThan(200);
 });
 
 test('a device opens its own station again, and another one when that is gone', async ({
