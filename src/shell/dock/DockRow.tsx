@@ -39,27 +39,23 @@ export function DockRow({ items, look }: DockRowProps) {
         ))}
       </ScrollView>
       {row.hasMoreBefore ? (
-        <LinearGradient {...SIDEWAYS} colors={FADE_IN} style={styles.start} />
+        <LinearGradient {...FADE} start={RIGHT} end={LEFT} style={[styles.fade, { left: 0 }]} />
       ) : null}
       {row.hasMoreAfter ? (
-        <LinearGradient {...SIDEWAYS} colors={FADE_OUT} style={styles.end} />
+        <LinearGradient {...FADE} start={LEFT} end={RIGHT} style={[styles.fade, { right: 0 }]} />
       ) : null}
     </View>
   );
 }
 
 const SLOT_GAP = 4;
-const FADE_WIDTH = 20;
-const SIDEWAYS = { start: { x: 0, y: 0 }, end: { x: 1, y: 0 } };
-const FADE_IN = [colors.dockSurface, withAlpha(colors.dockSurface, 0)] as const;
-const FADE_OUT = [withAlpha(colors.dockSurface, 0), colors.dockSurface] as const;
-
-const fade = {
-  position: 'absolute',
-  top: 0,
-  bottom: 0,
-  width: FADE_WIDTH,
-  pointerEvents: 'none',
+const FADE_WIDTH = 24;
+const LEFT = { x: 0, y: 0 };
+const RIGHT = { x: 1, y: 0 };
+/** Solid at the very end, where half a letter would seem to belong to the label beside it. */
+const FADE = {
+  colors: [withAlpha(colors.dockSurface, 0), colors.dockSurface],
+  locations: [0, 0.65],
 } as const;
 
 const styles = StyleSheet.create({
@@ -71,6 +67,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: SLOT_GAP,
     paddingVertical: 3,
   },
-  start: { ...fade, left: 0 },
-  end: { ...fade, right: 0 },
+  fade: { position: 'absolute', top: 0, bottom: 0, width: FADE_WIDTH, pointerEvents: 'none' },
 });
