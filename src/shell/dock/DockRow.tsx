@@ -39,10 +39,10 @@ export function DockRow({ items, look }: DockRowProps) {
         ))}
       </ScrollView>
       {row.hasMoreBefore ? (
-        <LinearGradient {...FADE} start={RIGHT} end={LEFT} style={[styles.fade, { left: 0 }]} />
+        <LinearGradient {...FADE} start={RIGHT} end={LEFT} style={[styles.fade, styles.before]} />
       ) : null}
       {row.hasMoreAfter ? (
-        <LinearGradient {...FADE} start={LEFT} end={RIGHT} style={[styles.fade, { right: 0 }]} />
+        <LinearGradient {...FADE} start={LEFT} end={RIGHT} style={[styles.fade, styles.after]} />
       ) : null}
     </View>
   );
@@ -67,5 +67,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: SLOT_GAP,
     paddingVertical: 3,
   },
+  // Where the row ends within a pixel, the rest of that pixel has to be covered, too.
+  before: { left: -1 },
+  after: { right: -1 },
   fade: { position: 'absolute', top: 0, bottom: 0, width: FADE_WIDTH, pointerEvents: 'none' },
 });
