@@ -2,7 +2,9 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { useInventory } from '@/domain/stock/branch-stock/branchStockQueries';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { useTransferStock } from './useTransferStock';
@@ -19,7 +21,11 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   const stock = renderHook(() => useInventory(source, 20), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(stock.current.data?.items[0]?.quantityOnHand).toBe('24'));
   const row = stock.current.data?.items[0] as BranchStockRow;
-  const reading = { isRefetchError: false, isFetching: false, refetch: jest.fn() };
+  const reading = {
+    isRefetchError: false,
+    isFetching: false,
+    refetch: () => stock.current.refetch(),
+  };
   const onDone = jest.fn();
   const form = renderHook(() => useTransferStock({ branchId: source, row, reading }, onDone), {
     wrapper: shift.wrapper,
@@ -39,5 +45,19 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   expect(form.current.failure).toBeNull();
   expect(stock.current.data?.items[0]?.quantityOnHand).toBe('10');
   expect(onDone).not.toHaveBeenCalled();
+
+  // The system sends it again by itself, and only the second answer arrives.
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  act(() => form.current.change({ quantity: '5' }));
+  const twice = repeatPosts();
+  act(() => form.current.submit());
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  twice.mockRestore();
+  await waitFor(() =>
+    expect(say).toHaveBeenCalledWith(
+      expect.objectContaining({ title: expect.stringContaining('transferido dos veces') }),
+    ),
+  );
   await shift.end();
 });

@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { plainQuantity } from '@/core/text/quantity';
+import { toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { formatQuantity, plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
+import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { transferProblem } from './transferProblem';
 
 const NOT_DONE = 'No se pudo transferir.';
@@ -15,7 +18,11 @@ export type TransferSource = {
   branchId: string;
   row: BranchStockRow;
   /** How the stock there was read. */
-  reading: { isRefetchError: boolean; isFetching: boolean; refetch: () => Promise<unknown> };
+  reading: {
+    isRefetchError: boolean;
+    isFetching: boolean;
+    refetch: () => Promise<{ data?: { items: readonly BranchStockRow[] } }>;
+  };
 };
 
 /** Sends a variant from one branch to another. */
@@ -37,10 +44,24 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
       quantity: plainQuantity(fields.quantity),
       reason: fields.reason.trim() || undefined,
     };
-    setStockBefore(row.quantityOnHand);
-    void send(() => transfer(request), {
+    void send(() => transferFrom(row, request), {
       doneText: 'Transferencia realizada',
       failedText: NOT_DONE,
+    });
+  }
+
+  async function stockNow({ id }: BranchStockRow) {
+    const { data } = await reading.refetch();
+    return data?.items.find((one) => one.id === id)?.quantityOnHand ?? null;
+  }
+
+  async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
+    // Sales since the list was read would pass for goods that were sent.
+    const before = (await stockNow(source)) ?? source.quantityOnHand;
+    setStockBefore(before);
+    await transfer(request);
+    void stockNow(source).then((left) => {
+      if (left !== null) tellOfDouble(variantTitle(source), before, request.quantity, left);
     });
   }
 
@@ -60,4 +81,15 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
     isPending: isRunning,
     submit,
   };
+}
+
+/** Systems repeat a request by themselves when its line breaks. Only sales take something away meanwhile. */
+function tellOfDouble(title: string, before: string, sent: string, left: string) {
+  if (toDecimal(left).greaterThan(toDecimal(before).minus(toDecimal(sent).times(2)))) return;
+  addToast({
+    title: `${title}: puede que se haya transferido dos veces`,
+    description: `Había ${formatQuantity(before)}, enviaste ${formatQuantity(sent)} y quedan ${formatQuantity(left)}. Si no se vendió el resto, revisá cuánto llegó a la otra sucursal.`,
+    color: 'warning',
+    timeout: 0,
+  });
 }
