@@ -70,7 +70,7 @@ function inHands(device: ReturnType<typeof createDevice>) {
       const standsStill = () => {
         const last = before;
         before = labels().join();
-        return before === last && !device.isLoading();
+        return before !== '' && before === last && !device.isLoading();
       };
       await expect.poll(standsStill, { intervals: [100] }).toBe(true);
     },

@@ -22,3 +22,16 @@ test('links from outside leave people where they are, in the one app that rings'
   await device.settle();
   expect(device.sounds()).toBe(1);
 });
+
+test('an app that was opened by such a link starts as from its icon', async ({ device }) => {
+  await signIn(device);
+  await expect.poll(() => device.stored('kova-current-user').join()).toMatch(/"activeBranchId":"/);
+  await device.settle();
+  const before = [device.screens(), device.labels()];
+  for (const link of LINKS) {
+    device.kill();
+    device.start(`kovapos://${link}`);
+    await device.settle();
+    expect([device.screens(), device.labels()], link).toEqual(before);
+  }
+});

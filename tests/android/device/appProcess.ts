@@ -8,6 +8,8 @@ import { createViews } from './views';
 
 type Device = ExpoDevice & {
   window: { width: number; height: number };
+  /** What the app was opened by, if not by its icon. */
+  link: string | null;
   isOnline: () => boolean;
   /** Nobody in the app wanted the back button. */
   onLastBack: () => void;
@@ -18,7 +20,7 @@ type Device = ExpoDevice & {
 type Entry = Record<string, ((...values: unknown[]) => void) | undefined> & { default?: Entry };
 
 /** Runs the code that ships, as it is, from its start to the end of its process. */
-export function startApp({ window, isOnline, onLastBack, onFailure, ...device }: Device) {
+export function startApp({ window, link, isOnline, onLastBack, onFailure, ...device }: Device) {
   const engine = startEngine(onFailure);
   const views = createViews(window, engine, onFailure);
   const { worklets, reanimated } = createAnimations(engine);
@@ -35,6 +37,7 @@ export function startApp({ window, isOnline, onLastBack, onFailure, ...device }:
   const moduleOf = moduleRegistry({
     ...systemModules(window),
     ...network.modules,
+    IntentAndroid: { getInitialURL: async () => link },
     DeviceEventManager: { invokeDefaultBackPressHandler: onLastBack },
     NativeMicrotasksCxx: { queueMicrotask: engine.globals.queueMicrotask },
   });

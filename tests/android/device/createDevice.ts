@@ -19,11 +19,13 @@ export function createDevice(manifest: object, window: Window) {
     storage: () => storage,
     /** What the app reported as an error, and what it threw. */
     failures,
-    start() {
+    /** From its icon, or by a link. */
+    start(link: string | null = null) {
       isClosed = false;
       app = startApp({
         manifest,
         window,
+        link,
         storage,
         isOnline: () => isOnline,
         onSound: () => {

@@ -54,7 +54,6 @@ export function systemModules({ width, height }: { width: number; height: number
       requestMultiplePermissions: async (names: string[]) =>
         Object.fromEntries(names.map((name) => [name, 'denied'])),
     },
-    IntentAndroid: { getInitialURL: async () => null },
   };
 }
 
