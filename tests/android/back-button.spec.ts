@@ -5,15 +5,15 @@ test('the back button leads out of a sheet, then out of a screen, and never out 
 }) => {
   await signIn(device, 'duena@boldo.test');
   device.openLink('kovapos://catalog');
-  await device.press(/Ave palta/);
-  await device.see('Editar foto de Ave palta');
+  await device.press(/Empanada de pino/);
+  await device.see('Editar foto de Empanada de pino');
   await device.press('Avisos');
   await device.see('Listo');
 
   device.goBack();
-  await device.see('Editar foto de Ave palta');
+  await device.see('Editar foto de Empanada de pino');
   device.goBack();
-  await device.see(/Barros Luco/);
+  await device.see(/Sopaipillas con pebre/);
   device.goBack();
   await device.see('Cerrar menú');
   expect(device.isClosed()).toBe(false);

@@ -37,6 +37,7 @@ export function startApp({ window, link, isOnline, onLastBack, onFailure, ...dev
   const moduleOf = moduleRegistry({
     ...systemModules(window),
     ...network.modules,
+    ...views.modules,
     IntentAndroid: { getInitialURL: async () => link },
     DeviceEventManager: { invokeDefaultBackPressHandler: onLastBack },
     NativeMicrotasksCxx: { queueMicrotask: engine.globals.queueMicrotask },

@@ -104,12 +104,6 @@ export function createViews(
     registerEventHandler(handler: Dispatch) {
       dispatch = handler;
     },
-    measure: (node: ViewNode, answer: Measured) => answer(...rectOf(node), 0, 0),
-    measureInWindow: (node: ViewNode, answer: Measured) => answer(...rectOf(node)),
-    measureLayout: (node: ViewNode, _other: ViewNode, _onFail: () => void, answer: Measured) =>
-      answer(...rectOf(node)),
-    getBoundingClientRect: rectOf,
-    getRelativeLayoutMetrics: rectOf,
     findNodeAtPoint() {},
     findShadowNodeByTag_DEPRECATED: () => null,
     setNativeProps() {},
@@ -117,8 +111,6 @@ export function createViews(
     sendAccessibilityEvent() {},
     setIsJSResponder() {},
     configureNextLayoutAnimation() {},
-    compareDocumentPosition: () => 0,
-    getParentNode: () => null,
     unstable_DefaultEventPriority: 32,
     unstable_DiscreteEventPriority: 2,
     unstable_ContinuousEventPriority: 8,
@@ -126,8 +118,23 @@ export function createViews(
     unstable_getCurrentEventPriority: () => 32,
   };
 
+  /** Answers at once, as a component may ask for its size while it comes up. */
+  const dom = {
+    measure: (node: ViewNode, answer: Measured) => answer(...rectOf(node), 0, 0),
+    measureInWindow: (node: ViewNode, answer: Measured) => answer(...rectOf(node)),
+    measureLayout: (node: ViewNode, _other: ViewNode, _onFail: () => void, answer: Measured) =>
+      answer(...rectOf(node)),
+    getBoundingClientRect: rectOf,
+    getScrollPosition: () => [0, 0],
+    isConnected: () => true,
+    compareDocumentPosition: () => 0,
+    getParentNode: () => null,
+    setNativeProps() {},
+  };
+
   return {
     manager,
+    modules: { NativeDOMCxx: dom },
     roots: () => [...roots.values()].flat(),
     tell: (node: ViewNode, event: string, payload: object = {}) =>
       dispatch(node.handle, event, { target: node.tag, ...payload }),
