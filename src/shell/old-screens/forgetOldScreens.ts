@@ -1,4 +1,5 @@
 import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation';
+import { queryClient } from '@/core/cache/queryClient';
 import { screenMemory } from '@/platform/screenMemory';
 import { onTyping } from '@/ui/sheet/typedWork';
 import { screensToKeep } from './screensToKeep';
@@ -17,7 +18,8 @@ export const forgetOldScreens = ({ navigation, route }: OpenScreen) => ({
     const stack = navigation.getState();
     if (!stack) return;
     const routes = screensToKeep(stack.routes, typedInto, screenMemory.apps);
-    if (routes.length === stack.routes.length) return;
+    // Some screen may still wait to tell how its change ended.
+    if (routes.length === stack.routes.length || queryClient.isMutating() > 0) return;
     const payload = { ...stack, routes, index: routes.length - 1 };
     navigation.dispatch({ type: 'RESET', payload, target: stack.key });
   },
