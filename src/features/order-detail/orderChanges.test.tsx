@@ -378,6 +378,9 @@ it('an order that became cheaper after its payment tells what has to go back', a
   Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
   await pay('Débito', 26200);
   const path = `pos-orders/${order.id}`;
+  const lines = show(<OrderLines order={await apiClient.get(path).json<PosOrder>()} />);
+  expect(screen.queryByRole('button', { name: /^Aplicar descuento/ })).toBeNull();
+  lines.unmount();
   const json = { type: 'DISCOUNT', mode: 'FIXED', value: 4000 };
   await apiClient.post(`${path}/adjustments`, { json }).json();
   const summary = async () => (

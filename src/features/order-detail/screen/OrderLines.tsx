@@ -1,20 +1,20 @@
 import { Fragment, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { toDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
-import { LongNote } from '@/domain/orders/LongNote';
-import { canAddItems } from '@/domain/orders/orderActions';
+import { canAddItems, isChargeable } from '@/domain/orders/orderActions';
 import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
 import { RowSeparator, Text } from '@/ui';
-import { colors, font, radius, space } from '@/ui/tokens';
 import { LineDiscountSheet } from '../LineDiscountSheet';
 import { OrderItemRow } from '../lines/OrderItemRow';
-import { useUnseenDishes } from './useUnseenDishes';
+import { OrderRemarks } from '../lines/OrderRemarks';
 
 export function OrderLines({ order }: { order: PosOrder }) {
   const [discounted, setDiscounted] = useState<PosOrderItem | null>(null);
-  const unseen = useUnseenDishes(order);
-  const canDiscount = useCan('POS_APPLY_DISCOUNT') && canAddItems(order.status);
+  const { status, total, amountPaid } = order;
+  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  // Paid, it would only come to owe its guests something.
+  const canDiscount = mayDiscount && canAddItems(status) && isChargeable(status, total, amountPaid);
   return (
     <View>
       <Text variant="label" tone="muted" role="heading">
@@ -29,19 +29,7 @@ export function OrderLines({ order }: { order: PosOrder }) {
           />
         </Fragment>
       ))}
-      {unseen.length > 0 ? (
-        <Text variant="caption" tone="muted">
-          {`En ninguna pantalla de cocina: ${unseen.join(', ')}`}
-        </Text>
-      ) : null}
-      {order.notes ? (
-        <View style={styles.note}>
-          <Text variant="caption" tone="muted" style={styles.strong}>
-            Nota de la orden
-          </Text>
-          <LongNote note={order.notes} />
-        </View>
-      ) : null}
+      <OrderRemarks order={order} />
       {discounted ? (
         <LineDiscountSheet
           orderId={order.id}
@@ -57,14 +45,3 @@ export function OrderLines({ order }: { order: PosOrder }) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  note: {
-    gap: space.xs,
-    marginTop: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
-  strong: { fontWeight: font.weight.bold },
-});

@@ -4,6 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { OrderItemRow } from '@/features/order-detail/lines/OrderItemRow';
+import { OrderRemarks } from '@/features/order-detail/lines/OrderRemarks';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
 
@@ -22,6 +23,7 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
           <OrderItemRow item={item} />
         </Fragment>
       ))}
+      <OrderRemarks order={order} />
       <View style={styles.amount}>
         <Text variant="caption" tone="muted">
           {isPartlyPaid ? 'Saldo a cobrar' : 'Importe de este pedido'}

@@ -221,6 +221,12 @@ it('shows the promotions in force before anybody pays', async () => {
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
 });
 
+it('shows the note of an order to whoever serves its table', async () => {
+  for (const order of [first, second]) order.notes = 'Alergia al maní';
+  await openTable();
+  expect(screen.getByText('Alergia al maní')).toBeVisible();
+});
+
 it('leaves a divided order out of the one payment', async () => {
   splitOrder(first);
   await openTable();
