@@ -9,6 +9,7 @@ import { Badge, ChipGroup, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { RefundSheet } from '../RefundSheet';
 import { RefundRow } from './RefundRow';
+import { useRefundableOrders } from './refundableOrders';
 import { REFUND_LISTS, type RefundListName } from './refundLists';
 
 const SHOWN = 50;
@@ -18,7 +19,7 @@ export function RefundsPage() {
   useRefreshOnFocus(orderKeys.lists());
   const locationId = useCurrentBranchId();
   const lists = {
-    refundable: useOrders({ status: 'COMPLETED', locationId, limit: SHOWN }),
+    refundable: useRefundableOrders(locationId, SHOWN),
     refunded: useOrders({ status: 'REFUNDED', locationId, limit: SHOWN }),
   };
   const [name, setName] = useState<RefundListName>('refundable');
