@@ -58,7 +58,7 @@ export function useAppDock(): AppDockModel {
   const [opened, setOpened] = useState<'menu' | 'customize' | null>(null);
   const close = () => setOpened(null);
   const cartCount = useActiveOrderStore((cart) => cart.totalItems());
-  const { count: pendingOnlineOrders } = usePendingOnlineOrders();
+  const pendingOnlineOrders = usePendingOnlineOrders().waiting?.length ?? null;
   const items = useDockItems(app, { path, open, cartCount, pendingOnlineOrders });
   const menuItems = useAppMenuItems(app, { path, open, isOpen: opened === 'menu' });
 

@@ -1,57 +1,41 @@
 import { renderHook } from '@testing-library/react-native';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { announceOnlineOrder } from './announceOnlineOrder';
 import { useNewOrderRing } from './useNewOrderRing';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
 
-type Step = [isWatched: boolean, count: number | null];
+jest.mock('./announceOnlineOrder', () => ({ announceOnlineOrder: jest.fn() }));
+
+/** Each letter is an order that waits; null while the list loads. */
+type Step = [waiting: string | null, situation?: { branchId?: string; isWatched?: false }];
+
+const BEACH = { branchId: 'beach' };
 
 it.each<[string, Step[], string]>([
-  [
-    'orders that already waited',
-    [
-      [true, null],
-      [true, 4],
-    ],
-    '',
-  ],
-  [
-    'every rise, and not a fall',
-    [
-      [true, 0],
-      [true, 2],
-      [true, 3],
-      [true, 1],
-    ],
-    'stop start start',
-  ],
-  [
-    'an empty list',
-    [
-      [true, 2],
-      [true, 3],
-      [true, 0],
-    ],
-    'start stop',
-  ],
-  [
-    'coming back to online orders',
-    [
-      [true, 2],
-      [false, null],
-      [true, 5],
-    ],
-    'stop',
-  ],
-])('rings for new orders only: %s', (_case, steps, expected) => {
+  ['orders that already waited', [[null], ['abcd']], ''],
+  ['every rise, and not a fall', [[''], ['ab'], ['abc'], ['c']], 'stop start a b start c'],
+  ['one that comes as a colleague accepts another', [['ab'], ['bc']], 'start c'],
+  ['an empty list', [['ab'], ['abc'], ['']], 'start c stop'],
+  ['coming back to online orders', [['ab'], [null, { isWatched: false }], ['abc']], 'stop'],
+  ['another branch', [['a'], ['bcd', BEACH], ['bcde', BEACH]], 'start e'],
+])('rings and tells of new orders only: %s', (_case, steps, expected) => {
   const calls: string[] = [];
   const ring = { start: () => void calls.push('start'), stop: () => void calls.push('stop') };
+  jest.mocked(announceOnlineOrder).mockImplementation((id) => {
+    calls.push(String(id));
+  });
   const { rerender } = renderHook<void, Step>(
-    ([isWatched, count]) => useNewOrderRing({ isWatched, count }, ring),
+    ([letters, situation]) => {
+      const waiting = letters === null ? null : ordersNamed(letters);
+      useNewOrderRing({ isWatched: true, branchId: 'centre', waiting, ...situation }, ring);
+    },
     { initialProps: steps[0] },
   );
   for (const step of steps.slice(1)) rerender(step);
   expect(calls.join(' ')).toBe(expected);
 });
+
+const ordersNamed = (letters: string) => [...letters].map((id) => ({ id }) as OnlineOrder);
 
 it('rings when the hour of a scheduled order comes, and not for one that is gone by then', () => {
   jest.useFakeTimers({ now: Date.parse('2026-12-23T12:00:00Z') });

@@ -1,32 +1,39 @@
 import { useEffect, useRef } from 'react';
 import { alertsUiStore } from './alertsUiStore';
+import { announceOnlineOrder } from './announceOnlineOrder';
 import type { PendingOnlineOrders } from './usePendingOnlineOrders';
 
 type Ring = { start: () => void; stop: () => void };
 
-/** Orders that waited before anybody looked don't ring; only one more than last time does. */
-const shouldRingOnCountChange = (previous: number | null, count: number) =>
-  previous !== null && count > previous;
+type Known = { branchId: string | null; ids: ReadonlySet<string> };
 
-/** Rings for every new order, and falls silent once none is left to accept. */
+/**
+ * Rings for every new order, and falls silent once none is left to accept. Orders that waited before
+ * anybody looked don't ring. One that came while the live link was down is announced here, too.
+ */
 export function useNewOrderRing(
-  { isWatched, count }: Pick<PendingOnlineOrders, 'isWatched' | 'count'>,
+  { isWatched, branchId, waiting }: PendingOnlineOrders,
   { start, stop }: Ring,
 ) {
-  const lastCount = useRef<number | null>(null);
+  const known = useRef<Known | null>(null);
 
   useEffect(() => {
     if (!isWatched) {
-      lastCount.current = null;
+      known.current = null;
       stop();
       return;
     }
-    if (count === null) return;
-    if (shouldRingOnCountChange(lastCount.current, count)) {
+    if (!waiting) return;
+    const before = known.current;
+    known.current = { branchId, ids: new Set(waiting.map(({ id }) => id)) };
+    // Not by their number: a colleague may accept one in the moment in which another comes.
+    const added =
+      before?.branchId === branchId ? waiting.filter(({ id }) => !before.ids.has(id)) : [];
+    if (added.length > 0) {
       start();
       alertsUiStore.getState().pulse();
     }
-    lastCount.current = count;
-    if (count === 0) stop();
-  }, [isWatched, count, start, stop]);
+    for (const { id } of added) announceOnlineOrder(id);
+    if (waiting.length === 0) stop();
+  }, [isWatched, branchId, waiting, start, stop]);
 }

@@ -5,14 +5,14 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
 
-it('counts the orders of the active branch, for those who may see them', async () => {
+it('knows the orders of the active branch, for those who may see them', async () => {
   setPermissionEnforcement(true);
   const shift = await startTestShift();
   const { result } = renderHook(usePendingOnlineOrders, { wrapper: shift.wrapper });
-  await waitFor(() => expect(result.current).toMatchObject({ isWatched: true, count: 2 }));
+  await waitFor(() => expect(result.current.waiting).toHaveLength(2));
 
   act(() => useCurrentUserStore.setState({ permissions: {} }));
-  expect(result.current).toEqual({ isWatched: false, count: null, waiting: [] });
+  expect(result.current).toMatchObject({ isWatched: false, waiting: null });
   shift.takeCalls();
   act(() => useCurrentUserStore.setState({ activeBranchId: null }));
   expect(shift.takeCalls()).toEqual([]);

@@ -6,17 +6,14 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 export type PendingOnlineOrders = {
   /** Whether this user is told about online orders at all. */
   isWatched: boolean;
-  /** How many wait to be accepted at the active branch; null until it is known. */
-  count: number | null;
-  waiting: readonly OnlineOrder[];
+  branchId: string | null;
+  /** Those that wait to be accepted at the branch; null until they are known. */
+  waiting: readonly OnlineOrder[] | null;
 };
-
-const NONE: readonly OnlineOrder[] = [];
 
 export function usePendingOnlineOrders(): PendingOnlineOrders {
   const branchId = useCurrentBranchId();
   const isWatched = usePermission('ONLINE_ORDER_VIEW') && branchId !== null;
-  const { data } = useWaitingOnlineOrders(branchId, isWatched);
-  const waiting = isWatched ? data : undefined;
-  return { isWatched, count: waiting?.length ?? null, waiting: waiting ?? NONE };
+  const { data = null } = useWaitingOnlineOrders(branchId, isWatched);
+  return { isWatched, branchId, waiting: isWatched ? data : null };
 }

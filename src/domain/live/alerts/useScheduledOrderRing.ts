@@ -8,7 +8,7 @@ import { alertsUiStore } from './alertsUiStore';
 const LONGEST_TIMER_MS = 2 ** 31 - 1;
 
 /** An order for later can be accepted from its hour on, and no event tells of that hour. */
-export function useScheduledOrderRing(waiting: readonly OnlineOrder[], start: () => void) {
+export function useScheduledOrderRing(waiting: readonly OnlineOrder[] | null, start: () => void) {
   useEffect(() => {
     function ring(order: OnlineOrder) {
       start();
@@ -20,7 +20,7 @@ export function useScheduledOrderRing(waiting: readonly OnlineOrder[], start: ()
         dedupeKey: `scheduled ${order.id}`,
       });
     }
-    const timers = waiting.flatMap((order) => {
+    const timers = (waiting ?? []).flatMap((order) => {
       const delay = Date.parse(order.scheduledAt ?? '') - Date.now();
       const isAhead = delay > 0 && delay <= LONGEST_TIMER_MS;
       return isAhead ? [setTimeout(ring, delay, order)] : [];

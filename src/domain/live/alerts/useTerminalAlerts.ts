@@ -20,7 +20,7 @@ export function useTerminalAlerts() {
   const { isOffline } = useOfflineStatus();
   const unsyncedSales = useOfflineSales().sales.length;
   const realtimeDown = useRealtimeDown();
-  const onlinePending = pending.count ?? 0;
+  const onlinePending = pending.waiting?.length ?? 0;
   return {
     alerts: buildTerminalAlerts({
       onlinePending,

@@ -124,7 +124,7 @@ it('shows what a customer adds to an online order that is open on the screen', a
 
 it('announces online orders of this branch, counted on one notice', async () => {
   const { unmount } = await openDevice();
-  emit('online:new_order', { branchId: BRANCHES.center });
+  for (const _time of [1, 2]) emit('online:new_order', { id: 'one', branchId: BRANCHES.center });
   emit('online:new_order', { branchId: 'another' });
   emit('online:new_order');
   emit('online:order_reversed', { branchId: 'another' });

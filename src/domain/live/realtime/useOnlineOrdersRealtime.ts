@@ -1,12 +1,11 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
-import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { CHIME_WINDOW_MS } from '../chime/chimeTiming';
+import { announceOnlineOrder } from '../alerts/announceOnlineOrder';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { listenToSocket } from './listenToSocket';
 import { shareBinding } from './shareBinding';
@@ -31,7 +30,7 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
     },
     [REALTIME_EVENTS.NEW_ONLINE_ORDER](payload) {
       if (isOfOtherBranch(payload)) return;
-      announceNewOrder();
+      announceOnlineOrder((payload as { id?: unknown } | null | undefined)?.id);
       readAgain();
     },
     [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: readAgain,
@@ -51,22 +50,4 @@ function isOfOtherBranch(payload: unknown): boolean {
   const { activeBranchId } = useCurrentUserStore.getState();
   const { branchId } = (payload ?? {}) as { branchId?: unknown };
   return Boolean(activeBranchId && branchId && branchId !== activeBranchId);
-}
-
-let newOrders = 0;
-let lastOrderAt = 0;
-
-/** Orders that arrive while the notice of the last one is up are counted on it. */
-function announceNewOrder() {
-  hapticTap();
-  const now = Date.now();
-  newOrders = now - lastOrderAt < CHIME_WINDOW_MS ? newOrders + 1 : 1;
-  lastOrderAt = now;
-  addToast({
-    title: newOrders === 1 ? 'Nuevo pedido online' : `${newOrders} pedidos nuevos`,
-    description: 'Entró un pedido web/QR.',
-    color: 'success',
-    timeout: CHIME_WINDOW_MS,
-    dedupeKey: 'new-online-order',
-  });
 }
