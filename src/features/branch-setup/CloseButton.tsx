@@ -1,19 +1,23 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet } from 'react-native';
 import { Pressable } from '@/ui/motion/Pressable';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 import { colors, radius } from '@/ui/tokens';
 
-export const CloseButton = ({ onPress }: { onPress: () => void }) => (
-  <Pressable
-    role="button"
-    aria-label="Cerrar"
-    hitSlop={8}
-    onPress={onPress}
-    style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-  >
-    <X size={20} color={colors.textMuted} />
-  </Pressable>
-);
+export function CloseButton({ onPress }: { onPress: () => void }) {
+  const leaveForm = useLeaveForm();
+  return (
+    <Pressable
+      role="button"
+      aria-label="Cerrar"
+      hitSlop={8}
+      onPress={() => leaveForm(onPress)}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <X size={20} color={colors.textMuted} />
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   button: {

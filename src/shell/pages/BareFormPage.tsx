@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useHideDock } from '../dock/useHideDock';
+import { FormScope } from './FormScope';
 import { pageColumn } from './pageLayout';
 
 type BareFormPageProps = {
@@ -18,7 +19,7 @@ type BareFormPageProps = {
 const KEYBOARD_CLEARANCE = 112;
 const FOOTER_HEIGHT = 96;
 
-/** A form outside of every app, with the whole screen to itself. */
+/** A form outside of every app, with the whole screen to itself. Asks before typed work is lost. */
 export function BareFormPage({ footer, scrollResetKey, children }: BareFormPageProps) {
   useHideDock();
   const { bottom } = useSafeAreaInsets();
@@ -30,7 +31,7 @@ export function BareFormPage({ footer, scrollResetKey, children }: BareFormPageP
       contentStyle={[pageColumn, styles.content, { paddingBottom: bottom + FOOTER_HEIGHT }]}
       footer={<View style={[pageColumn, styles.footer]}>{footer}</View>}
     >
-      {children}
+      <FormScope>{children}</FormScope>
     </Screen>
   );
 }

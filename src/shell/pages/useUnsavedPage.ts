@@ -1,9 +1,18 @@
-import { router, useFocusEffect, useNavigation } from 'expo-router';
+import { router, useFocusEffect, useNavigation, useNavigationContainerRef } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent } from 'react';
 import { modality } from '@/platform/modality';
 import { useUnsavedWork } from '@/ui/sheet/useUnsavedWork';
 
-type Removal = { preventDefault: () => void; data: { action: { type: string } } };
+type Removal = {
+  preventDefault: () => void;
+  data: {
+    action: {
+      type: string;
+      /** `goOn` is called right before the page goes after all, by whoever is on the way elsewhere. */
+      payload?: { goOn?: () => void };
+    };
+  };
+};
 
 /** What people do to leave. The end of a session replaces pages, and asks nobody. */
 const WAYS_BACK = new Set(['GO_BACK', 'POP']);
@@ -11,12 +20,17 @@ const WAYS_BACK = new Set(['GO_BACK', 'POP']);
 /** Asks before people go back from a form with unsaved work. Answers the value of its `TypedWorkContext`. */
 export function useUnsavedPage(isForm: boolean) {
   const navigation = useNavigation();
+  const container = useNavigationContainerRef();
   const work = useUnsavedWork({ isOpen: isForm });
 
   const onRemoval = useEffectEvent(({ preventDefault, data: { action } }: Removal) => {
     if (!WAYS_BACK.has(action.type) || !work.isUnsaved()) return;
     preventDefault();
-    work.leave(() => navigation.dispatch(action));
+    work.leave(() => {
+      action.payload?.goOn?.();
+      // The page's own navigation would count from this page, which others may lie upon.
+      container.dispatch(action);
+    });
   });
   useEffect(
     () => navigation.addListener('beforeRemove', (event: Removal) => onRemoval(event)),

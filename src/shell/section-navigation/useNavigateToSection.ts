@@ -11,13 +11,17 @@ type Navigation = ReturnType<typeof useNavigationContainerRef>;
  */
 export function useNavigateToSection() {
   const navigation = useNavigationContainerRef();
-  return (href: Href) => {
+  return function navigateTo(href: Href) {
     const plan = planFor(navigation, href);
-    if (!plan || plan.pops.length === 0) return router.navigate(href);
+    if (!plan || plan.pops.length === 0) {
+      router.navigate(href);
+      return;
+    }
+    const goOn = () => onceReturned(navigation, () => navigateTo(href));
     for (const { target, count } of plan.pops) {
       const before = openEntry(navigation);
-      navigation.dispatch({ type: 'POP', payload: { count }, target });
-      // A screen with unsaved work may have refused to go.
+      navigation.dispatch({ type: 'POP', payload: { count, goOn }, target });
+      // A screen with unsaved work asks first, and goes on by itself if nobody minds.
       if (openEntry(navigation) === before) return;
     }
     if (!plan.reached || hasParams(href)) onceReturned(navigation, () => router.navigate(href));

@@ -57,8 +57,8 @@ export function FormSheet({
         <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey} layer={work.layer}>
           {children}
         </FormSheetBody>
+        {fullScreen && footer ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
       </TypedWorkContext>
-      {fullScreen && footer ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
     </BottomSheet>
   );
 }

@@ -1,24 +1,27 @@
-import { type AccountBusiness, type AccountProfile, accountApi } from '@/core/api/accountApi';
-import { queryClient } from '@/core/cache/queryClient';
-import { accountKeys } from '@/core/session/accountProfile';
-import type { BusinessSession } from '@/core/session/types';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { accountApi } from '@/core/api/accountApi';
+import { addToast } from '@/core/notices/addToast';
+import { addOnce } from '@/core/writes/addOnce';
 
 /** Answers the business without a session when it was opened by an attempt whose answer was lost. */
-export function openBusinessOnce(name: string): Promise<BusinessSession | AccountBusiness> {
+export function openBusinessOnce(name: string) {
   const target = `open-business:${name}`;
-  return sendOnce<BusinessSession | AccountBusiness, ReadonlySet<string>>({
+  return addOnce({
     target,
     attempt: target,
-    async look() {
-      const shown = queryClient.getQueryData<AccountProfile>(accountKeys.me);
-      const { businesses } = shown ?? (await accountApi.me());
-      return new Set(businesses.map(({ tenantId }) => tenantId));
-    },
-    async find(known) {
+    doneText: `${name} ya está creado.`,
+    async list() {
       const { businesses } = await accountApi.me();
-      return businesses.find((one) => one.name === name && !known.has(one.tenantId)) ?? null;
+      return businesses.map((business) => ({ ...business, id: business.tenantId }));
     },
+    isLike: (business) => business.name === name,
     send: () => accountApi.createBusiness(name),
+    tellOfDoubled: () =>
+      addToast({
+        title: `${name} quedó creado dos veces`,
+        description:
+          'Se cortó la conexión al crearlo. Trabajá siempre en el mismo: el otro queda vacío.',
+        color: 'warning',
+        timeout: 0,
+      }),
   });
 }
