@@ -3,6 +3,7 @@ import { defineConfig } from '@playwright/test';
 
 export default defineConfig({
   testDir: '.',
+  globalSetup: './prepare.mjs',
   outputDir: '../.build/browser-tests',
   fullyParallel: true,
   // Each of them waits for pages for half of its time.
