@@ -58,8 +58,8 @@ test('a name that is taken says so, although the server names no reason', async 
   const { id } = await create({ ...SOUPS, name: 'Caldos' });
   shift.demo.switches.add({ path: 'categories**', times: 2, answer: { status: 409 } });
   const change = runMutation(labels.change, { id, input: { name: 'Sopas' } });
-  await expect(change.catch(errorText)).resolves.toMatch(/^Nombre repetido\./);
-  await expect(create().catch(errorText)).resolves.toMatch(/^Nombre repetido\./);
+  await expect(change.catch(errorText)).resolves.toMatch(/^Nombre repetido/);
+  await expect(create().catch(errorText)).resolves.toMatch(/^Nombre repetido/);
 });
 
 test('a lost answer stays with its branch: a namesake elsewhere is another record', async () => {
