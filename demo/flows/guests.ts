@@ -27,6 +27,8 @@ export const onlineOrderBody = z.strictObject({
   customerPhone: z.string().nullable().default('+56987654321'),
   channel: z.enum(['ONLINE', 'QR', 'KIOSK']).default('ONLINE'),
   diningMode: z.enum(['DINE_IN', 'TAKEAWAY', 'DELIVERY']).default('TAKEAWAY'),
+  /** Where a delivery goes. */
+  deliveryAddress: z.string().default('Av. Irarrázaval 2401, depto. 52, Ñuñoa'),
   /** The table's code. */
   table: z.string().optional(),
   branchId: z.string().default(BRANCHES.center),
@@ -59,7 +61,7 @@ export function placeOnlineOrder(
   input: z.input<typeof onlineOrderBody>,
 ): OnlineOrder {
   const { state, clock, realtime } = service;
-  const { items, table: code, ...body } = onlineOrderBody.parse(input);
+  const { items, table: code, deliveryAddress, ...body } = onlineOrderBody.parse(input);
   const tenantId = found(state.branches.get(body.branchId), 'la sucursal').tenantId;
   const tenant = found(state.tenants.get(tenantId), 'el negocio');
   const table = code ? tableWithCode(state, body.branchId, code) : null;
@@ -75,6 +77,7 @@ export function placeOnlineOrder(
     paymentMethodId: null,
     paymentProofUrl: null,
     tableId: table?.id ?? null,
+    deliveryAddress: body.diningMode === 'DELIVERY' ? deliveryAddress : null,
     expiresAt: new Date(clock.now().getTime() + DAY).toISOString(),
     rejectedReason: null,
     claimedBy: null,

@@ -21,7 +21,7 @@ const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
 const rejection = z.strictObject({ reason: z.string() });
 
 export function onlineOrderView(state: State, order: OnlineOrder) {
-  const { tenantId, pickupToken, tableId, items, ...fields } = order;
+  const { tenantId, pickupToken, tableId, deliveryAddress, items, ...fields } = order;
   const tenant = state.tenants.get(tenantId);
   const totals = totalsOf({
     items,
@@ -90,7 +90,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     customerId: null,
     loyaltyIdentifier: online.customerPhone,
     notes: online.notes,
-    deliveryAddress: null,
+    deliveryAddress: online.deliveryAddress,
     deliveryFee: '0.00',
     qrToken: online.pickupToken,
     taxModeSnapshot: taxModeOf(state, online.branchId),

@@ -209,6 +209,7 @@ export type OnlineOrder = {
   channel: Exclude<Channel, 'POS'>;
   diningMode: DiningMode;
   tableId: string | null;
+  deliveryAddress: string | null;
   scheduledAt: string | null;
   expiresAt: string | null;
   rejectedReason: string | null;
