@@ -2,6 +2,7 @@ import Ellipsis from 'lucide-react-native/icons/ellipsis';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { Button } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
@@ -37,12 +38,14 @@ export function OrderActionBar({
   const { bottom } = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
   const { primary } = layout;
+  // Charging only opens a sheet. The others act at once, and may stand where the last tap went.
+  const isNew = useChangedJustNow(primary) && primary !== 'charge';
   const groups = keepActions(layout.groups, (action) => action !== 'advance');
   const hasSecondStep = layout.groups.some(({ actions }) => actions.includes('advance'));
   return children(
     <View style={[styles.bar, isLow && styles.low, { paddingBottom: Math.max(bottom, space.lg) }]}>
       <View style={[styles.row, isLow && styles.fill]}>
-        {primary ? <MainButton spec={specs[primary]} /> : null}
+        {primary ? <MainButton spec={specs[primary]} isNew={isNew} /> : null}
         {groups.length > 0 ? (
           <Button
             title="Más"
@@ -67,12 +70,15 @@ export function OrderActionBar({
   );
 }
 
-function MainButton({ spec: { label, icon: Glyph, busy, onPress } }: { spec: OrderActionSpec }) {
+type MainButtonProps = { spec: OrderActionSpec; isNew: boolean };
+
+function MainButton({ spec, isNew }: MainButtonProps) {
+  const { label, icon: Glyph, busy, onPress } = spec;
   const { onPrimary } = useAppControlColors();
   return (
     <ChargeButton
       title={label}
-      loading={busy}
+      loading={busy || isNew}
       leading={<Glyph size={20} color={onPrimary} />}
       onPress={onPress}
       style={styles.fill}

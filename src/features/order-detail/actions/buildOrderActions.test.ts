@@ -54,10 +54,16 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['split', 'rename', 'move'] },
   ],
   [
-    'paid while it is cooked',
+    'paid, with nobody at work on it',
     { ...OPEN, canDoComplete: true, refundable: true },
     'complete',
     { orden: ['advance', 'add-items', 'rename'], riesgo: ['refund'] },
+  ],
+  [
+    'paid while it is cooked',
+    { ...OPEN, isUnderWay: true, canDoComplete: true, refundable: true },
+    'advance',
+    { orden: ['complete', 'add-items', 'rename'], riesgo: ['refund'] },
   ],
   [
     'guests who have just sat down',

@@ -21,6 +21,8 @@ export type OrderActionId =
 export type OrderActionFacts = {
   /** Its guests have sat down, but nobody has ordered yet. */
   isEmpty?: boolean;
+  /** It is being cooked, or has to be taken to its customer. */
+  isUnderWay?: boolean;
   chargeable: boolean;
   hasLiveSplits: boolean;
   hasTable: boolean;
@@ -81,6 +83,14 @@ const MAIN_ACTIONS: readonly OrderActionId[] = [
   'advance',
 ];
 
+/** Completing it would take its dishes from the cook, or its delivery from the courier. */
+const MAIN_ACTIONS_UNDER_WAY: readonly OrderActionId[] = [
+  'delivery-publish',
+  'charge',
+  'advance',
+  'complete',
+];
+
 const MAIN_ACTIONS_OF_EMPTY: readonly OrderActionId[] = ['add-items'];
 
 const GROUPS: readonly OrderActionGroup[] = [
@@ -104,11 +114,16 @@ const GROUPS: readonly OrderActionGroup[] = [
 
 export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
-  const primary = (facts.isEmpty ? MAIN_ACTIONS_OF_EMPTY : MAIN_ACTIONS).find(isOffered);
+  const primary = mainActionsOf(facts).find(isOffered);
   return {
     primary,
     groups: keepActions(GROUPS, (action) => action !== primary && isOffered(action)),
   };
+}
+
+function mainActionsOf({ isEmpty, isUnderWay }: OrderActionFacts) {
+  if (isEmpty) return MAIN_ACTIONS_OF_EMPTY;
+  return isUnderWay ? MAIN_ACTIONS_UNDER_WAY : MAIN_ACTIONS;
 }
 
 /** Groups that are left without actions go, too. */

@@ -50,6 +50,7 @@ export function useOrderFacts(order: PosOrder) {
   const facts: OrderActionFacts = {
     ...rights,
     isEmpty: items.length === 0,
+    isUnderWay: status === 'PREPARING' || deliveryPending,
     hasLiveSplits,
     deliveryPending,
     chargeable: isChargeable(status, total, amountPaid) && areSplitsKnown && !hasLiveSplits,
