@@ -3,7 +3,9 @@ import { bin, buildWebApp, installDependencies, root, webRoot } from './project.
 
 await installDependencies();
 await buildWebApp();
-const service = spawn(bin('tsx'), ['demo/main.ts', '--web', webRoot, ...process.argv.slice(2)], {
+// Of two situations the last one counts.
+const options = ['--situation', 'full-year', '--web', webRoot, ...process.argv.slice(2)];
+const service = spawn(bin('tsx'), ['demo/main.ts', ...options], {
   cwd: root,
   stdio: 'inherit',
 });

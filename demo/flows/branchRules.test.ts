@@ -27,10 +27,15 @@ type Answer = {
   status?: string;
 } & unknown[];
 
-async function call(email: string, path: string, body?: object): Promise<Answer> {
+async function call(
+  email: string,
+  path: string,
+  body?: object,
+  write: 'POST' | 'PATCH' = 'POST',
+): Promise<Answer> {
   const send = async (to: string, content?: object, token = '') => {
     const response = await fetch(`${demo.apiUrl}/${to}`, {
-      method: content ? 'POST' : 'GET',
+      method: content ? (token ? write : 'POST') : 'GET',
       headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
       body: content && JSON.stringify(content),
     });
@@ -306,4 +311,20 @@ it.each<[keyof BranchSettings, number, () => unknown, at: unknown, unset: unknow
 ])('%s of %d, and without one', async (key, value, act, at, unset) => {
   await expectWith(key, value, act, at);
   await expectWith(key, null, act, unset);
+});
+
+it.each([
+  ['AUTO_ON_PAYMENT', 'COMPLETED', 'COMPLETED'],
+  ['AUTO_UNLESS_IN_KITCHEN', 'PENDING', 'COMPLETED'],
+  ['MANUAL', 'PENDING', 'READY'],
+] as const)('%s leaves a paid sale %s, and %s once it is cooked', async (mode, paid, cooked) => {
+  demo.reset();
+  rules().posOrderCompletionMode = mode;
+  const order = orderAt(demo, null, [['Barros Luco', 1]]);
+  const { id } = await charge(OWNER, order);
+  await call(OWNER, `pos-orders/${order.id}/payments/${id}/complete`, {});
+  expect(order.status).toBe(paid);
+  const line = `kds-screens/${stationId('Cocina')}/items/${order.items[0]?.id}/status`;
+  await call(OWNER, line, { status: 'READY' }, 'PATCH');
+  expect(order.status).toBe(cooked);
 });

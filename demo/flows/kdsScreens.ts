@@ -8,6 +8,7 @@ import type { KdsScreenRow } from '../records/kitchen';
 import type { Order, OrderStatus } from '../records/sales';
 import {
   boardOf,
+  cookedLines,
   newDisplayToken,
   ordersAt,
   renewDisplayToken,
@@ -15,7 +16,8 @@ import {
   statusOfLine,
   tellKitchen,
 } from './kitchenLines';
-import { moveOrder } from './orderBook';
+import { closeIfSettled, moveOrder } from './orderBook';
+import { isReceived } from './pricing';
 
 const station = z.strictObject({
   name: z.string().trim().min(1),
@@ -31,7 +33,9 @@ const lineChange = z.strictObject({
 
 /** The order goes where its lines are: cooking with the first one, ready with the last. */
 function followLines(service: Service, order: Order): void {
-  const statuses = order.items.map(({ id }) => statusOfLine(service.state, id));
+  const statuses = cookedLines(service.state, order).map(({ id }) =>
+    statusOfLine(service.state, id),
+  );
   const isReady = statuses.every((status) => status === 'READY');
   const isStarted = statuses.some((status) => status !== 'PENDING');
   const move = (from: OrderStatus, to: OrderStatus) => {
@@ -40,6 +44,7 @@ function followLines(service: Service, order: Order): void {
   if (isStarted) move('PENDING', 'PREPARING');
   if (isReady) move('PREPARING', 'READY');
   else move('READY', 'PREPARING');
+  if (isReady && order.payments.some(isReceived)) closeIfSettled(service, order);
 }
 
 export const kdsScreens: Flow = (api, service) => {

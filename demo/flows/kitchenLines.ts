@@ -46,6 +46,18 @@ export function linesFor(state: State, screen: KdsScreenRow, order: Order): Orde
   });
 }
 
+/** What the stations make of an order. The rest needs nobody to prepare it. */
+export function cookedLines(state: State, order: Order): OrderItem[] {
+  const screens = rowsOf(state.kdsScreens, order.tenantId).filter(
+    ({ deletedAt, isActive }) => !deletedAt && isActive,
+  );
+  const lines = new Set(screens.flatMap((screen) => linesFor(state, screen, order)));
+  return order.items.filter((line) => lines.has(line));
+}
+
+export const isBeingCooked = (state: State, order: Order): boolean =>
+  cookedLines(state, order).some(({ id }) => statusOfLine(state, id) !== 'READY');
+
 /** The oldest order first. */
 export const ordersAt = (state: State, screen: KdsScreenRow): Order[] =>
   rowsOf(state.orders, screen.tenantId)

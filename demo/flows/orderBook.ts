@@ -3,7 +3,7 @@ import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { endDelivery, wasDelivered } from './deliveries';
-import { followOrder } from './kitchenLines';
+import { followOrder, isBeingCooked } from './kitchenLines';
 import { returnRedemption } from './loyaltyBook';
 import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
@@ -114,10 +114,9 @@ function awaitsHandOver(state: State, order: Order): boolean {
 /** Closes an order whose balance is paid, as the branch wants it. */
 export function closeIfSettled(service: Service, order: Order): void {
   const mode = service.state.branches.get(order.locationId)?.settings.posOrderCompletionMode;
-  const isInKitchen = order.status === 'PREPARING' || order.status === 'READY';
   const waits =
     mode === 'MANUAL' ||
-    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen) ||
+    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isBeingCooked(service.state, order)) ||
     awaitsHandOver(service.state, order) ||
     hasUnpaidParts(service.state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');

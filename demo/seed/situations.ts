@@ -1,9 +1,10 @@
+import { found } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { addApiKeys } from './apiKeys';
 import { addAuditLogs } from './auditLogs';
 import { addBranchPaymentMethods } from './branchPaymentMethods';
 import { countByBranch } from './branchStock';
-import { addBranches, addBusinesses, CAFE, RESTAURANT } from './businesses';
+import { addBranches, addBusinesses, BRANCHES, CAFE, RESTAURANT } from './businesses';
 import { addCatalog, addPaymentMethods, thousandProducts } from './catalog';
 import { addCouriers } from './couriers';
 import { addCustomers } from './customers';
@@ -116,12 +117,15 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
     addPeople(state);
     addPaymentMethods(state, RESTAURANT);
   },
-  /** The same restaurant after a year, with lunch being served. */
+  /** The same restaurant after a year, with lunch being served. What is paid at the counter is cooked, too. */
   'full-year': (service) => {
     openRestaurant(service);
     sellForAYear(service);
     openSampleTills(service);
+    addReservations(service);
     serveLunch(service);
+    const { settings } = found(service.state.branches.get(BRANCHES.center), 'the branch');
+    settings.posOrderCompletionMode = 'AUTO_UNLESS_IN_KITCHEN';
   },
   /** For speed measurements. */
   'thousand-products': (service) => {
