@@ -146,7 +146,7 @@ it('a refused change says so until the next attempt, and other settings leave th
   await act(async () => {
     expect(await screen.current.save({ kdsEnabled: false })).toBe(false);
   });
-  expect(screen.current.errorMessage).toMatch(/^Error en el servidor\. /);
+  expect(screen.current.errorMessage).toBe('Error en el servidor');
   expect(screen.current.settings?.kdsEnabled).toBe(true);
   await act(() => screen.current.save({ kdsEnabled: false }));
   expect(screen.current.errorMessage).toBeNull();

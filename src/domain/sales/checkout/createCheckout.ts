@@ -2,6 +2,7 @@ import { createStore } from 'zustand';
 import { extractErrorCode, extractErrorMessage } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
@@ -27,7 +28,11 @@ import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/offlineCheckout';
-import { askForUnheardPayment, whyPaidSaleWaits } from './offline/refuseUnheardPayment';
+import {
+  askForUnheardPayment,
+  isSentAgain,
+  whyPaidSaleWaits,
+} from './offline/refuseUnheardPayment';
 import { isSilence, sellEitherWay } from './offline/sellEitherWay';
 import { isPrepared, keptBenefits } from './order/orderBenefits';
 import { isCreatedOtherwise, orderDetails } from './order/orderDetails';
@@ -113,12 +118,14 @@ export function createCheckout() {
     return false;
   }
 
+  function showTotal(asked: OtherTotal['asked'], methodId: string | null) {
+    const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
+    setState({ asked: { ...asked, saleKey, methodId } });
+  }
+
   /** Shows the total that the server asks for. `methodId` is the tender that was to pay all of it. */
   function stop(problem: SaleProblem, methodId: string | null = null): false {
-    if (problem instanceof OtherTotal) {
-      const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
-      setState({ asked: { ...problem.asked, saleKey, methodId } });
-    }
+    if (problem instanceof OtherTotal) showTotal(problem.asked, methodId);
     // It is the same customer's, but all else belonged to what has been paid.
     if (problem instanceof RestInCart) {
       const { loyaltyIdentifier, pickedMethodId } = getState();
@@ -236,9 +243,13 @@ export function createCheckout() {
     try {
       await payOrder(prepared, tender, press.pay);
     } catch (error) {
-      return error instanceof SaleProblem
-        ? stop(error, tender.methodId)
-        : fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
+      if (error instanceof SaleProblem) return stop(error, tender.methodId);
+      // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
+      if (prepared.sale.paymentOfflineId) {
+        const { amount, surcharge, methodId } = tender;
+        showTotal({ base: toDecimal(amount).minus(surcharge).toNumber(), surcharge }, methodId);
+      }
+      return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
     }
     const { isToldPaid } = prepared.sale;
     await finish();
@@ -264,15 +275,15 @@ export function createCheckout() {
     // What the server took before the network went away is no obstacle any more.
     const isBlocked = !isPrepared(sale, cart.discount, getState());
     if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
-    const { amount, surcharge } = offlineTotal(sale, tender.surcharge, plainMethodId);
+    const { amount, isKnown } = offlineTotal(sale, tender, plainMethodId);
     try {
       showKeptBenefits(sale);
       const { payment } = sale;
-      askForUnheardPayment(sale, payment !== null && payment.paymentMethodId !== tender.methodId);
-      refuseOtherTotal(amount, amount - surcharge, tender);
+      askForUnheardPayment(sale, payment !== null && !isSentAgain(payment, tender));
+      refuseOtherTotal(amount, null, tender);
     } catch (error) {
       // The sheet leaves out by itself what only the server could have taken off.
-      const isOfSheet = error instanceof OtherTotal && sale.due === null;
+      const isOfSheet = error instanceof OtherTotal && !isKnown && !getState().asked;
       return isOfSheet
         ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
         : stop(error as SaleProblem, tender.methodId);

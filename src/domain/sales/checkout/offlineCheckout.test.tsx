@@ -101,6 +101,41 @@ describe('while the service is down and the network up', () => {
     expect(sold()).toEqual(paidOnce('15800.00'));
   });
 
+  it.each([
+    ['by the same tender, of the sum that was sent', 'Crédito', '14720.00', 0],
+    ['by another one, without the surcharge of the first', 'Débito', '14220.00', 1],
+  ])('goes on with a payment without an answer: %s', async (_case, method, total, questions) => {
+    const checkout = await openCheckout('Crédito');
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    switches().add({ method: 'POST', path: 'pos-orders', lose: 'answer' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    switches().add({ ...PAYMENT, lose: 'request' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    // The next attempt asks for the surcharge again, and never hears what the order comes to with it.
+    let isDown = false;
+    silence({
+      lose: 'request',
+      when({ path }) {
+        const wasDown = isDown;
+        isDown ||= path.endsWith('/payment-surcharge');
+        return wasDown;
+      },
+    });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    act(() => checkout.current.selectMethod(paymentMethodId(method)));
+    const shown = checkout.current.totals.shown.amount;
+    expect(shown).toBe(Number(total));
+    for (let question = 0; question < questions; question++) {
+      expect(await act(() => checkout.current.checkout())).toBe(false);
+      expect(checkout.current.error).toMatch(/^Hubo otro cobro sin respuesta/);
+    }
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(await queued()).toMatchObject([{ payments: [{ amount: shown }] }]);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total, paid: total }]);
+  });
+
   it('finds out without a sale that it is there again', async () => {
     const checkout = await openCheckout('Gift card');
     silence({ answer: { status: 502 } });

@@ -423,7 +423,8 @@ describe('with the API set up', () => {
       jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
       const { menus } = demo.state;
       const inForce = [...menus];
-      for (const [id, menu] of inForce) menus.set(id, { ...menu, products: [] });
+      const products = [{ id: 'other', productId: 'another dish' }];
+      for (const [id, menu] of inForce) menus.set(id, { ...menu, products });
       const sale = newSale();
       await queue(sale);
       setLine(true);

@@ -117,6 +117,7 @@ export const noteSilence = () => useLine.setState({ isSilent: true });
 
 /** For whoever can't queue what had no answer, or lost the service otherwise: the next sale has to know. */
 export async function doubtService() {
+  if (!isLineUp()) return;
   const limit = { milliseconds: DOUBT_LIMIT_MS, cancel: () => undefined };
   const isAnswering = await withinLimit(isServiceReachable(), limit).catch(() => false);
   useLine.setState({ isSilent: !isAnswering });

@@ -6,6 +6,7 @@ import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
+import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
@@ -41,7 +42,10 @@ export async function fitToOrder(
   );
   const costsExtra =
     sale.hasSurcharge || bases.some(({ paymentMethodId }) => surcharges.has(paymentMethodId));
-  if (costsExtra) noteSale(sale, 'surchargesAsked');
+  if (costsExtra) {
+    noteSale(sale, 'surchargeAsked');
+    await rememberSent(sale);
+  }
   const surchargeAmounts = costsExtra ? await askForSurcharges(orderId, bases) : [];
   const order = await fetchOrderById(orderId).catch(() => {
     throw new SaleProblem('No se pudo procesar el pago dividido.');

@@ -12,28 +12,29 @@ import type { CreatePaymentDto } from '../../payments/types';
 import { findSeller } from '../begin/findSeller';
 import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
 import { cartOrderDto } from '../order/cartOrderDto';
+import { isSameSum } from '../payment/refuseOtherTotal';
 import { SaleProblem } from '../SaleProblem';
 import { bearsUnpaidSurcharge, earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
-import { refuseUnheardGiftCard } from './refuseUnheardPayment';
+import { isSentAgain, refuseUnheardGiftCard } from './refuseUnheardPayment';
 
 /*
  * Sales without a network. Each answers null once it is on the device, or else why it isn't. The
  * caller clears the cart.
  */
 
-export const runOfflineCheckout = (
-  tender: ShownTender & { surcharge: number },
-  plainMethodId?: string,
-) =>
+type SurchargedTender = ShownTender & { surcharge: number };
+
+export const runOfflineCheckout = (tender: SurchargedTender, plainMethodId?: string) =>
   queue('No se pudo guardar la venta offline. Reintentá.', ({ order, sale }) => {
-    const { amount, ...surcharged } = offlineTotal(sale, tender.surcharge, plainMethodId);
+    const { amount, surcharged } = offlineTotal(sale, tender, plainMethodId);
+    const shown = { ...tender, amount };
     return enqueueOfflineSale(getSyncStore(), {
       ...order,
       ...surcharged,
-      ...earlierAttempt(sale.payment, tender.methodId),
-      ...paymentBody('offline', { ...tender, amount }),
+      ...earlierAttempt(sale.payment, shown),
+      ...paymentBody('offline', shown),
       isCash: tender.isCash,
       received: sale.isPartPaid ? null : 0,
     });
@@ -74,7 +75,7 @@ export const runOfflineSplit = (
     const fitted = due === null ? parts : reconcileSplitLines(parts, due);
     const payments = fitted.map((part) => ({
       ...paymentBody('offline', part),
-      ...earlierAttempt(part.earlier, part.methodId),
+      ...earlierAttempt(part.earlier, part),
       lineId: part.lineId,
       isCash: part.isCash,
     }));
@@ -123,7 +124,10 @@ function assembleOfflineOrder() {
  */
 function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
   const { hasSurcharge, due, dueWithoutSurcharge, isPartPaid } = sale;
-  const isReplaced = bearsUnpaidSurcharge(sale) && plainMethodId !== undefined;
+  const isReplaced =
+    bearsUnpaidSurcharge(sale) &&
+    plainMethodId !== undefined &&
+    (dueWithoutSurcharge !== null || due === null);
   const known = isReplaced ? dueWithoutSurcharge : due;
   // It can't be replaced, so it is part of what is due.
   const isThere = hasSurcharge && !isReplaced && (due !== null || isPartPaid);
@@ -135,17 +139,33 @@ function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: strin
   };
 }
 
-/** What a sale comes to without network. */
-export function offlineTotal(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
-  const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
+/**
+ * What a sale comes to without network. While a payment has no answer, the customer owes what it was sent
+ * with, and nothing else.
+ */
+export function offlineTotal(sale: SaleProgress, tender: SurchargedTender, plainMethodId?: string) {
+  const { due, ...surcharged } = dueOffline(sale, tender.surcharge, plainMethodId);
+  const { payment, paymentOfflineId } = sale;
+  const isUnheard = payment?.offlineId === paymentOfflineId && isSentAgain(payment, tender);
+  const known = isUnheard ? payment.amount : due;
   const cartTotal = useActiveOrderStore.getState().grandTotal().round();
-  return { ...surcharged, amount: due ?? cartTotal.plus(surcharged.surcharge).toNumber() };
+  return {
+    surcharged,
+    amount: known ?? cartTotal.plus(surcharged.surcharge).toNumber(),
+    /** Whether the server has said so before the network went away. */
+    isKnown: known !== null,
+  };
 }
 
 /** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */
-function earlierAttempt(payment: CreatePaymentDto | null | undefined, paymentMethodId: string) {
+function earlierAttempt(
+  payment: CreatePaymentDto | null | undefined,
+  shown: ShownTender & { amount: number },
+) {
   if (!payment) return {};
-  const { offlineId, paymentMethodId: earlierMethodId, amount } = payment;
-  if (earlierMethodId === paymentMethodId) return { paymentOfflineId: offlineId };
-  return { insteadOf: { offlineId, paymentMethodId: earlierMethodId, amount } };
+  const { offlineId, paymentMethodId, amount } = payment;
+  if (isSentAgain(payment, shown) && isSameSum(amount, shown.amount)) {
+    return { paymentOfflineId: offlineId };
+  }
+  return { insteadOf: { offlineId, paymentMethodId, amount } };
 }

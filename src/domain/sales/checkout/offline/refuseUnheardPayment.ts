@@ -1,4 +1,6 @@
 import { formatCLP } from '@/core/money/money';
+import type { ShownTender } from '../../payments/paymentBody';
+import type { CreatePaymentDto } from '../../payments/types';
 import { paidAlready } from '../payment/tellThatPaid';
 import { SaleProblem } from '../SaleProblem';
 import { earlierSales } from '../sale-record/currentSale';
@@ -30,6 +32,12 @@ export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
     'Antes de cambiar el carrito hubo un cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
   );
 }
+
+/** Whether a payment that was sent is the one in sight. With another tip it is another one. */
+export const isSentAgain = (
+  { paymentMethodId, tip: sentTip = 0 }: CreatePaymentDto,
+  { methodId, tip = 0 }: ShownTender,
+) => paymentMethodId === methodId && sentTip === tip;
 
 /** What the customer is known to have given for a sale that was shared out. */
 const paidParts = (sales: readonly SaleProgress[]) =>

@@ -16,7 +16,12 @@ type Sell = () => Promise<boolean>;
  * under its ids it is booked once, whatever has arrived. What is in the queue stays there.
  */
 export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolean> {
-  if ((!isOnline() && hasSyncStore()) || (await isQueued())) return offline();
+  if ((!isOnline() && hasSyncStore()) || (await isQueued())) {
+    const isSold = await offline();
+    // What only the service can do waits for it, and it may have been back for a while.
+    if (!isSold) void doubtService();
+    return isSold;
+  }
   try {
     return await online().catch((error) => {
       // One answer got lost, perhaps. But nobody waits a second time for a service that hangs.

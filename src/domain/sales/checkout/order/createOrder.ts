@@ -45,7 +45,6 @@ export async function createOrder(
     }
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
     await resumeOrder(sale, known, tillId);
-    noteSale(sale, 'foundOnServer');
     return known;
   }
 }

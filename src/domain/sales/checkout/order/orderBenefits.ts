@@ -75,7 +75,7 @@ function missingExtras(
 export function isPrepared(sale: SaleProgress, discount: CartDiscount | null, benefits: Benefits) {
   const { newCode, redemption } = missingExtras(sale, benefits);
   const hasDiscount = sale.hasDiscount || !discount;
-  const isDueKnown = (sale.due ?? sale.dueWithoutSurcharge) !== null;
+  const isDueKnown = (sale.due ?? sale.dueWithoutSurcharge ?? sale.paymentOfflineId) !== null;
   return isDueKnown && hasDiscount && sale.hasExtras && !newCode && !redemption;
 }
 

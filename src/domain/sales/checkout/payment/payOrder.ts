@@ -10,6 +10,7 @@ import type { PreparedOrder } from '../order/prepareOrder';
 import { knownDue, send } from '../order/serverOrder';
 import { bearsUnpaidSurcharge } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
+import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { payAndRemember } from './payAndRemember';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
@@ -79,13 +80,22 @@ export function isOnScreen(
   return isSameTender && isSameSum(payment.amount + (payment.tip ?? 0), amount + tip);
 }
 
-async function amountFor(sale: SaleProgress, orderId: string, tender: Tender): Promise<number> {
-  if (tender.surcharge > 0 || sale.hasSurcharge) {
-    noteSale(sale, 'surchargeAsked');
-    // Refused or unanswered: the order's total tells what came of it.
-    await applyPaymentSurcharge(orderId, tender.methodId).catch(() => undefined);
-  }
-  return knownDue(sale, orderId);
+async function amountFor(
+  sale: SaleProgress,
+  orderId: string,
+  { methodId, surcharge }: Tender,
+): Promise<number> {
+  if (surcharge === 0 && !sale.hasSurcharge) return knownDue(sale, orderId);
+  noteSale(sale, 'surchargeAsked');
+  await rememberSent(sale);
+  // Refused or unanswered: the order's total tells what came of it.
+  const isApplied = await applyPaymentSurcharge(orderId, methodId).then(
+    () => true,
+    () => false,
+  );
+  const due = await knownDue(sale, orderId);
+  if (isApplied) noteSale(sale, 'surchargeKnown', surcharge);
+  return due;
 }
 
 /** A tab is saved without surcharge: it may be paid later by another tender. */

@@ -21,15 +21,16 @@ const EVENTS = {
   orderSent: () => ({ isSent: true, isRefused: false }),
   orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
-  /** An attempt without answer had made its order, perhaps with the surcharge of another tender. */
-  foundOnServer: () => ({ hasSurcharge: true }),
   paymentsRead: (_, order: PosOrder) => ({
     isPaid: isPaid(order),
     isPartPaid: Number(order.amountPaid) > 0,
   }),
 
-  /** Noted before the request: its answer may get lost. */
-  totalChanging: () => ({ due: null, dueWithoutSurcharge: null }),
+  /**
+   * Noted before the request: its answer may get lost. The order was open a moment ago, so that a payment
+   * of its old total has not arrived.
+   */
+  totalChanging: () => ({ due: null, dueWithoutSurcharge: null, paymentOfflineId: null }),
   discountApplied: () => ({ hasDiscount: true }),
   couponTaken: (_, coupon: string) => ({ coupon }),
   balanceRead: (_, loyaltyBefore: SaleProgress['loyaltyBefore']) => ({ loyaltyBefore }),
@@ -37,14 +38,17 @@ const EVENTS = {
   extrasApplied: (_, due: number) => ({ due, hasExtras: true }),
   totalRead: (_, due: number) => ({ due }),
 
-  /** Noted before the request, for the tender that is to pay everything. */
+  /** Noted before the request, for one tender or several. */
   surchargeAsked: ({ hasSurcharge, due, dueWithoutSurcharge }) => ({
     hasSurcharge: true,
     dueWithoutSurcharge: hasSurcharge ? dueWithoutSurcharge : due,
     due: null,
   }),
-  /** The same for several tenders. */
-  surchargesAsked: () => ({ hasSurcharge: true, due: null }),
+  /** Where it wasn't known before: what the order came to with this surcharge tells. */
+  surchargeKnown: ({ due, dueWithoutSurcharge }, surcharge: number) => ({
+    dueWithoutSurcharge:
+      dueWithoutSurcharge ?? (due === null ? null : toDecimal(due).minus(surcharge).toNumber()),
+  }),
 
   paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
   sharedOut: (_, parts: SaleProgress['parts']) => ({ parts }),
@@ -63,6 +67,7 @@ const EVENTS = {
   partPaid: ({ due }, amount: number) => ({
     isPartPaid: true,
     due: due === null ? null : toDecimal(due).minus(amount).toNumber(),
+    dueWithoutSurcharge: null,
   }),
   giftCardUnheard: (_, giftCard: SentGiftCard) => ({ giftCard }),
   giftCardSettled: () => ({ giftCard: null }),
