@@ -13,7 +13,7 @@ export function withKnownChoices<Order extends PrintedOrder>(order: Order, sold:
 }
 
 function addChoices<Dish extends Item>(item: Dish, sold: Item | undefined): Dish {
-  if (item.components || !sold?.productNameSnapshot.startsWith(item.productNameSnapshot))
+  if (item.components?.length || !sold?.productNameSnapshot.startsWith(item.productNameSnapshot))
     return item;
   const names = new Set(item.options.map(({ optionNameSnapshot }) => optionNameSnapshot));
   const choices = sold.options.filter(({ optionNameSnapshot }) => !names.has(optionNameSnapshot));

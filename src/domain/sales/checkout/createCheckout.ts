@@ -60,7 +60,8 @@ import type { SaleProgress } from './sale-record/types';
  */
 
 export type CheckoutCallbacks = {
-  onSale?: (orderId: string) => void;
+  /** `sold` is the cart: the server's order may leave out what was chosen for a combo. */
+  onSale?: (orderId: string, sold: PrintOrder) => void;
   /** There is no order on the server yet, only this. */
   onOfflineSale?: (order: PrintOrder, tableLabel: string | null) => void;
   onOfflineTab?: (order: PrintOrder, tableLabel: string | null) => void;
@@ -214,10 +215,10 @@ export function createCheckout() {
     await ending;
   }
 
-  function registerSale(orderId: string, { onSale }: CheckoutCallbacks) {
+  function registerSale(orderId: string, sold: PrintOrder, { onSale }: CheckoutCallbacks) {
     hapticSuccess();
     setState({ lastOrderId: orderId });
-    onSale?.(orderId);
+    onSale?.(orderId, sold);
   }
 
   function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
@@ -252,9 +253,10 @@ export function createCheckout() {
       return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
     }
     const { isToldPaid } = prepared.sale;
+    const sold = printCart(useActiveOrderStore.getState());
     await finish();
     if (!isToldPaid) tellCharged(tender);
-    registerSale(prepared.orderId, press);
+    registerSale(prepared.orderId, sold, press);
     return true;
   }
 
@@ -315,11 +317,12 @@ export function createCheckout() {
     const prepared = await prepare(options, { asker: 'save', resume });
     if (!prepared) return false;
     const cart = useActiveOrderStore.getState();
+    const saved = printCart(cart);
     if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
     await finish();
     // An earlier charge had arrived after all.
-    if (prepared.sale.isPaid) registerSale(prepared.orderId, press);
-    else press.onOpenTab?.(prepared.orderId, cart.tableLabel, printCart(cart));
+    if (prepared.sale.isPaid) registerSale(prepared.orderId, saved, press);
+    else press.onOpenTab?.(prepared.orderId, cart.tableLabel, saved);
     return true;
   }
 

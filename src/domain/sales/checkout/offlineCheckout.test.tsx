@@ -2,6 +2,7 @@ import { act, waitFor } from '@testing-library/react-native';
 import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, variantId } from '#demo/seed/catalog';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
   cart,
@@ -39,7 +40,11 @@ afterEach(() => {
 it('brings along what was typed', async () => {
   const checkout = await openCheckout('Débito');
   setLine(false);
-  act(() => checkout.current.setReference(' V-778 '));
+  act(() => {
+    checkout.current.setReference(' V-778 ');
+    checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+    cart().updateNotes('Alérgica al maní');
+  });
   expect(await act(() => checkout.current.checkout())).toBe(true);
   addLine('Espresso', '1990.00');
   act(() => checkout.current.selectMethod(paymentMethodId('Efectivo')));
@@ -49,6 +54,10 @@ it('brings along what was typed', async () => {
   expect(newOrders().flatMap(({ payments }) => payments)).toMatchObject([
     { reference: 'V-778', amountTendered: null },
     { reference: null, amountTendered: '2000.00' },
+  ]);
+  expect(newOrders()).toMatchObject([
+    { notes: 'Alérgica al maní', loyaltyIdentifier: SAMPLE_MEMBER },
+    { notes: null, loyaltyIdentifier: null },
   ]);
 });
 

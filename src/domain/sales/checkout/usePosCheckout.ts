@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
+import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useTender } from '../payments/tender/useTender';
@@ -61,7 +62,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
     finishCheckout: () => engine.finish(),
-    registerSale: (orderId: string) => engine.registerSale(orderId, callbacks),
+    registerSale: (orderId: string, sold: PrintOrder) =>
+      engine.registerSale(orderId, sold, callbacks),
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
       engine.registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,

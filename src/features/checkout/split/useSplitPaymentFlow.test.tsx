@@ -99,6 +99,8 @@ it.each([
 ] as [string, string, string, number?][])(
   'three tenders pay the sale once when the answer to %s gets lost',
   async (_step, method, path, answered = 0) => {
+    const notices: string[] = [];
+    setToastAdapter({ add: ({ title }) => String(notices.push(title)) });
     const split = await share(THREE, 1000);
     if (answered) switches().add({ method, path, times: answered });
     if (path) switches().add({ method, path, lose: 'answer' });
@@ -109,6 +111,7 @@ it.each([
     expect(sold()).toEqual(PAID_IN_THREE);
     expect(cart().items).toEqual([]);
     expect(onDone).toHaveBeenCalledTimes(1);
+    expect(notices.at(-1)).toBe('Cobrado · $17.300');
   },
 );
 

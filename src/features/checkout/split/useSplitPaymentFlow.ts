@@ -1,5 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart } from '@/domain/sales/checkout/end/printCart';
+import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import {
   askForUnheardPayment,
@@ -32,7 +33,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const kept = { begun: useBegunSplit(), changeBegun: changeBegunSplit };
   const { form, split, begin, fail, explain } = useSplitEntry(checkout, total, kept);
   const { mutateAsync: pay } = useProcessPayment();
-  const { lines, types, shownTotal } = split;
+  const { lines, types, shownTotal, tip } = split;
+  const charged = { amount: shownTotal, tip, cash: 0 };
 
   async function confirm(): Promise<boolean> {
     if (!begin()) return false;
@@ -50,9 +52,12 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     } catch (failure) {
       return explain(failure, checkout.stop);
     }
+    const { isToldPaid } = prepared.sale;
+    const sold = printCart(useActiveOrderStore.getState());
     await checkout.finishCheckout();
     playChargeSound();
-    checkout.registerSale(prepared.orderId);
+    if (!isToldPaid) tellCharged(charged);
+    checkout.registerSale(prepared.orderId, sold);
     return true;
   }
 
@@ -77,7 +82,9 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return checkout.stop(problem as SaleProblem);
     }
     const problem = await runOfflineSplit(openParts(split), checkout.plainMethodId);
-    return problem ? fail(problem) : finishOffline(sold);
+    if (problem) return fail(problem);
+    tellCharged(charged);
+    return finishOffline(sold);
   }
 
   async function finishOffline(sold: Parameters<PosCheckout['registerOfflineSale']>[0]) {

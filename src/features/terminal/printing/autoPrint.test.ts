@@ -1,8 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
-import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
@@ -48,6 +49,15 @@ it.each<[Partial<BranchSettings> | undefined, string[]]>([
   expect(papers.map(kindOf)).toEqual(expected);
   expect(toasts).toEqual([]);
   expect(shift.takeCalls()).toHaveLength(expected.length ? 1 : 0);
+});
+
+it('names what was chosen for a combo, also where the service leaves it out', async () => {
+  const { papers } = pairTestPrinters({});
+  const order = found(shift.demo.state.orders.get(orderId), 'an order');
+  const options = [sampleOption('Bebida: Jugo')];
+  const items = order.items.map((item) => sampleItem(item.productNameSnapshot, { options }));
+  await printSale(orderId, {}, META, sampleOrder({ items }));
+  expect(papers).toEqual(Array(2).fill(expect.stringContaining('Bebida: Jugo')));
 });
 
 it('leaves time to tear off the receipt, and says what was not printed', async () => {

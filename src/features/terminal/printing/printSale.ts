@@ -4,6 +4,8 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
+import type { PrintedOrder } from '@/printing/documents/printedOrder';
+import { withKnownChoices } from '@/printing/documents/withKnownChoices';
 import { printKitchen } from '@/printing/paired-printers/printKitchen';
 import { printReceipt } from '@/printing/paired-printers/printReceipt';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
@@ -20,6 +22,7 @@ export async function printSale(
   orderId: string,
   settings: BranchSettings | undefined,
   meta: ReceiptMeta,
+  sold?: PrintedOrder,
 ) {
   const paired = useThermalPrinters.getState();
   const forReceipt = receiptPrinter(paired);
@@ -34,7 +37,10 @@ export async function printSale(
     print: (order: PosOrder | undefined) => Promise<boolean>,
   ): PrintStep =>
     stepOn(printer, async () => {
-      order ??= fetchOrderById(orderId).catch(() => undefined);
+      order ??= fetchOrderById(orderId).then(
+        (paid) => (sold ? withKnownChoices(paid, sold) : paid),
+        () => undefined,
+      );
       if (!(await print(await order))) hasFailed = true;
     });
 

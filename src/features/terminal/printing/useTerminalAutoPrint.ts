@@ -25,9 +25,9 @@ export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
   });
 
   return {
-    printOnSale(orderId: string) {
+    printOnSale(orderId: string, sold: PrintOrder) {
       const { settings, receiptMeta } = latest.current;
-      void printSale(orderId, settings, receiptMeta());
+      void printSale(orderId, settings, receiptMeta(), sold);
     },
 
     printOnOfflineSale(order: PrintOrder, tableLabel?: string | null) {

@@ -104,8 +104,9 @@ function assembleOfflineOrder() {
   const seller = findSeller();
   const sale = saleAt(seller);
   const cart = useActiveOrderStore.getState();
+  const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
   const order = {
-    createDto: cartOrderDto(sale.cartId, cart, seller),
+    createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
     discount: sale.hasDiscount ? null : cart.discount,
     orderId: sale.orderId ?? undefined,

@@ -3,20 +3,21 @@ import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seller } from '../begin/findSeller';
 
-/** What every order of a cart has in common, with network or without. */
+/** What the server gets of a cart, with network or without. */
 export const cartOrderDto = (
   cartId: string,
-  { tableId, orderName, customerId, diningMode, items }: ActiveOrder,
+  { tableId, orderName, customerId, notes, diningMode, items }: ActiveOrder,
   seller: Seller,
-  online?: { notes: string | null; loyaltyIdentifier: string; joinExisting?: boolean },
+  guests: { loyaltyIdentifier: string | undefined; joinExisting?: boolean },
 ) =>
   buildCreatePosOrderDto({
     ...seller,
     tableId,
     orderName,
     customerId,
+    notes,
     diningMode,
     offlineId: cartId,
     items: items.map(mapDraftItem),
-    ...online,
+    ...guests,
   });

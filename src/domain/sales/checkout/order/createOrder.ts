@@ -24,13 +24,11 @@ export async function createOrder(
     if (!sale.isPaid) await resumeOrder(sale, sale.orderId, tillId);
     return sale.orderId;
   }
-  const { notes, overridePriceApprovalToken } = cart;
-  const online = { notes, loyaltyIdentifier, joinExisting };
-  const dto = cartOrderDto(sale.cartId, cart, seller, online);
+  const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
   const unheard = await settleEarlierSales(sale, dto);
   if (joinExisting) noteSale(sale, 'accountJoined');
   try {
-    const headers = approvalHeaders(overridePriceApprovalToken);
+    const headers = approvalHeaders(cart.overridePriceApprovalToken);
     const order = await runMutation(createOrderMutation, { dto, headers });
     const { id: orderId, total } = order;
     noteSale(sale, 'orderKnown', orderId, Number(total));
