@@ -144,7 +144,7 @@ export function priceItem(
   const priced = priceChoices(choices);
   const unit = priced.reduce((sum, { paid }) => sum.plus(paid), base);
   const category = product.categoryId ? state.categories.get(product.categoryId) : undefined;
-  const taxRate = state.taxRates.get(product.taxRateId ?? '');
+  const ownRate = state.taxRates.get(product.taxRateId ?? '');
   return {
     id,
     posOrderId: order.id,
@@ -159,7 +159,7 @@ export function priceItem(
     measureUnit: variant.measureUnit,
     lineTotal: text(unit.times(item.quantity)),
     depositTotal: text(new Decimal(product.depositAmount ?? 0).times(item.quantity)),
-    taxRate: taxRate && Number(taxRate.percentage),
+    taxRate: ownRate?.isActive ? Number(ownRate.percentage) : undefined,
     notes: item.notes ?? null,
     ticketPriority: category?.ticketPriority ?? 0,
     printStation: category?.printStation ?? null,

@@ -30,6 +30,7 @@ const CATALOG_FAMILIES: ReadonlySet<string> = new Set([
   'menu-plans',
   // Without these, a till that starts without network could not charge, or not by the branch's rules.
   'payment-methods',
+  'tax-rates',
   'branches/settings',
 ]);
 

@@ -111,6 +111,8 @@ export type DraftItem = {
   unitPrice: string;
   /** The product's deposit for one returnable container, which the server adds to the order. */
   depositAmount?: ServerAmount | null;
+  /** In percent, for a product with a rate of its own. */
+  taxRate?: number;
   /** In the order of choosing, in which free units are used up. */
   options: DraftItemOption[];
   notes: string | null;

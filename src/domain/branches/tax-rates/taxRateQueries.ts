@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { queryClient } from '@/core/cache/queryClient';
 import { taxRateKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { TaxRate, TaxRateInput } from './taxRate';
@@ -18,6 +19,13 @@ const ratesQuery = queryOptions({
 });
 
 export const useTaxRates = (enabled = true) => useQuery({ ...ratesQuery, enabled });
+
+/** In percent. Missing where the usual rate applies, and where the rates haven't been read yet. */
+export function ownTaxRate(taxRateId: string | null | undefined): number | undefined {
+  const rates = queryClient.getQueryData(ratesQuery.queryKey)?.items;
+  const own = rates?.find(({ id }) => id === taxRateId);
+  return own?.isActive ? Number(own.percentage) : undefined;
+}
 
 export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
   path: 'tax-rates',

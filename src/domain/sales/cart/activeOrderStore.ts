@@ -3,7 +3,6 @@ import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { sharedRecord } from '@/core/device/sharedRecord';
-import { computeTaxBreakdown } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
@@ -13,6 +12,7 @@ import {
   cartDeposits,
   cartDiscountAmount,
   cartSubtotal,
+  cartTaxes,
   cartTotal,
   taxModeOfBranch,
 } from './cartTotals';
@@ -191,8 +191,10 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           cartDiscountAmount(get().discount, subtotal),
         grandTotal(subtotal = get().subtotal(), discount = get().discountAmount(subtotal)) {
           const user = useCurrentUserStore.getState();
-          const { total } = computeTaxBreakdown(subtotal, user.taxRate, taxModeOfBranch(user));
-          return cartTotal(total, discount, cartDeposits(get().items));
+          const { items } = get();
+          const usual = { taxRate: user.taxRate, taxMode: taxModeOfBranch(user) };
+          const { total } = cartTaxes(items, subtotal, usual);
+          return cartTotal(total, discount, cartDeposits(items));
         },
         totalItems: () => get().items.reduce((count, { quantity }) => count + quantity, 0),
       };

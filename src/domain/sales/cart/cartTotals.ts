@@ -1,5 +1,5 @@
 import Decimal from 'decimal.js';
-import { toDecimal } from '@/core/money/money';
+import { computeTaxBreakdown, toDecimal } from '@/core/money/money';
 import type { CurrentUser, TaxMode } from '@/core/session/types';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
@@ -23,6 +23,30 @@ export const taxModeOfBranch = ({
   branchTaxModes,
   taxMode,
 }: CurrentUser): TaxMode => (activeBranchId && branchTaxModes[activeBranchId]) || taxMode;
+
+/** The tax on `taxed`, which is what the lines cost or what a discount has left of that. */
+export function cartTaxes(
+  items: readonly DraftItem[],
+  taxed: Decimal,
+  usual: { taxRate: number; taxMode: TaxMode },
+) {
+  const byRate = new Map<number, Decimal>();
+  for (const line of items) {
+    const { taxRate = usual.taxRate } = line;
+    byRate.set(taxRate, draftItemPrice(line).plus(byRate.get(taxRate) ?? 0));
+  }
+  const subtotal = cartSubtotal(items);
+  const tax = [...byRate].reduce((sum, [taxRate, price]) => {
+    const share = price.times(taxed).div(subtotal);
+    return sum.plus(computeTaxBreakdown(share, taxRate, usual.taxMode).tax);
+  }, toDecimal(0));
+  const isOnTop = usual.taxMode === 'EXCLUSIVE';
+  return {
+    tax,
+    net: isOnTop ? taxed : taxed.minus(tax),
+    total: isOnTop ? taxed.plus(tax) : taxed,
+  };
+}
 
 export const cartDeposits = (items: readonly DraftItem[]) =>
   items.reduce(

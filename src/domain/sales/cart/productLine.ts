@@ -1,14 +1,17 @@
 import { toDecimal } from '@/core/money/money';
+import { ownTaxRate } from '@/domain/branches/tax-rates/taxRateQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { computeLinePrice } from '@/domain/orders/linePrice';
 import type { NewLine } from './cartLines';
 
 /** What a line takes over from its product. */
-export type ProductOfLine = Pick<Product, 'id' | 'name' | 'depositAmount'>;
+export type ProductOfLine = Pick<Product, 'id' | 'name' | 'depositAmount' | 'taxRateId'>;
 
 /** What was chosen of it. All but the price may be left out: that is one plain unit. */
 export type ProductChoices = Pick<NewLine, 'unitPrice'> &
-  Partial<Omit<NewLine, 'productId' | 'variantId' | 'name' | 'depositAmount' | 'notes'>> & {
+  Partial<
+    Omit<NewLine, 'productId' | 'variantId' | 'name' | 'depositAmount' | 'taxRate' | 'notes'>
+  > & {
     /** Its name is null where there is no other to tell it from. */
     variant?: { id: string; name: string | null };
     notes?: string;
@@ -16,13 +19,14 @@ export type ProductChoices = Pick<NewLine, 'unitPrice'> &
 
 /** The one place where a product becomes a line of the cart. */
 export const productLine = (
-  { id, name, depositAmount }: ProductOfLine,
+  { id, name, depositAmount, taxRateId }: ProductOfLine,
   { variant, notes = '', ...chosen }: ProductChoices,
 ): NewLine => ({
   productId: id,
   variantId: variant?.id ?? null,
   name: variant?.name ? `${name} (${variant.name})` : name,
   depositAmount,
+  taxRate: ownTaxRate(taxRateId),
   notes: notes.trim() || null,
   quantity: 1,
   options: [],

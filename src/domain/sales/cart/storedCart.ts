@@ -99,6 +99,7 @@ const isLine = (line: unknown) =>
   [line.variantId, line.notes].every(isOptionalText) &&
   isAmount(line.unitPrice) &&
   isAmount(line.depositAmount ?? 0) &&
+  isNumber(line.taxRate ?? 0) &&
   isNumber(line.quantity) &&
   isListOf(line.options, isOption) &&
   isQuota(line.modifierFreeQuota ?? {}) &&

@@ -35,8 +35,23 @@ it('comes to what the server asks for: tax on top by the mode of the branch, and
   expect(amounts()).toEqual([true, 11900, 2261, 1000, 13661]);
 
   act(() =>
+    useActiveOrderStore.getState().addItem({
+      productId: 'book',
+      variantId: null,
+      name: 'Libro de recetas, exento',
+      quantity: 1,
+      unitPrice: '8000',
+      taxRate: 0,
+      options: [],
+      notes: null,
+      modifierFreeQuota: {},
+    }),
+  );
+  expect(amounts()).toEqual([true, 19900, 2261, 1000, 21661]);
+
+  act(() =>
     useActiveOrderStore.getState().setDiscount({ mode: 'PERCENT', value: 100, reason: null }),
   );
   act(() => useCurrentUserStore.setState({ branchTaxModes: {} }));
-  expect(amounts()).toEqual([true, 0, 0, 11900, 500]);
+  expect(amounts()).toEqual([true, 0, 0, 19900, 500]);
 });

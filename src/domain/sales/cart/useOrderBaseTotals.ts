@@ -1,10 +1,10 @@
-import { computeTaxBreakdown } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from './activeOrderStore';
 import {
   cartDeposits,
   cartDiscountAmount,
   cartSubtotal,
+  cartTaxes,
   cartTotal,
   taxModeOfBranch,
 } from './cartTotals';
@@ -19,10 +19,11 @@ export function useOrderBaseTotals() {
   const subtotalGross = cartSubtotal(items);
   const discountAmt = cartDiscountAmount(discount, subtotalGross);
   const depositTotal = cartDeposits(items);
-  const { total } = computeTaxBreakdown(subtotalGross, taxRate, taxMode);
+  const usual = { taxRate, taxMode };
+  const { total } = cartTaxes(items, subtotalGross, usual);
   // What is included is part of what is paid.
   const taxed = taxMode === 'EXCLUSIVE' ? subtotalGross : subtotalGross.minus(discountAmt);
-  const { net, tax } = computeTaxBreakdown(taxed, taxRate, taxMode);
+  const { net, tax } = cartTaxes(items, taxed, usual);
   return {
     subtotalGross,
     discountAmt,

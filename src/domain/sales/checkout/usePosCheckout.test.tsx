@@ -1,8 +1,10 @@
-import { act, waitFor } from '@testing-library/react-native';
-import { paymentMethodId } from '#demo/seed/catalog';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { taxRateId } from '#demo/seed/taxRates';
 import {
   addLine,
   cart,
@@ -22,9 +24,12 @@ import {
 } from '#tests/checkoutShift';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { productLine } from '../cart/productLine';
 import { changeQuantity } from './end/changeQuantity';
 import { emptyCart } from './end/emptyCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
@@ -211,6 +216,23 @@ it('sells everything once while a third of the answers gets lost', async () => {
   await sendQueued();
   expect(sold()).toHaveLength(20);
   for (const order of sold()) expect([order]).toEqual(paidOnce(order.total));
+});
+
+it('where prices are without tax, an exempt dish is charged at the first press', async () => {
+  const exempt = taxRateId(RESTAURANT, 'Exento');
+  Object.assign(shift.demo.state.products.get(productId('Espresso')) ?? {}, { taxRateId: exempt });
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { taxMode: 'EXCLUSIVE' });
+  const checkout = await openCheckout();
+  const { result: rates } = renderHook(() => useTaxRates(), { wrapper: shift.wrapper });
+  await waitFor(() => expect(rates.current.data).toBeDefined());
+  const espresso = { id: productId('Espresso'), name: 'Espresso', taxRateId: exempt };
+  act(() => {
+    useCurrentUserStore.setState({ taxRate: 19, taxMode: 'EXCLUSIVE', branchTaxModes: {} });
+    cart().addItem(productLine({ ...espresso, depositAmount: null }, { unitPrice: '1990.00' }));
+  });
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(sold()).toEqual(paidOnce('20792.00'));
 });
 
 it('a free sale is closed in cash, too', async () => {

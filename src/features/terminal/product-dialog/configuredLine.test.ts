@@ -16,7 +16,7 @@ const groups = [
 
 const lineWith = (choices: Record<string, string>, changes = {}) =>
   buildModifierDraft({
-    product: { id: 'sandwich', name: 'Lomito', depositAmount: '500.00' },
+    product: { id: 'sandwich', name: 'Lomito', depositAmount: '500.00', taxRateId: null },
     unitPrice: '5000.00',
     groups,
     selection: selectionOf(choices),

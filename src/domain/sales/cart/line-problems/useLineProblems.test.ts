@@ -22,7 +22,10 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 const line = (name: string, choices: Partial<NewLine> = {}): NewLine => ({
-  ...productLine({ id: productId(name), name, depositAmount: null }, { unitPrice: '1000.00' }),
+  ...productLine(
+    { id: productId(name), name, depositAmount: null, taxRateId: null },
+    { unitPrice: '1000.00' },
+  ),
   ...choices,
 });
 
