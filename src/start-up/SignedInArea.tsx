@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import { AppShell } from '@/shell/AppShell';
-import { forgetOldScreens } from '@/shell/old-screens/forgetOldScreens';
+import { tidyScreens } from '@/shell/old-screens/tidyScreens';
 import { ShellProvider } from '@/shell/shellStore';
 import { SUB_APP_STACK_OPTIONS } from '@/shell/subAppStackOptions';
 import { SignedInServices } from './SignedInServices';
@@ -14,7 +14,7 @@ export function SignedInArea() {
     <ShellProvider>
       <SignedInServices />
       <AppShell>
-        <Stack screenOptions={SCREENS} screenListeners={forgetOldScreens} />
+        <Stack screenOptions={SCREENS} screenListeners={tidyScreens} />
       </AppShell>
     </ShellProvider>
   );

@@ -48,6 +48,12 @@ export function createDevice(manifest: object, window: Window) {
       isOnline = value;
       app?.network.tellState();
     },
+    /** To the system's settings, for example. */
+    leaveAndReturn() {
+      for (const state of ['background', 'active']) {
+        app?.emit('appStateDidChange', { app_state: state });
+      }
+    },
     openLink: (url: string) => app?.emit('url', { url }),
     goBack: () => app?.emit('hardwareBackPress'),
     views: () => app?.views,

@@ -12,7 +12,7 @@ let openScreen = '';
 onTyping(() => typedInto.add(openScreen));
 
 /** For the stack of all apps: whatever screen comes to the front, those left long ago make room. */
-export const forgetOldScreens = ({ navigation, route }: OpenScreen) => ({
+export const tidyScreens = ({ navigation, route }: OpenScreen) => ({
   focus() {
     openScreen = route.key;
     const stack = navigation.getState();
