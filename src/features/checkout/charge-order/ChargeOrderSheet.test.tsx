@@ -50,8 +50,11 @@ async function openSheet(method?: string, splitId?: string, total = due) {
   );
   if (method) await choose(method);
   else await screen.findByRole('radio', { name: /^Débito/ });
-  await waitFor(() => expect(screen.queryByText('Buscando promociones…')).toBeNull());
+  await waitFor(() => expect(isPricing()).toBe(false));
 }
+
+/** Compares no element: what is printed of one at each look takes longer than the promotions. */
+const isPricing = () => screen.queryByText('Buscando promociones…') !== null;
 
 const choose = async (method: string) =>
   fireEvent.press(await screen.findByRole('radio', { name: new RegExp(`^${method}`) }));

@@ -95,8 +95,9 @@ async function openTable() {
   await screen.findByText(/^Productos/);
 }
 
-const promotionsKnown = () =>
-  waitFor(() => expect(screen.queryByText('Buscando promociones…')).toBeNull());
+/** Compares no element: what is printed of one at each look takes longer than the promotions. */
+const isPricing = () => screen.queryByText('Buscando promociones…') !== null;
+const promotionsKnown = () => waitFor(() => expect(isPricing()).toBe(false));
 
 async function openSettlement(method = 'Débito') {
   press('Cobrar todo');
