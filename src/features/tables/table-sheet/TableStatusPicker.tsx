@@ -6,7 +6,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useUpdateTableStatus } from '@/domain/room/tables/tableEditing';
-import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { shownStatus, TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable, TableStatus } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -26,7 +26,8 @@ type TableStatusPickerProps = {
 export function TableStatusPicker({ table, hasReservation, onChanged }: TableStatusPickerProps) {
   const [isExpanded, setExpanded] = useState(false);
   const { mutateAsync, isPending, variables } = useUpdateTableStatus();
-  const { label, color } = TABLE_STATUS[table.status];
+  const current = shownStatus(table);
+  const { label, color } = TABLE_STATUS[current];
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
 
   async function mark(status: TableStatus) {
@@ -60,7 +61,7 @@ export function TableStatusPicker({ table, hasReservation, onChanged }: TableSta
               <StatusTile
                 key={status}
                 status={status}
-                isCurrent={status === table.status}
+                isCurrent={status === current}
                 isApplying={isPending && variables.status === status}
                 disabled={isPending}
                 onPress={() => void mark(status)}
