@@ -130,12 +130,16 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
     const { filterCategoryIds: ids } = station;
     station.filterCategoryIds = ids.filter((id) => id !== categoryId('Sándwiches'));
   }
+  Object.assign(demo.state.products.get(productId('Porotos con riendas')) ?? {}, { categoryId: null });
   await order(demo, 'Barros Luco', 'Charquicán');
   await openAs(page, demo, '/kds', 'encargada@boldo.test');
-  await expect(page.getByText('Ninguna pantalla recibe Sándwiches')).toBeVisible();
+  const missed = page.getByText(/^Ninguna pantalla recibe/);
+  await expect(missed).toHaveText(/recibe Sándwiches, los productos sin categoría$/);
   await press(page, 'Mostrar en Cocina');
   await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
-  await expect(page.getByText(/^Ninguna pantalla recibe/)).toBeHidden();
+  await expect(missed).toHaveText(/recibe los productos sin categoría$/);
+  await press(page, 'No se preparan');
+  await expect(missed).toBeHidden();
 
   const tooEarly = page.getByText('Las ventas cobradas en caja no llegan a cocina');
   await expect(tooEarly).toBeVisible();

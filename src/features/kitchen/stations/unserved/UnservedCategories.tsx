@@ -10,24 +10,29 @@ type UnservedCategoriesProps = {
 
 /** Warns while there are dishes that no station would show, and offers to change that. */
 export function UnservedCategories({ screenId }: UnservedCategoriesProps) {
-  const { names, station, canEdit, isSaving, receive, dismiss } = useUnservedCategories(screenId);
+  const missed = useUnservedCategories(screenId);
+  const { names, hasNoCategory, station, canEdit, isSaving, receive, dismiss } = missed;
   if (!station || names.length === 0) return null;
   return (
     <Callout
       variant="warning"
       title={`Ninguna pantalla recibe ${fewOf(names)}`}
-      description={canEdit ? CHANGE_IT : ASK_FOR_IT}
+      description={[MISSED, hasNoCategory && GIVE_CATEGORY, !canEdit && receive && ASK_FOR_IT]
+        .filter(Boolean)
+        .join(' ')}
     >
       {canEdit ? (
         <View style={styles.actions}>
-          <Button
-            title={`Mostrar en ${station.name}`}
-            variant="secondary"
-            size="md"
-            fullWidth={false}
-            loading={isSaving}
-            onPress={receive}
-          />
+          {receive ? (
+            <Button
+              title={`Mostrar en ${station.name}`}
+              variant="secondary"
+              size="md"
+              fullWidth={false}
+              loading={isSaving}
+              onPress={receive}
+            />
+          ) : null}
           <Button
             title="No se preparan"
             variant="ghost"
@@ -50,8 +55,9 @@ function fewOf(names: readonly string[]) {
   return more > 1 ? `${names.slice(0, NAMED).join(', ')} y ${more} más` : names.join(', ');
 }
 
-const CHANGE_IT = 'Cuando se piden, en la cocina no aparecen y nadie los prepara.';
-const ASK_FOR_IT = `${CHANGE_IT} Pedile a un encargado que los sume a una pantalla.`;
+const MISSED = 'Cuando se piden, en la cocina no aparecen y nadie los prepara.';
+const GIVE_CATEGORY = 'A los que no tienen categoría hay que ponerles una en el catálogo.';
+const ASK_FOR_IT = 'Pedile a un encargado que los sume a una pantalla.';
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginTop: space.xs },

@@ -2,6 +2,8 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
+import type { Category } from '@/domain/catalog/categories/types';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import {
   uncookedCategoryIds,
   unservedCategories,
@@ -9,6 +11,17 @@ import {
 import { activeBranchScreens } from '@/domain/kitchen/screens/activeBranchScreens';
 import { useKdsScreens, useUpdateKdsScreen } from '@/domain/kitchen/screens/kdsScreenQueries';
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
+
+/** Stands for all products without a category, which no station can be told to receive. */
+const NO_CATEGORY = { id: '', name: 'los productos sin categoría' } as Category;
+
+/** Only a station that receives everything shows them. */
+function useHasProductsWithoutCategory(stations: readonly KdsScreen[]) {
+  const isFiltered = stations.every(({ filterCategoryIds }) => filterCategoryIds.length > 0);
+  const enabled = stations.length > 0 && isFiltered;
+  const { data } = useAllProducts({ isActive: true }, { enabled });
+  return enabled && data?.items.some(({ categoryId }) => !categoryId) === true;
+}
 
 export function useUnservedCategories(screenId: string | undefined) {
   const branchId = useCurrentBranchId() ?? '';
@@ -20,8 +33,13 @@ export function useUnservedCategories(screenId: string | undefined) {
     stations.find(({ id }) => id === screenId) ??
     stations.find(({ type }) => type === 'KITCHEN') ??
     stations[0];
-  const unserved = unservedCategories(categories, stations);
+  const hasOthers = useHasProductsWithoutCategory(stations);
+  const unserved = unservedCategories(
+    hasOthers ? [...categories, NO_CATEGORY] : categories,
+    stations,
+  );
   const ids = unserved.map(({ id }) => id);
+  const receivable = ids.filter((id) => id !== NO_CATEGORY.id);
 
   const change = (changes: (station: KdsScreen) => Partial<KdsScreen>) => () => {
     if (!station) return;
@@ -33,9 +51,14 @@ export function useUnservedCategories(screenId: string | undefined) {
     station,
     canEdit: useCan('BRANCH_SETTINGS_EDIT'),
     isSaving: isPending,
-    receive: change(({ filterCategoryIds }) => ({
-      filterCategoryIds: [...filterCategoryIds, ...ids],
-    })),
+    hasNoCategory: ids.includes(NO_CATEGORY.id),
+    /** Missing where only a category would help. */
+    receive:
+      receivable.length > 0
+        ? change(({ filterCategoryIds }) => ({
+            filterCategoryIds: [...filterCategoryIds, ...receivable],
+          }))
+        : undefined,
     dismiss: change((known) => ({
       configJson: { uncookedCategoryIds: [...uncookedCategoryIds(known), ...ids] },
     })),
