@@ -130,7 +130,7 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
     const { filterCategoryIds: ids } = station;
     station.filterCategoryIds = ids.filter((id) => id !== categoryId('Sándwiches'));
   }
-  Object.assign(demo.state.products.get(productId('Porotos con riendas')) ?? {}, { categoryId: null });
+  Object.assign(demo.state.products.get(productId('Chacarero')) ?? {}, { categoryId: null });
   await order(demo, 'Barros Luco', 'Charquicán');
   await openAs(page, demo, '/kds', 'encargada@boldo.test');
   const missed = page.getByText(/^Ninguna pantalla recibe/);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
-import { button, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { button, expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
 
@@ -67,11 +67,15 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     await press(page, 'Rechazar pedido');
     await page.getByLabel('Motivo del rechazo').fill('  Sin stock ');
     await loseAnswer(page, '**/reject');
+    // Held sideways, a phone has no place for a notice beside the field and the button.
+    const upright = page.viewportSize();
+    if (upright && isPhone(page)) await page.setViewportSize({ width: 740, height: 360 });
     order(demo);
     await expect(page.getByText('Nuevo pedido online')).toBeVisible();
     // Its notice stays for longer than anybody waits.
     await button(page, 'Confirmar rechazo').click({ timeout: 5000 });
     await expect(page.getByText('Pedido rechazado')).toBeVisible();
+    if (upright) await page.setViewportSize(upright);
     expect(unwanted).toMatchObject({ status: 'CANCELLED', rejectedReason: 'Sin stock' });
   });
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -8,7 +8,7 @@ import { space } from '../tokens';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
 import { useToastFloor } from './toastFloor';
-import { dismissToast, removeToast, type Toast, useToasts } from './toasts';
+import { dismissRead, dismissToast, removeToast, type Toast, useToasts } from './toasts';
 import { useClearPlace } from './useClearPlace';
 
 const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
@@ -16,6 +16,8 @@ const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
 /** Of a notice with a line or two. */
 const CARD_HEIGHT = 90;
 const MAX_WIDTH = 560;
+/** Over a button, as on a phone that is held sideways, good news stays no longer than people read it. */
+const READ_MS = 2000;
 
 /** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
@@ -40,12 +42,20 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const hasFloor = floor !== null && !hasSheet;
   const bottom = windowHeight - Math.max(hasFloor ? floor : insets.bottom, keyboardHeight);
   const home = hasFloor ? windowHeight - floor - height : top;
-  const moved = useClearPlace(height, Math.min(width, MAX_WIDTH), home, { top, bottom });
-  const place = hasFloor ? { bottom: floor } : { top };
+  const place = useClearPlace(height, Math.min(width, MAX_WIDTH), home, { top, bottom });
+  const isInTheWay = place === 'nowhere';
+  const newestId = toasts[0]?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
+  useEffect(() => {
+    if (!isInTheWay) return;
+    const timer = setTimeout(dismissRead, READ_MS);
+    return () => clearTimeout(timer);
+  }, [isInTheWay, newestId]);
+  const homePlace = hasFloor ? { bottom: floor } : { top };
   return (
     <View
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      style={[styles.column, moved === null ? place : { top: moved }]}
+      style={[styles.column, typeof place === 'number' ? { top: place } : homePlace]}
     >
       {toasts.map((toast, depth) => (
         <Animated.View

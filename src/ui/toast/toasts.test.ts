@@ -3,6 +3,7 @@ import type { AddToastOptions } from '@/core/notices/addToast';
 import { type Job, setJob } from './jobs';
 import {
   clearToasts,
+  dismissRead,
   dismissToast,
   showToast,
   type Toast,
@@ -28,6 +29,16 @@ test('keeps the newest three that are not leaving', () => {
     showToast({ title: 'e' });
   });
   expect(titles()).toEqual(['e', '(d)', 'c', 'b']);
+});
+
+test('what is in the way goes early, unless it failed or can be undone', () => {
+  act(() => {
+    showToast({ title: 'pedido', color: 'success', timeout: 21_000 });
+    showToast({ title: 'fallo', color: 'danger' });
+    showToast({ title: 'borrado', action: { label: 'Deshacer', onPress: () => undefined } });
+    dismissRead();
+  });
+  expect(titles()).toEqual(['borrado', 'fallo', '(pedido)']);
 });
 
 test('a repeated notice takes the place of the live one and starts its time anew', () => {

@@ -114,6 +114,13 @@ export function dismissToast(id: string) {
   startTimer(id, TOAST_EXIT_MS, removeToast);
 }
 
+/** Ends what asks for nothing. Failures and what can be undone keep their time. */
+export function dismissRead() {
+  for (const { id, color, action } of current()) {
+    if (!isFailure(color) && !action) dismissToast(id);
+  }
+}
+
 /** Somebody tries again: how it went before must not stand beside how it goes now. */
 export function takeBackFailures(job: Job) {
   for (const { id, answers } of current()) {

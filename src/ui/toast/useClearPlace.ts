@@ -8,11 +8,11 @@ import { keptClear } from './keptClear';
 const LOOK_AGAIN_MS = 400;
 
 /**
- * How far from the window's top a column of notices goes when it would lie over what people need; null
- * while it stays where it is.
+ * How far from the window's top a column of notices goes when it would lie over what people need; "home"
+ * while it stays where it is, and "nowhere" when it does so because there is no other place.
  */
 export function useClearPlace(height: number, width: number, home: number, room: Span) {
-  const [moved, setMoved] = useState<number | null>(null);
+  const [place, setPlace] = useState<number | 'home' | 'nowhere'>('home');
   const { width: windowWidth } = useWindowDimensions();
   const layer = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
   const left = (windowWidth - width) / 2;
@@ -23,9 +23,10 @@ export function useClearPlace(height: number, width: number, home: number, room:
     async function look() {
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
-      setMoved((now) => {
-        const place = clearTop(height, now ?? home, { top, bottom }, taken);
-        return place === home ? null : place;
+      setPlace((now) => {
+        const preferred = typeof now === 'number' ? now : home;
+        const clear = clearTop(height, preferred, { top, bottom }, taken) ?? 'nowhere';
+        return clear === home ? 'home' : clear;
       });
     }
     void look();
@@ -35,5 +36,5 @@ export function useClearPlace(height: number, width: number, home: number, room:
       clearInterval(timer);
     };
   }, [height, width, left, home, top, bottom, layer]);
-  return moved;
+  return place;
 }
