@@ -8,8 +8,12 @@ import { printKitchenFromOrder } from '../paired-printers/printKitchen';
 export const printKitchenRound = (added: PrintedOrder, options: KitchenTicketOptions) =>
   printKitchenPart(added, { ...options, roundLabel: options.roundLabel ?? KITCHEN_ROUND_LABEL });
 
-/** Prints dishes that the server doesn't have as an order of their own. Reports its failure itself. */
+/**
+ * Prints dishes that the server doesn't have as an order of their own. Answers whether they came out, and
+ * reports its failure itself.
+ */
 export async function printKitchenPart(dishes: PrintedOrder, options: KitchenTicketOptions) {
-  if (await printKitchenFromOrder(dishes, options)) return;
-  addToast({ title: 'No se pudo imprimir la comanda', color: 'danger' });
+  const isPrinted = await printKitchenFromOrder(dishes, options);
+  if (!isPrinted) addToast({ title: 'No se pudo imprimir la comanda', color: 'danger' });
+  return isPrinted;
 }

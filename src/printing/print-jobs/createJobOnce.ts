@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import type { PagedList } from '@/core/cache/pagedList';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { newestJobs } from './newestJobs';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
 /** The clocks of devices are wrong by minutes. */
@@ -36,15 +37,12 @@ const identityOf = ({
   payloadJson,
 }: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>) => hashKey([orderId, type, payloadJson]);
 
-/** It may be printed by now. New jobs stand at one of the queue's ends. */
+/** It may be printed by now. */
 async function findJob(list: Queue['list'], identity: string, since: number) {
-  const { items, meta } = await list(1);
-  const pageCount = Math.ceil(meta.total / meta.limit);
-  const last = pageCount > 1 ? (await list(pageCount)).items : [];
   const isIt = (job: PrintJob) =>
     !answered.has(job.id) &&
     !GIVEN_UP.has(job.status) &&
     Date.parse(job.createdAt) >= since &&
     identityOf(job) === identity;
-  return [...items, ...last].find(isIt) ?? null;
+  return (await newestJobs(list)).find(isIt) ?? null;
 }

@@ -1,12 +1,15 @@
 import { useEffect, useRef } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import type { BranchSettings } from '@/domain/branches/types';
 import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import type { KitchenTicketOptions } from '@/printing/documents/formatKitchenTicket';
 import { printKitchenRound } from '@/printing/orders/printKitchenRound';
 import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
 import type { KitchenPrinting } from '@/printing/orders/usePrintKitchen';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
 import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { printRoundOnce } from '@/printing/print-jobs/printRoundOnce';
 import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
 import { printOfflineSale } from './printOfflineSale';
@@ -57,12 +60,25 @@ export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
         channel: round.channel,
         settings,
       });
-      const fontSize = settings?.kitchenTicketFontSize;
-      if (isWanted) return void printKitchenRound(round, { tableLabel, roundLabel, fontSize });
+      if (isWanted) {
+        const fontSize = settings?.kitchenTicketFontSize;
+        return void printRound(round, { tableLabel, roundLabel, fontSize }, settings);
+      }
       if (hasKitchenPrinter || isRoundQueued(settings)) return;
       if (shouldAutoprintForChannel(settings, round.channel)) {
         void kitchen.print(round.id, tableLabel, { silent: true, added: round });
       }
     },
   };
+}
+
+function printRound(
+  round: PrintOrder,
+  options: KitchenTicketOptions,
+  settings: BranchSettings | undefined,
+) {
+  const print = () => printKitchenRound(round, options);
+  const printerId = settings?.defaultKitchenPrinterId;
+  if (!printerId) return print();
+  return printRoundOnce({ round, printerId, print });
 }
