@@ -15,8 +15,12 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   await (await sell(demo, 3))();
   Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     requireRefundEvidence: true,
+    posOrderCompletionMode: 'MANUAL',
   });
+  // Paid, and still in the kitchen.
+  await (await sell(demo, 1))();
   await openAs(page, demo, '/pos-refunds', 'encargada@boldo.test');
+  await expect(page.getByRole('button', { name: '#2, Reembolsable' })).toBeVisible();
   await press(page, '#1, Reembolsable');
   const sheet = openSheet(page);
   const submit = sheet.getByRole('button', { name: 'Procesar reembolso' });
@@ -42,5 +46,5 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   });
 
   await openAs(page, demo, '/pos-session', 'encargada@boldo.test');
-  await expect(page.getByText('$57.000', { exact: true })).toBeVisible();
+  await expect(page.getByText('$60.500', { exact: true })).toBeVisible();
 });
