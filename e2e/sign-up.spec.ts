@@ -52,7 +52,7 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
   ]);
 });
 
-test('a code whose answer was lost still opens the account', async ({ page, demo }) => {
+test('a lost answer keeps nobody from a new account', async ({ page, demo }) => {
   const signUp = async (person: Record<string, string>) => {
     await page.goto('/sign-up');
     await fillIn(page, person);
@@ -68,6 +68,7 @@ test('a code whose answer was lost still opens the account', async ({ page, demo
   await follow(page, 'Ir a iniciar sesión');
   await isOn(page, 'Bienvenido de vuelta');
 
+  await loseAnswer(page, '**/account/register');
   await signUp(NEW_PERSON);
   await loseAnswer(page, '**/account/verify-email');
   await code.fill('123456');
@@ -138,12 +139,32 @@ test('a business whose answer was lost is entered, not opened again', async ({ p
   await press(page, 'Crear otro negocio');
   await fillIn(page, { 'Nombre del negocio': 'Café Quillay' });
   await loseAnswer(page, '**/account/businesses');
+  // The second look fails, and the latest route is asked first.
   await page.route('**/account/me', (route) => route.abort(), { times: 1 });
+  await page.route('**/account/me', (route) => route.continue(), { times: 1 });
   await press(page, 'Crear negocio');
   await expect(page.getByRole('alert')).toBeVisible();
   await press(page, 'Crear negocio');
   await isOn(page, 'Elegí tu sucursal');
   expect(sentTo(demo, 'account/businesses')).toHaveLength(1);
+});
+
+test('whoever gets a business twice from a broken line hears of it', async ({ page }) => {
+  await page.goto('/');
+  await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });
+  await page.keyboard.press('Enter');
+  await press(page, 'Crear otro negocio');
+  await fillIn(page, { 'Nombre del negocio': 'Café Quillay' });
+  await page.route(
+    '**/account/businesses',
+    async (route) => {
+      await route.fetch();
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await press(page, 'Crear negocio');
+  await expect(page.getByText('Café Quillay quedó creado dos veces')).toBeVisible();
 });
 
 test('without accounts, a short code makes a new person of the business', async ({

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, field, openAs, openSheet, press, test } from './fixtures';
+import { BRANCHES } from '#demo/seed/businesses';
+import { expect, field, openAs, openSheet, press, storeSession, test } from './fixtures';
 
 async function tapBeside(page: Page) {
   await expect(openSheet(page)).toHaveCount(1);
@@ -52,4 +53,28 @@ test('a page with unsaved hours asks before somebody goes back', async ({ page, 
   await page.goBack();
   await press(page, 'Descartar');
   await expect(page).toHaveURL('/settings/branch');
+});
+
+test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/catalog/modifiers');
+  await press(page, 'Nuevo grupo');
+  const group = openSheet(page).getByRole('textbox').first();
+  await group.fill('Aderezos');
+  await press(page, 'Cancelar');
+  await press(page, 'Seguir editando');
+  await expect(group).toHaveValue('Aderezos');
+
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto(`/onboarding/branch-setup?branchId=${BRANCHES.center}&step=local`);
+  const address = field(page, 'Dirección');
+  await address.fill('Irarrázaval 3000');
+  await press(page, 'Cerrar');
+  await press(page, 'Seguir editando');
+  await expect(address).toHaveValue('Irarrázaval 3000');
+  await press(page, 'Cerrar');
+  await press(page, 'Descartar');
+  await expect(page).toHaveURL('/home');
 });

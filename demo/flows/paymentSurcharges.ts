@@ -23,12 +23,13 @@ function openOrder(service: Service, c: Request): Order {
   return order;
 }
 
+/** In whole pesos, of which the till is counted. */
 function surchargeOn(state: State, order: Order, methodId: string, base: Decimal): Decimal {
   const method = branchMethodOf(state, order.locationId, methodId);
   if (!method?.surchargeEnabled || base.isZero()) return new Decimal(0);
   if (method.surchargeMode === 'FIXED') return new Decimal(method.surchargeValue);
   const taxFactor = method.surchargeApplication === 'PRE_TAX' ? 100 + order.taxRate : 100;
-  return base.times(method.surchargeValue).dividedBy(taxFactor).toDecimalPlaces(2);
+  return base.times(method.surchargeValue).dividedBy(taxFactor).toDecimalPlaces(0);
 }
 
 const removeSurcharge = (order: Order) => {

@@ -1,7 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { type AccountDraft, accountApi } from '@/core/api/accountApi';
+import { type AccountDraft, accountApi, isVerificationRequired } from '@/core/api/accountApi';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { mayBeDone } from '@/core/writes/sendOnce';
 import { draftErrors, EMPTY_DRAFT } from '../rules/accountDraft';
 import { toE164 } from '../rules/chileanMobile';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
@@ -11,7 +13,16 @@ export function useCreateAccount({ invite }: { invite?: string }) {
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [isTried, setIsTried] = useState(false);
   const registration = useMutation({
-    mutationFn: () => accountApi.register({ ...draft, phone: toE164(draft.phone) }),
+    mutationFn: () =>
+      doneDespiteError(
+        accountApi.register({ ...draft, phone: toE164(draft.phone) }),
+        // When its answer was lost, the new account already asks for its code.
+        async (error) => {
+          if (!mayBeDone(error)) return null;
+          const answer = await accountApi.login(draft.email, draft.password);
+          return isVerificationRequired(answer) ? answer : null;
+        },
+      ),
     onSuccess({ email, verificationToken: vt }) {
       setPendingPassword(email, draft.password);
       router.push({

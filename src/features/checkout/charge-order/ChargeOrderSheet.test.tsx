@@ -271,7 +271,7 @@ it('a payment that had arrived is not followed by another one', async () => {
 });
 
 describe.each([
-  ['has raised since', () => Math.round((due / 1.19) * 5) / 100],
+  ['has raised since', () => Math.round(((due / 1.19) * 5) / 100)],
   ['refuses', () => 0],
 ])('cash with a surcharge that the server %s', (_case, server) => {
   beforeEach(async () => {

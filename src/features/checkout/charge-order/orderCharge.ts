@@ -110,11 +110,15 @@ export async function readBase(charge: OrderCharge): Promise<number> {
 /** What is due without surcharge, where somebody has changed that since the screen showed it. */
 export async function findOtherBase(charge: OrderCharge, base: number): Promise<number | null> {
   const due = await readDue(charge);
-  if (charge.expectedDues.includes(due)) return null;
+  if (isExpected(charge, due)) return null;
   const change = toDecimal(due).minus(charge.expectedDues.at(-1) ?? due);
   charge.expectedDues = [due];
   return change.plus(base).toNumber();
 }
+
+/** This device estimates a surcharge to the cent, and the server may ask for whole pesos. */
+const isExpected = ({ expectedDues }: OrderCharge, due: number) =>
+  expectedDues.some((expected) => isSameSum(expected, due));
 
 /** While the payment was on its way, a colleague may have charged the same guests. */
 export async function refuseIfPaid({ orderId, splitId }: OrderCharge, amount: number) {
@@ -139,12 +143,12 @@ async function hasArrived({ orderId, sent }: OrderCharge): Promise<boolean> {
 }
 
 async function readDue(charge: OrderCharge): Promise<number> {
-  const { orderId, splitId, expectedDues } = charge;
+  const { orderId, splitId } = charge;
   const order = await fetchOrderById(orderId);
   if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
   charge.received = Number(order.amountPaid ?? 0);
   const due = dueOfOpen(order);
-  if (charge.hasPromotions && expectedDues.includes(due)) return due;
+  if (charge.hasPromotions && isExpected(charge, due)) return due;
   const priced = await withPromotions(order, await fetchOrderSplits(orderId));
   charge.hasPromotions = true;
   return dueOfOpen(priced);

@@ -145,7 +145,9 @@ function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: strin
  * with, and nothing else.
  */
 export function offlineTotal(sale: SaleProgress, tender: SurchargedTender, plainMethodId?: string) {
-  const { due, ...surcharged } = dueOffline(sale, tender.surcharge, plainMethodId);
+  // Without the server, nobody else rounds it.
+  const surcharge = toDecimal(tender.surcharge).round().toNumber();
+  const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
   const { payment, paymentOfflineId } = sale;
   const isUnheard = payment?.offlineId === paymentOfflineId && isSentAgain(payment, tender);
   const known = isUnheard ? payment.amount : due;
