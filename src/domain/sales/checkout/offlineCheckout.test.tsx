@@ -156,6 +156,25 @@ describe('while the service is down and the network up', () => {
     expect(isOnline()).toBe(true);
   });
 
+  it('lets a round wait for it only once, and takes it when it is there again', async () => {
+    const checkout = await openCheckout();
+    await act(() => checkout.current.openTab());
+    const [tab] = newOrders();
+    if (!tab) throw new Error('no tab');
+    cart().attachToOrder(tab);
+    addLine('Espresso', '1990.00');
+    silence({ answer: { status: 503 } });
+    for (const _press of [1, 2, 3]) {
+      expect(await act(() => checkout.current.confirmRound())).toBe(false);
+    }
+    const rounds = switches().received.filter(({ path }) => path.endsWith('/modify'));
+    expect(rounds).toHaveLength(1);
+    expect(toasts.at(-1)?.title).toMatch(/^Necesitás conexión para agregar una ronda/);
+    switches().clear();
+    expect(await act(() => checkout.current.confirmRound())).toBe(true);
+    expect(tab.items).toHaveLength(2);
+  });
+
   it('asks for no other sum than the one in sight, which promotions had lowered', async () => {
     const checkout = await openCheckout();
     silence({ answer: { status: 503 } });

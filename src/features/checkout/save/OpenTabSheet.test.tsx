@@ -102,6 +102,21 @@ it('a pickup is made once, whatever was pressed and lost, and shows its code', a
   expect(onDone).toHaveBeenCalledTimes(1);
 });
 
+it('a pickup waits only once for a service that is silent', async () => {
+  await openSheet();
+  await choose('Encargo');
+  const { switches } = shift.demo;
+  switches.add({ path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 504 } });
+  press('Crear encargo');
+  await screen.findByText('No se pudo guardar');
+  press('Crear encargo');
+  await screen.findByText('Necesitás conexión para crear un encargo o delivery.');
+  expect(switches.received.filter(({ path }) => path === 'pos-orders/pickup')).toHaveLength(1);
+  switches.clear();
+  press('Crear encargo');
+  expect(await screen.findByRole('img', { name: /^Código QR del encargo #/ })).toBeVisible();
+});
+
 it('a pickup waits for a manager where the branch wants that', async () => {
   await openSheet('garzon@boldo.test');
   const branch = shift.demo.state.branches.get(BRANCHES.center);

@@ -8,6 +8,8 @@ import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
+import { needService } from '@/domain/sales/checkout/offline/needService';
+import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { approvalHeaders } from '@/domain/sales/checkout/order/approvalHeaders';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
@@ -16,22 +18,20 @@ import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 
 export type Delivery = { address: string; fee: number };
 
 /** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
-export function assembleSavedOrder(
+export async function assembleSavedOrder(
   { shownSale }: Pick<PosCheckout, 'shownSale'>,
   delivery?: Delivery,
-): CreatePosOrderDto {
+): Promise<CreatePosOrderDto> {
   const address = delivery?.address.trim();
   if (delivery && !address) throw new SaleProblem('Ingresá la dirección de entrega.');
-  if (!isOnline()) {
-    throw new SaleProblem('Necesitás conexión para crear un encargo o delivery.');
-  }
+  await needService('Necesitás conexión para crear un encargo o delivery.');
   const seller = findSeller();
   const takeUp = () => saleAt(seller);
   const sale = shownSale(takeUp) ?? takeUp();
@@ -65,6 +65,7 @@ export async function createSavedOrder(
     takeOverPrices(useActiveOrderStore.getState(), saved);
     return saved;
   } catch (error) {
+    if (isSilence(error)) await doubtService();
     const earlier = await findEarlier(error, order).catch(() => null);
     if (!earlier) throw error;
     return checkEarlier(earlier, order);
@@ -82,6 +83,7 @@ export async function discountSavedOrder(saved: PosOrder): Promise<PosOrder> {
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {
   const { conflict, orderId } = refusalOf(error);
   if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !isUnanswered(error)) return null;
+  if (!isOnline()) return null;
   const { cartId: id, tillIds } = currentSale();
   return fetchOrderById(orderId ?? (await findOrderId(send, { id, order, tillIds })));
 }

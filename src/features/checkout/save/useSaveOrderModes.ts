@@ -100,12 +100,12 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     clearError: () => setError(null),
     createPickup: () =>
       attempt(
-        () => save(async () => flow.run(assembleSavedOrder(checkout)), onPickup),
+        () => save(async () => flow.run(await assembleSavedOrder(checkout)), onPickup),
         'No se pudo crear el encargo. Revisá la conexión y reintentá.',
       ),
     createDelivery: (delivery: Delivery, onSaved: OnSaved) =>
       attempt(
-        () => save(async () => createSavedOrder(assembleSavedOrder(checkout, delivery)), onSaved),
+        () => save(async () => createSavedOrder(await assembleSavedOrder(checkout, delivery)), onSaved),
         'No se pudo crear el delivery. Revisá la conexión y reintentá.',
       ),
     pickupPin,

@@ -8,9 +8,12 @@ import { isApprovalRequiredError } from '../../approvals/approvalErrors';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { randomId } from '../../offline-ids/offlineIds';
+import { doubtService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
+import { needService } from '../offline/needService';
+import { isSilence } from '../offline/sellEitherWay';
 import { approvalHeaders } from '../order/approvalHeaders';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { SaleProblem } from '../SaleProblem';
@@ -23,6 +26,7 @@ export async function sendRound(): Promise<PrintOrder> {
   const { attachedOrder, items, commit } = useActiveOrderStore.getState();
   if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
+  await needService('Necesitás conexión para agregar una ronda. Sigue en el carrito.');
   const roundId = commit();
   const cart = useActiveOrderStore.getState();
   const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
@@ -32,7 +36,8 @@ export async function sendRound(): Promise<PrintOrder> {
     orderId: attachedOrder.id,
     addItems,
     headers: approvalHeaders(cart.overridePriceApprovalToken),
-  }).catch((error) => {
+  }).catch(async (error) => {
+    if (isSilence(error)) await doubtService();
     if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
