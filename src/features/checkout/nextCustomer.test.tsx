@@ -52,7 +52,7 @@ const APPROVED = {
 
 const IN_CART: Omit<
   ActiveOrder,
-  'items' | 'committedOfflineId' | 'attachedOrder' | 'tenantId' | 'setAside'
+  'items' | 'committedOfflineId' | 'attachedOrder' | 'tenantId' | 'setAside' | 'isOpenedAtTable'
 > = {
   notes: 'Alérgica al maní',
   orderName: 'Sofía',
@@ -207,11 +207,7 @@ const ENDS: Way[] = [
   ['is saved to be picked up', (checkout) => saveAs(checkout, 'createPickup'), []],
   ['is saved to be delivered', (checkout) => saveAs(checkout, 'createDelivery'), []],
   ['is emptied', () => act(emptyCart), []],
-  [
-    'loses its last dish',
-    () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)),
-    PLACE,
-  ],
+  ['loses its last dish', () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)), []],
   ['was a round that is cancelled', () => act(() => giveUpCart(cart().detachOrder)), PLACE],
   ['was a round that is sent', sendRound, PLACE],
   ['gives way to one of another window', startInOtherWindow, []],

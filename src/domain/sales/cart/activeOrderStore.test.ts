@@ -129,6 +129,19 @@ it('has a table only for who eats here', () => {
   expect(heard).not.toHaveBeenCalled();
 });
 
+it('keeps its table without a line only if it was opened for that table', () => {
+  cart().setTable('t1', 'Mesa 1');
+  cart().addItem(coffee);
+  cart().removeItem(firstLine());
+  expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
+
+  cart().clearOrder();
+  cart().addItem(coffee);
+  cart().setTable('t1', 'Mesa 1');
+  cart().removeItem(firstLine());
+  expect(cart()).toMatchObject({ tableId: null, tableLabel: null });
+});
+
 it('starts a round from nothing, and leaves only its table behind', () => {
   cart().addItem(coffee);
   cart().setOverridePriceApprovalToken('approved');

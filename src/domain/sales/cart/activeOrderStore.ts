@@ -86,6 +86,7 @@ type ActiveOrderOperations = {
 const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
   ...EMPTY_CART,
   overridePriceApprovalToken: null,
+  isOpenedAtTable: false,
 };
 
 const record = sharedRecord(readStoredCarts);
@@ -107,8 +108,10 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           const items = change(cart.items);
           const { discount, tableId, tableLabel, attachedOrder } = toStoredCart(cart);
           if (items.length > 0) return { items, discount, committedOfflineId: null };
+          const { isOpenedAtTable } = cart;
           // The terminal names them over its products: what is added goes there until somebody leaves.
-          return { ...EMPTY, tableId, tableLabel, attachedOrder };
+          const place = isOpenedAtTable ? { tableId, tableLabel, isOpenedAtTable } : {};
+          return { ...EMPTY, ...place, attachedOrder };
         });
       const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
         changeLines((lines) =>
@@ -145,20 +148,32 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           if (discount) set({ discount: { ...discount, approvalToken } });
         },
         setTable: (tableId, tableLabel = null) =>
-          set({ tableId, tableLabel, ...(tableId && { diningMode: 'DINE_IN' }) }),
+          set(({ items, isOpenedAtTable }) => ({
+            tableId,
+            tableLabel,
+            isOpenedAtTable: tableId !== null && (isOpenedAtTable || items.length === 0),
+            ...(tableId && { diningMode: 'DINE_IN' }),
+          })),
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
           const cart = get();
           const leavesTable =
             diningMode !== 'DINE_IN' && (cart.tableId !== null || cart.tableLabel !== null);
           if (diningMode === cart.diningMode && !leavesTable) return;
-          set({ diningMode, ...(leavesTable && { tableId: null, tableLabel: null }) });
+          const nowhere = { tableId: null, tableLabel: null, isOpenedAtTable: false };
+          set({ diningMode, ...(leavesTable && nowhere) });
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
         attachToOrder: ({ id, orderNumber }) =>
           set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
-        detachOrder: () => set(({ tableId, tableLabel }) => ({ ...EMPTY, tableId, tableLabel })),
+        detachOrder: () =>
+          set(({ tableId, tableLabel }) => ({
+            ...EMPTY,
+            tableId,
+            tableLabel,
+            isOpenedAtTable: tableId !== null,
+          })),
 
         commit() {
           const known = get().committedOfflineId;

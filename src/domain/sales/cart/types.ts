@@ -45,4 +45,6 @@ export type StoredCarts = StoredCart & {
 export type ActiveOrder = StoredCarts & {
   /** A manager's approval of a typed price. It never reaches the device. */
   overridePriceApprovalToken: string | null;
+  /** The table was there before any line, so that it outlives the last one. */
+  isOpenedAtTable: boolean;
 };
