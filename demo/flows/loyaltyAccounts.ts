@@ -170,7 +170,14 @@ export const loyaltyAccounts: Flow = (api, service) => {
         (customerId ? one.customerId === customerId : one.identifier === identifier),
     );
     if (!account) {
-      return c.json({ found: false, suggestedIdentifiers: [], points: 0, cashbackBalance: '0.00' });
+      const customer = service.state.customers.get(customerId ?? '');
+      const contacts = [customer?.phone, customer?.email, customer?.rut];
+      return c.json({
+        found: false,
+        suggestedIdentifiers: contacts.filter(Boolean),
+        points: 0,
+        cashbackBalance: '0.00',
+      });
     }
     const tier = tierOf(programOf(service.state, tenant.id), account);
     return c.json({

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { customerId } from '#demo/seed/customers';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -82,6 +83,13 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
   expect(await screen.findByText('Beto no tiene teléfono ni email en su ficha')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe('');
+});
+
+it('opens an account under what the customer has left as contact', async () => {
+  cart().setCustomer(customerId('diego.carrasco@correo.test'), 'Diego');
+  open();
+  expect(await screen.findByText('Diego todavía no tiene cuenta')).toBeVisible();
+  expect(screen.getByLabelText(FIELD).props.value).toBe('+56 9 8123 4502');
 });
 
 it('takes a redemption back whose program was switched off meanwhile', async () => {

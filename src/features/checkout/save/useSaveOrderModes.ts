@@ -105,7 +105,8 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
       ),
     createDelivery: (delivery: Delivery, onSaved: OnSaved) =>
       attempt(
-        () => save(async () => createSavedOrder(await assembleSavedOrder(checkout, delivery)), onSaved),
+        () =>
+          save(async () => createSavedOrder(await assembleSavedOrder(checkout, delivery)), onSaved),
         'No se pudo crear el delivery. Revisá la conexión y reintentá.',
       ),
     pickupPin,
