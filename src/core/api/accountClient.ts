@@ -28,8 +28,6 @@ const tokens = createTokenRenewal({
   keep: async ({ accessToken, refreshToken }) => settings?.onRefreshed(accessToken, refreshToken),
 });
 
-export const refreshAccountToken = tokens.refresh;
-
 /** Serves the person's own account, which exists before a business is chosen. */
 export const accountApiClient = createHttpClient({
   getBaseUrl: getApiBaseUrl,

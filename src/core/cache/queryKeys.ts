@@ -243,13 +243,6 @@ export const kdsKeys = {
   displayToken: (screenId: Id) => ['kds', 'display-token', screenId],
 } as const;
 
-export const reportKeys = {
-  all: ['reports'],
-  daily: (from: string, to: string) => ['reports', 'daily', from, to],
-  monthly: (from: string, to: string) => ['reports', 'monthly', from, to],
-  financial: (from: string, to: string) => ['reports', 'financial', from, to],
-} as const;
-
 export const paymentMethodKeys = {
   all: ['payment-methods'],
   branch: (branchId: Id) => ['payment-methods', 'branch', branchId],

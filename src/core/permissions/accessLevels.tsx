@@ -78,8 +78,6 @@ export const useAccess = (resource: ResourceName) =>
   );
 
 export const useCanEdit = (resource: ResourceName) => useAccess(resource) === 'edit';
-export const useCanSee = (resource: ResourceName) => useAccess(resource) !== 'hidden';
-
 export const AccessLevelContext = createContext<AccessLevel>('edit');
 
 /** Makes the form controls inside it read-only for a user who may not change the resource. */

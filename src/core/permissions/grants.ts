@@ -48,4 +48,4 @@ export const useCanAny = (keys: readonly PermissionKey[]) =>
 export const useCanAll = (keys: readonly PermissionKey[]) =>
   useCurrentUserStore((state) => hasAllPermissions(state.permissions, keys, state.activeBranchId));
 
-export { useCan as usePermission, useCanAll as useAllPermissions, useCanAny as useAnyPermission };
+export { useCan as usePermission };

@@ -237,8 +237,6 @@ export const permissionEntry = (key: string) => entries[key];
 export const permissionActionType = (key: string): PermissionActionType =>
   permissionEntry(key)?.actionType ?? 'manage';
 
-export const permissionHelp = (key: string) => permissionEntry(key)?.help;
-
 /** A permission that is newer than this app is named by the server's description. */
 export const permissionLabel = ({
   key,

@@ -50,9 +50,6 @@ export function orderStatusLabel(
 export const isOnlineOriginChannel = (channel: string | null | undefined) =>
   Boolean(channel) && channel !== 'POS';
 
-export const hasOrderNumber = ({ orderNumber }: { orderNumber?: number | null }) =>
-  orderNumber !== null && orderNumber !== undefined;
-
 /** The short name that people call an order by. */
 export const orderLabel = ({ orderNumber, id }: Pick<PosOrder, 'orderNumber' | 'id'>) =>
   `#${orderNumber || id.slice(0, 6).toUpperCase()}`;

@@ -1,10 +1,11 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import {
-  useCreateOrder,
+  createOrderMutation,
   useInfiniteOrders,
   useOrder,
   useOrders,
@@ -87,7 +88,7 @@ describe('a change', () => {
 });
 
 it('creates an order under the approval of a manager', async () => {
-  const create = use(() => useCreateOrder());
+  const create = use(() => useMutation(createOrderMutation));
   const order = await act(() =>
     create.current.mutateAsync({
       dto: {

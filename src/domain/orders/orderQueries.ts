@@ -32,8 +32,6 @@ import {
 } from './ordersApi';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
-const QUOTE_FRESH_MS = 30_000;
-
 const ordersQuery = (filters: OrderFilters) =>
   queryOptions({
     queryKey: orderKeys.list(filters),
@@ -65,41 +63,6 @@ export function useInfiniteOrders(filters: OrderFilters, { enabled = true } = {}
   return useInfiniteQuery({ ...infiniteOrdersQuery(filters), ...live, enabled });
 }
 
-type QuotedLine = Pick<DraftItem, 'productId' | 'quantity'> & {
-  variantId?: string | null;
-  options?: readonly unknown[];
-};
-
-/** What the server would charge for one line. */
-export const useQuoteLine = (
-  diningMode: DiningMode,
-  line: QuotedLine | null | undefined,
-  enabled: boolean,
-) =>
-  useQuery({
-    queryKey: ['pos-quote', diningMode, line],
-    queryFn: line ? ({ signal }) => quoteLine(diningMode, line, signal) : skipToken,
-    enabled,
-    staleTime: QUOTE_FRESH_MS,
-    retry: false,
-  });
-
-function quoteLine(
-  diningMode: DiningMode,
-  { productId, variantId, quantity, options = [] }: QuotedLine,
-  signal: AbortSignal,
-) {
-  const item = {
-    productId,
-    quantity,
-    ...(variantId && { variantId }),
-    ...(options.length > 0 && { options }),
-  };
-  return apiClient
-    .post('pos-orders/quote', { json: { diningMode, items: [item] }, signal })
-    .json<unknown>();
-}
-
 type NewOrder = { dto: CreatePosOrderDto; headers?: Record<string, string> };
 
 export const createOrderMutation = mutationOptions({
@@ -107,8 +70,6 @@ export const createOrderMutation = mutationOptions({
   onSuccess: (_order, _input, _before, { client }) =>
     refresh(client, orderKeys.lists(), availabilityKeys.all),
 });
-
-export const useCreateOrder = () => useMutation(createOrderMutation);
 
 type Round = {
   orderId: string;
@@ -135,9 +96,6 @@ export const modifyOrderMutation = mutationOptions({
 /** The order was paid or cancelled before the round came. */
 export const isOfClosedOrder = (error: unknown) =>
   extractErrorCode(error) === 'POS_ORDER_NOT_EDITABLE';
-
-/** Adds a round to an open order. */
-export const useModifyOrder = () => useMutation(modifyOrderMutation);
 
 type Transition = {
   id: string;
@@ -214,4 +172,43 @@ export function patchOrderDetailFromList(
 function showTransition(client: QueryClient, order: PosOrder) {
   patchOrderDetailFromList(client, order);
   refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
+}
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const QUOTE_FRESH_MS = 30_000;
+
+type QuotedLine = Pick<DraftItem, 'productId' | 'quantity'> & {
+  variantId?: string | null;
+  options?: readonly unknown[];
+};
+
+/** What the server would charge for one line. */
+export const useQuoteLine = (
+  diningMode: DiningMode,
+  line: QuotedLine | null | undefined,
+  enabled: boolean,
+) =>
+  useQuery({
+    queryKey: ['pos-quote', diningMode, line],
+    queryFn: line ? ({ signal }) => quoteLine(diningMode, line, signal) : skipToken,
+    enabled,
+    staleTime: QUOTE_FRESH_MS,
+    retry: false,
+  });
+
+function quoteLine(
+  diningMode: DiningMode,
+  { productId, variantId, quantity, options = [] }: QuotedLine,
+  signal: AbortSignal,
+) {
+  const item = {
+    productId,
+    quantity,
+    ...(variantId && { variantId }),
+    ...(options.length > 0 && { options }),
+  };
+  return apiClient
+    .post('pos-orders/quote', { json: { diningMode, items: [item] }, signal })
+    .json<unknown>();
 }

@@ -119,6 +119,8 @@ export const useDeleteUserOverride = (userId: string) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
   });
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 const effectivePermissionsQuery = (userId: string, branchId?: string | null) =>
   queryOptions({
     queryKey: [...userKeys.detail(userId), 'effective-permissions', branchId || 'all'],

@@ -40,19 +40,6 @@ const userQuery = (id: string) =>
 
 export const useUser = (id: string) => useQuery(userQuery(id));
 
-const userWrites = recordWrites<User, UserInput>({
-  path: 'users',
-  list: usersQuery({ limit: 100 }),
-  knownBy: ['email'],
-  families: [userKeys.all],
-});
-
-export const useCreateUser = () => useMutation(userWrites.create);
-
-export const useUpdateUser = () => useMutation(userWrites.change);
-
-export const useDeleteUser = () => useMutation(userWrites.remove);
-
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
     sendAgainIfUnanswered(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
@@ -62,16 +49,25 @@ const blockMutation = mutationOptions({
 /** A blocked person can neither sign in nor clock in. */
 export const useSetUserBlocked = () => useMutation(blockMutation);
 
-const revokeMutation = mutationOptions({
-  mutationFn: (id: string) => apiClient.post(userPath(id, 'revoke-sessions')),
-});
-
-/** Signs a person out everywhere. */
-export const useRevokeUserSessions = () => useMutation(revokeMutation);
-
 /** Roles and exceptions lie under the person's key, so they are read again too. */
 export const refreshUser = (client: QueryClient, id: string) =>
   Promise.all([
     client.invalidateQueries({ queryKey: userKeys.lists() }),
     client.invalidateQueries({ queryKey: userKeys.detail(id) }),
   ]);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+export const userWrites = recordWrites<User, UserInput>({
+  path: 'users',
+  list: usersQuery({ limit: 100 }),
+  knownBy: ['email'],
+  families: [userKeys.all],
+});
+
+const revokeMutation = mutationOptions({
+  mutationFn: (id: string) => apiClient.post(userPath(id, 'revoke-sessions')),
+});
+
+/** Signs a person out everywhere. */
+export const useRevokeUserSessions = () => useMutation(revokeMutation);

@@ -9,15 +9,5 @@ export const USER_TYPE_LABELS: Readonly<Record<string, string>> = {
   RIDER: 'Repartidor',
 };
 
-/** What a person of the business may be made. */
-export const ASSIGNABLE_USER_TYPES = [
-  'BRANCH_MANAGER',
-  'MANAGER',
-  'CASHIER',
-  'WAITER',
-  'COOK',
-  'RIDER',
-] as const;
-
 /** The server may send kinds that this version doesn't know. */
 export const userTypeLabel = (type: string) => USER_TYPE_LABELS[type] ?? type;

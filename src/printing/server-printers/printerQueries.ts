@@ -46,16 +46,6 @@ export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enab
 /** What is known already, or else what the server says. */
 export const loadPrinters = (client: QueryClient) => client.ensureQueryData(printersQuery);
 
-const printerQuery = (id: string) =>
-  queryOptions({
-    queryKey: pKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(printerPath(id), { signal }).json<BackendPrinter>()
-      : skipToken,
-  });
-
-export const usePrinter = (id: string) => useQuery(printerQuery(id));
-
 export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
   path: 'printers',
   list: printersQuery,
@@ -66,9 +56,6 @@ export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
 export const useCreatePrinter = () => useMutation(printerWrites.create);
 
 export const useUpdatePrinter = () => useMutation(printerWrites.change);
-
-/** The server keeps the record, so that it can be restored. */
-export const useDeletePrinter = () => useMutation(printerWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) => restoreRecord(() => apiClient.post(printerPath(id, 'restore'))),
@@ -83,3 +70,15 @@ const testMutation = mutationOptions({
 
 /** Asks the server for a test print. */
 export const useTestPrinter = () => useMutation(testMutation);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const printerQuery = (id: string) =>
+  queryOptions({
+    queryKey: pKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(printerPath(id), { signal }).json<BackendPrinter>()
+      : skipToken,
+  });
+
+export const usePrinter = (id: string) => useQuery(printerQuery(id));

@@ -1,14 +1,10 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import type { BackendPrinter } from './BackendPrinter';
 import { describePrinterRole } from './describePrinterRole';
-import {
-  useCreatePrinter,
-  useDeletePrinter,
-  usePrinters,
-  useRestorePrinter,
-} from './printerQueries';
+import { printerWrites, useCreatePrinter, usePrinters, useRestorePrinter } from './printerQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -54,7 +50,7 @@ it('registers a printer once although the answer is lost, and brings a deleted o
     () => ({
       printers: usePrinters(),
       create: useCreatePrinter(),
-      remove: useDeletePrinter(),
+      remove: useMutation(printerWrites.remove),
       restore: useRestorePrinter(),
     }),
     { wrapper: shift.wrapper },

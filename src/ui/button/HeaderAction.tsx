@@ -5,14 +5,30 @@ import { Pressable } from '../motion/Pressable';
 import { Glass } from '../state/Glass';
 import { colors } from '../tokens';
 
-type HeaderActionProps = { icon: Icon; label: string; onPress: () => void; primary?: boolean };
+type HeaderActionProps = {
+  icon: Icon;
+  label: string;
+  onPress: () => void;
+  primary?: boolean;
+  /** Given for what is switched on and off. */
+  isOn?: boolean;
+};
 
-export function HeaderAction({ icon: Glyph, label, onPress, primary = false }: HeaderActionProps) {
+export function HeaderAction({
+  icon: Glyph,
+  label,
+  onPress,
+  primary = false,
+  isOn,
+}: HeaderActionProps) {
   const appColor = useAppColor();
+  const offColor = isOn === undefined ? colors.text : colors.textMuted;
   return (
     <Pressable
       role="button"
       aria-label={label}
+      aria-selected={isOn}
+      aria-pressed={isOn}
       hitSlop={8}
       onPress={onPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
@@ -23,7 +39,7 @@ export function HeaderAction({ icon: Glyph, label, onPress, primary = false }: H
         </View>
       ) : (
         <Glass interactive style={styles.face}>
-          <Glyph size={22} color={colors.text} />
+          <Glyph size={22} color={isOn ? appColor : offColor} />
         </Glass>
       )}
     </Pressable>

@@ -14,7 +14,5 @@ function shadow({ opacity, blur, y, elevation }: Shadow): ViewStyle {
 }
 
 export const cardShadow = shadow({ opacity: 0.22, blur: 14, y: 8, elevation: 6 });
-export const rowShadow = shadow({ opacity: 0.14, blur: 6, y: 2, elevation: 2 });
-
 /** Figures of equal width: amounts line up, and a changing number moves nothing beside it. */
 export const tabularNums: TextStyle = { fontVariant: ['tabular-nums'] };

@@ -40,6 +40,8 @@ const completeSetupMutation = mutationOptions({
 
 export const useCompleteBranchSetup = () => useMutation(completeSetupMutation);
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 const joinMutation = mutationOptions({
   mutationFn: (body: Record<string, unknown>) =>
     apiClient.post('onboarding/join-with-code', { json: body }).json<unknown>(),

@@ -1,16 +1,15 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { categoryId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
 import {
+  categoryWrites,
   useCategories,
   useCategory,
-  useCreateCategory,
-  useDeleteCategory,
   useManageableCategories,
   useReorderCategories,
   useRestoreCategory,
-  useUpdateCategory,
 } from './categoryQueries';
 
 test('categories are added, sorted, taken off sale, deleted and brought back', async () => {
@@ -22,9 +21,9 @@ test('categories are added, sorted, taken off sale, deleted and brought back', a
       found: useManageableCategories({ search: '  ' }),
       deleted: useManageableCategories({ deleted: true }),
       desserts: useCategory(categoryId('Postres')),
-      create: useCreateCategory(),
-      update: useUpdateCategory(),
-      remove: useDeleteCategory(),
+      create: useMutation(categoryWrites.create),
+      update: useMutation(categoryWrites.change),
+      remove: useMutation(categoryWrites.remove),
       restore: useRestoreCategory(),
       reorder: useReorderCategories(),
     }),

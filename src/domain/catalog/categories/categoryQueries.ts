@@ -73,17 +73,6 @@ async function loadCategories(searchParams: Record<string, string>, signal: Abor
   return items;
 }
 
-const categoryQuery = (id: string | null | undefined) =>
-  queryOptions({
-    queryKey: categoryKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(categoryPath(id), { signal }).json<Category>()
-      : skipToken,
-    staleTime: CATEGORIES_FRESH_MS,
-  });
-
-export const useCategory = (id: string | null | undefined) => useQuery(categoryQuery(id));
-
 const listedQuery = manageableCategoriesQuery(FIRST_HUNDRED);
 
 export const categoryWrites = recordWrites<Category, CategoryInput>({
@@ -92,13 +81,6 @@ export const categoryWrites = recordWrites<Category, CategoryInput>({
   knownBy: ['name'],
   families: [categoryKeys.all],
 });
-
-export const useCreateCategory = () => useMutation(categoryWrites.create);
-
-export const useUpdateCategory = () => useMutation(categoryWrites.change);
-
-/** A deleted category can be restored. */
-export const useDeleteCategory = () => useMutation(categoryWrites.remove);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string, { client }) =>
@@ -123,3 +105,16 @@ const orderMutation = reorderMutation<Category>({
 });
 
 export const useReorderCategories = () => useMutation(orderMutation);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const categoryQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: categoryKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(categoryPath(id), { signal }).json<Category>()
+      : skipToken,
+    staleTime: CATEGORIES_FRESH_MS,
+  });
+
+export const useCategory = (id: string | null | undefined) => useQuery(categoryQuery(id));

@@ -105,7 +105,7 @@ export const useMenu = (id: Id) => useQuery(menuQuery(id));
 /** As the server has it at this moment. */
 export const readMenu = (id: string) => readNow(queryClient, menuQuery(id));
 
-const menuWrites = recordWrites<Menu, MenuInput>({
+export const menuWrites = recordWrites<Menu, MenuInput>({
   path: 'menus',
   list: menusQuery(true),
   knownBy: ['name'],
@@ -115,8 +115,6 @@ const menuWrites = recordWrites<Menu, MenuInput>({
 export const useCreateMenu = () => useMutation(menuWrites.create);
 
 export const useUpdateMenu = () => useMutation(menuWrites.change);
-
-export const useDeleteMenu = () => useMutation(menuWrites.remove);
 
 /** The writes to one menu's slots and products. */
 const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<unknown>) =>

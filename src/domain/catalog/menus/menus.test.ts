@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -5,14 +6,14 @@ import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
-import { useCreateOrder } from '@/domain/orders/orderQueries';
+import { createOrderMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import {
+  menuWrites,
   useActiveMenu,
   useAddProduct,
   useAddSchedule,
   useCreateMenu,
-  useDeleteMenu,
   useMenu,
   useMenus,
   useRemoveProduct,
@@ -42,7 +43,7 @@ test('a new menu takes over once the other one is paused, and hands back when it
     withPaused: useMenus({ includeInactive: true }),
     create: useCreateMenu(),
     update: useUpdateMenu(),
-    remove: useDeleteMenu(),
+    remove: useMutation(menuWrites.remove),
   }));
   await waitFor(() => expect(reader.current.active.data?.name).toBe('Carta'));
   await waitFor(() => expect(reader.current.menus.data).toHaveLength(2));
@@ -114,7 +115,7 @@ test('a refused sale shows which menu is in force by now, and what it offers', a
   const till = use(() => ({
     active: useActiveMenu(BRANCHES.center),
     menus: useMenus(),
-    sell: useCreateOrder(),
+    sell: useMutation(createOrderMutation),
   }));
   await waitFor(() => expect(till.current.active.data?.name).toBe('Carta'));
   await waitFor(() => expect(till.current.menus.data).toHaveLength(2));

@@ -45,16 +45,6 @@ export const creditPoolWrites = (productId: string) =>
     families: [creditPoolKeys.list(productId), productModifierKeys.list(productId)],
   });
 
-export const useCreateCreditPool = (productId: string) =>
-  useMutation(creditPoolWrites(productId).create);
-
-export const useUpdateCreditPool = (productId: string) =>
-  useMutation(creditPoolWrites(productId).change);
-
-/** Its groups use their own free units again. */
-export const useDeleteCreditPool = (productId: string) =>
-  useMutation(creditPoolWrites(productId).remove);
-
 const variantRulesQuery = (poolId: Id) =>
   queryOptions({
     queryKey: creditPoolKeys.variantRules(poolId),

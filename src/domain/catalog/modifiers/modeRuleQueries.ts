@@ -30,19 +30,6 @@ const modeRulesQuery = (pmgId: Id) =>
 export const useModeRules = (pmgId: Id, enabled = true) =>
   useQuery({ ...modeRulesQuery(pmgId), enabled });
 
-/** By assignment, those that have loaded. */
-export const useModeRulesForGroups = (pmgIds: readonly string[], enabled = true) =>
-  useQueries({
-    queries: pmgIds.map((pmgId) => ({ ...modeRulesQuery(pmgId), enabled })),
-    combine: (lists) =>
-      new Map(
-        pmgIds.flatMap((pmgId, index) => {
-          const rules = lists[index]?.data;
-          return rules ? [[pmgId, rules] as const] : [];
-        }),
-      ),
-  });
-
 const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: ModeRuleInput) =>
@@ -61,3 +48,18 @@ const deleteMutation = (pmgId: string) =>
   });
 
 export const useDeleteModeRule = (pmgId: string) => useMutation(deleteMutation(pmgId));
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+/** By assignment, those that have loaded. */
+export const useModeRulesForGroups = (pmgIds: readonly string[], enabled = true) =>
+  useQueries({
+    queries: pmgIds.map((pmgId) => ({ ...modeRulesQuery(pmgId), enabled })),
+    combine: (lists) =>
+      new Map(
+        pmgIds.flatMap((pmgId, index) => {
+          const rules = lists[index]?.data;
+          return rules ? [[pmgId, rules] as const] : [];
+        }),
+      ),
+  });

@@ -52,8 +52,3 @@ export const modifierGroupWrites = recordWrites<ModifierGroup, ModifierGroupInpu
 });
 
 export const useCreateModifierGroup = () => useMutation(modifierGroupWrites.create);
-
-export const useUpdateModifierGroup = () => useMutation(modifierGroupWrites.change);
-
-/** Takes its options along, and takes it from every product. */
-export const useDeleteModifierGroup = () => useMutation(modifierGroupWrites.remove);

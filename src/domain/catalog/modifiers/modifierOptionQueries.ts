@@ -37,12 +37,6 @@ export const modifierOptionWrites = (groupId: string) =>
 export const useCreateModifierOption = (groupId: string) =>
   useMutation(modifierOptionWrites(groupId).create);
 
-export const useUpdateModifierOption = (groupId: string) =>
-  useMutation(modifierOptionWrites(groupId).change);
-
-export const useDeleteModifierOption = (groupId: string) =>
-  useMutation(modifierOptionWrites(groupId).remove);
-
 export const useReorderModifierOptions = (groupId: string) =>
   useMutation(
     reorderMutation<ModifierOption>({

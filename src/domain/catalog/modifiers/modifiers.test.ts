@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
@@ -5,41 +6,35 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { computeLinePrice } from '@/domain/orders/linePrice';
-import { useCreateOrder } from '@/domain/orders/orderQueries';
+import { createOrderMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { resolveEffectiveGroups } from '../modifier-selection/resolveEffectiveGroups';
 import { useProductModifiers } from '../modifier-selection/useProductModifiers';
 import {
-  useCreateCreditPool,
+  creditPoolWrites,
   useCreditPools,
-  useDeleteCreditPool,
   useDeletePoolVariantRule,
   usePoolVariantRules,
-  useUpdateCreditPool,
   useUpsertPoolVariantRule,
 } from './creditPoolQueries';
 import { useDeleteModeRule, useModeRulesForGroups, useUpsertModeRule } from './modeRuleQueries';
 import {
+  modifierGroupWrites,
   useCreateModifierGroup,
-  useDeleteModifierGroup,
   useModifierGroup,
   useModifierGroups,
-  useUpdateModifierGroup,
 } from './modifierGroupQueries';
 import {
+  modifierOptionWrites,
   useCreateModifierOption,
-  useDeleteModifierOption,
   useModifierOptions,
   useReorderModifierOptions,
-  useUpdateModifierOption,
 } from './modifierOptionQueries';
 import {
-  useAssignModifierGroup,
+  assignmentWrites,
   useProductModifierBundle,
   useProductModifierGroups,
   useReorderAssignments,
-  useUnassignModifierGroup,
-  useUpdateAssignment,
 } from './productModifierQueries';
 import { useDeleteVariantRule, useUpsertVariantRule, useVariantRules } from './variantRuleQueries';
 
@@ -66,8 +61,8 @@ test('a group and its options follow every change', async () => {
   const catalog = use(() => ({
     groups: useModifierGroups({ search: ' salsas ' }),
     create: useCreateModifierGroup(),
-    update: useUpdateModifierGroup(),
-    remove: useDeleteModifierGroup(),
+    update: useMutation(modifierGroupWrites.change),
+    remove: useMutation(modifierGroupWrites.remove),
   }));
   const created = await act(() => catalog.current.create.mutateAsync({ name: 'Salsas frías' }));
   await waitFor(() => expect(catalog.current.groups.data).toHaveLength(2));
@@ -76,9 +71,9 @@ test('a group and its options follow every change', async () => {
     group: useModifierGroup(created.id),
     options: useModifierOptions(created.id),
     add: useCreateModifierOption(created.id),
-    change: useUpdateModifierOption(created.id),
+    change: useMutation(modifierOptionWrites(created.id).change),
     reorder: useReorderModifierOptions(created.id),
-    remove: useDeleteModifierOption(created.id),
+    remove: useMutation(modifierOptionWrites(created.id).remove),
   }));
   const names = () => editor.current.options.data?.map(({ name }) => name).join();
   for (const name of ['Ajo', 'Pebre', 'Soya']) {
@@ -105,13 +100,13 @@ test('groups of a product share a pool until it is deleted', async () => {
     assigned: useProductModifierGroups(id),
     pools: useCreditPools(id),
     preview: useProductModifiers(id, true),
-    assign: useAssignModifierGroup(id),
-    update: useUpdateAssignment(id),
-    unassign: useUnassignModifierGroup(id),
+    assign: useMutation(assignmentWrites(id).create),
+    update: useMutation(assignmentWrites(id).change),
+    unassign: useMutation(assignmentWrites(id).remove),
     reorder: useReorderAssignments(id),
-    createPool: useCreateCreditPool(id),
-    updatePool: useUpdateCreditPool(id),
-    deletePool: useDeleteCreditPool(id),
+    createPool: useMutation(creditPoolWrites(id).create),
+    updatePool: useMutation(creditPoolWrites(id).change),
+    deletePool: useMutation(creditPoolWrites(id).remove),
   }));
   const assigned = () => screen.current.assigned.data ?? [];
   await waitFor(() => expect(assigned()).toHaveLength(1));
@@ -168,7 +163,10 @@ test('groups of a product share a pool until it is deleted', async () => {
 test('a pool is created once, whatever becomes of the answers', async () => {
   const id = productId('Barros Luco');
   const path = 'products/*/credit-pools';
-  const screen = use(() => ({ pools: useCreditPools(id), create: useCreateCreditPool(id) }));
+  const screen = use(() => ({
+    pools: useCreditPools(id),
+    create: useMutation(creditPoolWrites(id).create),
+  }));
   await waitFor(() => expect(screen.current.pools.data).toEqual([]));
   const { switches } = shift.demo;
   const create = (name: string) =>
@@ -196,13 +194,13 @@ function useOptions() {
 
 function usePools() {
   const { data } = useCreditPools(productId('Barros Luco'));
-  const { mutateAsync } = useCreateCreditPool(productId('Barros Luco'));
+  const { mutateAsync } = useMutation(creditPoolWrites(productId('Barros Luco')).create);
   return { rows: data, add: (credits: number) => mutateAsync({ name: 'Salsas', credits }) };
 }
 
 function useAssignments() {
   const { data } = useProductModifierGroups(productId('Barros Luco'));
-  const { mutateAsync } = useAssignModifierGroup(productId('Barros Luco'));
+  const { mutateAsync } = useMutation(assignmentWrites(productId('Barros Luco')).create);
   const sauces = { ...RULES, modifierGroupId: groupId('Salsas') };
   return { rows: data, add: (maxSelect: number) => mutateAsync({ ...sauces, maxSelect }) };
 }
@@ -270,7 +268,7 @@ test.each<[form: string, price: string, mode: DiningMode, total: string]>([
   async (form, unitPrice, diningMode, total) => {
     const till = use(() => ({
       bundle: useProductModifierBundle(productId('Papas fritas'), true),
-      sell: useCreateOrder(),
+      sell: useMutation(createOrderMutation),
     }));
     await waitFor(() => expect(till.current.bundle.isSuccess).toBe(true));
     const chosenVariant = variantId('Papas fritas', form);

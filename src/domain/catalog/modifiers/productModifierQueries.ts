@@ -39,15 +39,6 @@ export const assignmentWrites = (productId: string) =>
     families: [productModifierKeys.list(productId)],
   });
 
-export const useAssignModifierGroup = (productId: string) =>
-  useMutation(assignmentWrites(productId).create);
-
-export const useUpdateAssignment = (productId: string) =>
-  useMutation(assignmentWrites(productId).change);
-
-export const useUnassignModifierGroup = (productId: string) =>
-  useMutation(assignmentWrites(productId).remove);
-
 export const useReorderAssignments = (productId: string) =>
   useMutation(
     reorderMutation<ProductModifierGroup>({

@@ -43,6 +43,8 @@ const upsertMutation = (productId: string, variantId: string) =>
 export const useUpsertBranchPrice = (productId: string, variantId: string) =>
   useMutation(upsertMutation(productId, variantId));
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 const deleteMutation = (variantId: string) =>
   mutationOptions({
     mutationFn: (id: string) => apiClient.delete(`product-branch-prices/${encodeURIComponent(id)}`),

@@ -47,15 +47,6 @@ export const bundleItemWrites = (productId: string) =>
     families: itemFamilies(productId),
   });
 
-export const useAddBundleItem = (productId: string) =>
-  useMutation(bundleItemWrites(productId).create);
-
-export const useUpdateBundleItem = (productId: string) =>
-  useMutation(bundleItemWrites(productId).change);
-
-export const useDeleteBundleItem = (productId: string) =>
-  useMutation(bundleItemWrites(productId).remove);
-
 export const useReorderBundleItems = (productId: string) =>
   useMutation(
     reorderMutation<BundleItem>({
@@ -74,12 +65,3 @@ export const bundleItemGroupWrites = (productId: string) =>
     // Components refer to their choice, and those of a deleted one are gone.
     families: [bundleItemGroupKeys.list(productId), ...itemFamilies(productId)],
   });
-
-export const useAddBundleItemGroup = (productId: string) =>
-  useMutation(bundleItemGroupWrites(productId).create);
-
-export const useUpdateBundleItemGroup = (productId: string) =>
-  useMutation(bundleItemGroupWrites(productId).change);
-
-export const useDeleteBundleItemGroup = (productId: string) =>
-  useMutation(bundleItemGroupWrites(productId).remove);

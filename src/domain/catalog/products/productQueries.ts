@@ -77,14 +77,12 @@ export const useProductsNamed = (ids: readonly string[]) =>
     combine: (results) => results.flatMap(({ data }) => data ?? []),
   });
 
-const { create, remove } = recordWrites<Product, ProductInput>({
+const { remove } = recordWrites<Product, ProductInput>({
   path: 'products',
   list: ({ name }) => productsQuery({ search: name }),
   knownBy: ['name'],
   families: [productKeys.lists()],
 });
-
-export const useCreateProduct = () => useMutation(create);
 
 /**
  * Creates a product together with its price. After a failure, the next call goes on with the same
@@ -133,6 +131,30 @@ const availabilityMutation = mutationOptions({
 /** Marks a product as sold out at the active branch, or as back. */
 export const useToggleProductAvailability = () => useMutation(availabilityMutation);
 
+const attachImageMutation = mutationOptions({
+  mutationFn: ({ productId, body }: { productId: string; body: FormData }) =>
+    apiClient
+      .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
+      .json<Product>(),
+  onSuccess: (_product, { productId }, _before, { client }) =>
+    refresh(client, productKeys.detail(productId), productKeys.lists()),
+});
+
+/** The picture is the part "file" of the form. */
+export const useAttachProductImage = () => useMutation(attachImageMutation);
+
+const removeImageMutation = mutationOptions({
+  mutationFn: async (id: string) => {
+    await apiClient.delete(productPath(id, 'image'));
+  },
+  onSuccess: (_answer, id, _before, { client }) =>
+    refresh(client, productKeys.detail(id), productKeys.lists()),
+});
+
+export const useRemoveProductImage = () => useMutation(removeImageMutation);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
 type Activity = { id: string; isActive: boolean };
 
 const activityMutation = mutationOptions({
@@ -162,25 +184,3 @@ const activityMutation = mutationOptions({
 });
 
 export const useToggleProductActive = () => useMutation(activityMutation);
-
-const attachImageMutation = mutationOptions({
-  mutationFn: ({ productId, body }: { productId: string; body: FormData }) =>
-    apiClient
-      .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
-      .json<Product>(),
-  onSuccess: (_product, { productId }, _before, { client }) =>
-    refresh(client, productKeys.detail(productId), productKeys.lists()),
-});
-
-/** The picture is the part "file" of the form. */
-export const useAttachProductImage = () => useMutation(attachImageMutation);
-
-const removeImageMutation = mutationOptions({
-  mutationFn: async (id: string) => {
-    await apiClient.delete(productPath(id, 'image'));
-  },
-  onSuccess: (_answer, id, _before, { client }) =>
-    refresh(client, productKeys.detail(id), productKeys.lists()),
-});
-
-export const useRemoveProductImage = () => useMutation(removeImageMutation);

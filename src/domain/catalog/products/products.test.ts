@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
@@ -9,11 +10,10 @@ import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import {
-  useAddBundleItem,
-  useAddBundleItemGroup,
+  bundleItemGroupWrites,
+  bundleItemWrites,
   useBundleItemGroups,
   useBundleItems,
-  useDeleteBundleItemGroup,
   useReorderBundleItems,
 } from './bundleQueries';
 import {
@@ -334,9 +334,9 @@ test('a choice of a combo takes its components along', async () => {
   const screen = use(() => ({
     items: useBundleItems(id),
     groups: useBundleItemGroups(id),
-    addItem: useAddBundleItem(id),
-    addGroup: useAddBundleItemGroup(id),
-    removeGroup: useDeleteBundleItemGroup(id),
+    addItem: useMutation(bundleItemWrites(id).create),
+    addGroup: useMutation(bundleItemGroupWrites(id).create),
+    removeGroup: useMutation(bundleItemGroupWrites(id).remove),
     reorder: useReorderBundleItems(id),
   }));
   const parts = () => screen.current.items.data?.map((item) => item.childProductName);

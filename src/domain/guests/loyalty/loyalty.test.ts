@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
@@ -9,11 +10,10 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { activeProgramOrNull, formatPoints } from './loyaltyPoints';
 import {
   fetchLoyaltyBalance,
+  loyaltyRuleWrites,
+  loyaltyTierWrites,
   useActiveLoyaltyProgram,
   useCreateLoyaltyProgram,
-  useCreateLoyaltyRule,
-  useCreateLoyaltyTier,
-  useDeleteLoyaltyTier,
   useLoyaltyAccounts,
   useLoyaltyProgram,
   useLoyaltyTransactions,
@@ -72,9 +72,9 @@ test('a program counts as created when its answer is lost, but not when a collea
 test('what changes in the program shows in the checkout, too', async () => {
   const screen = use(() => ({
     program: useActiveLoyaltyProgram(),
-    addTier: useCreateLoyaltyTier(),
-    removeTier: useDeleteLoyaltyTier(),
-    addRule: useCreateLoyaltyRule(),
+    addTier: useMutation(loyaltyTierWrites.create),
+    removeTier: useMutation(loyaltyTierWrites.remove),
+    addRule: useMutation(loyaltyRuleWrites.create),
     update: useUpdateLoyaltyProgram(),
   }));
   const program = () => screen.current.program.data;

@@ -90,14 +90,6 @@ const liabilityQuery = queryOptions({
 
 export const useLoyaltyLiability = () => useQuery(liabilityQuery);
 
-const rulesQuery = queryOptions({
-  queryKey: lpKeys.rules(),
-  queryFn: ({ signal }) => apiClient.get(`${PROGRAM}/rules`, { signal }).json<LoyaltyRule[]>(),
-  staleTime: PROGRAM_FRESH_MS,
-});
-
-export const useLoyaltyRules = (enabled = true) => useQuery({ ...rulesQuery, enabled });
-
 const transactionsQuery = (params: TransactionFilters) =>
   queryOptions({
     queryKey: ltKeys.list(params),
@@ -180,12 +172,6 @@ export const loyaltyTierWrites = recordWrites<LoyaltyTier, LoyaltyTierInput>({
   families: [lpKeys.current()],
 });
 
-export const useCreateLoyaltyTier = () => useMutation(loyaltyTierWrites.create);
-
-export const useUpdateLoyaltyTier = () => useMutation(loyaltyTierWrites.change);
-
-export const useDeleteLoyaltyTier = () => useMutation(loyaltyTierWrites.remove);
-
 export const loyaltyRuleWrites = recordWrites<LoyaltyRule, LoyaltyRuleInput>({
   path: `${PROGRAM}/rules`,
   list: queryOptions({
@@ -197,9 +183,12 @@ export const loyaltyRuleWrites = recordWrites<LoyaltyRule, LoyaltyRuleInput>({
   families: [lpKeys.rules(), lpKeys.current()],
 });
 
-export const useCreateLoyaltyRule = () => useMutation(loyaltyRuleWrites.create);
+/* The rest of what the service offers here. No screen uses it yet. */
 
-/** A rule keeps its type. */
-export const useUpdateLoyaltyRule = () => useMutation(loyaltyRuleWrites.change);
+const rulesQuery = queryOptions({
+  queryKey: lpKeys.rules(),
+  queryFn: ({ signal }) => apiClient.get(`${PROGRAM}/rules`, { signal }).json<LoyaltyRule[]>(),
+  staleTime: PROGRAM_FRESH_MS,
+});
 
-export const useDeleteLoyaltyRule = () => useMutation(loyaltyRuleWrites.remove);
+export const useLoyaltyRules = (enabled = true) => useQuery({ ...rulesQuery, enabled });

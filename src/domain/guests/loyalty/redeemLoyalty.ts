@@ -1,4 +1,4 @@
-import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { mutationOptions } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
@@ -20,8 +20,6 @@ export const redeemLoyaltyMutation = mutationOptions({
     refresh(client, lpKeys.current());
   },
 });
-
-export const useRedeemLoyalty = () => useMutation(redeemLoyaltyMutation);
 
 function requestOf(identifier: string, posOrderId: string, intent: LoyaltyIntent) {
   const customer = { identifier, posOrderId };

@@ -42,16 +42,6 @@ export const useKdsBoard = <Result = KdsItem[]>(
 ) =>
   useQuery({ ...kdsBoardQuery(screenId), refetchInterval: poll && KDS_POLL_INTERVAL_MS, select });
 
-export const useKdsReadyOrders = (screenId: string, poll = true) =>
-  useQuery({
-    queryKey: kdsKeys.ready(screenId),
-    queryFn: screenId
-      ? ({ signal }) => apiClient.get(kdsScreenPath(screenId, '/ready'), { signal }).json<unknown>()
-      : skipToken,
-    staleTime: 0,
-    refetchInterval: poll && KDS_POLL_INTERVAL_MS,
-  });
-
 type KdsItemChange = { itemId: string; status: KdsItemStatus };
 
 /** Shows a change as soon as the server has taken it, and reads the board again either way. */
@@ -93,3 +83,15 @@ async function hasStatus(screenId: string, { itemId, status }: KdsItemChange) {
 
 /** Moves one line of the station's board to another status. */
 export const useMarkKdsItemReady = (screenId: string) => useMutation(itemStatusMutation(screenId));
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+export const useKdsReadyOrders = (screenId: string, poll = true) =>
+  useQuery({
+    queryKey: kdsKeys.ready(screenId),
+    queryFn: screenId
+      ? ({ signal }) => apiClient.get(kdsScreenPath(screenId, '/ready'), { signal }).json<unknown>()
+      : skipToken,
+    staleTime: 0,
+    refetchInterval: poll && KDS_POLL_INTERVAL_MS,
+  });

@@ -117,6 +117,8 @@ export const useKdsPublicCustomerBoard = (
   { refetchInterval = KDS_POLL_INTERVAL_MS }: { refetchInterval?: number | false } = {},
 ) => useQuery({ ...customerBoardQuery(screenId, token), refetchInterval });
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 export const useKdsPublicReadyOrders = (screenId: string, token: string) =>
   useQuery({
     queryKey: [...kdsKeys.ready(screenId), 'public'],

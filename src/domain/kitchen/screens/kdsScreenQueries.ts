@@ -11,8 +11,7 @@ import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
-import { activeBranchScreens } from './activeBranchScreens';
-import type { KdsScreen, KdsScreenBody, KdsScreenType } from './types';
+import type { KdsScreen, KdsScreenBody } from './types';
 
 /** A business with more stations than this sees the first ones only. */
 const SCREENS_LIMIT = 100;
@@ -47,12 +46,6 @@ const readScreen = (screen: ScreenAnswer): KdsScreen => ({
 /** All stations of the business, also those of other branches and those switched off. */
 export const useKdsScreens = (branchId: string) => useQuery(screensQuery(branchId));
 
-export function useKdsScreensByType(branchId: string, type: KdsScreenType) {
-  const query = useKdsScreens(branchId);
-  const allActive = activeBranchScreens(query.data ?? [], branchId);
-  return { ...query, allActive, screens: allActive.filter((screen) => screen.type === type) };
-}
-
 export const kdsScreenWrites = (branchId: string) =>
   recordWrites<KdsScreen, KdsScreenBody>({
     path: 'kds-screens',
@@ -82,9 +75,6 @@ async function fitScreen(
     ...(input.configJson && { configJson: { ...latest?.configJson, ...input.configJson } }),
   };
 }
-
-export const useCreateKdsScreen = (branchId: string) =>
-  useMutation(kdsScreenWrites(branchId).create);
 
 /** Of `configJson` only the keys to change. */
 export const useUpdateKdsScreen = (branchId: string) =>

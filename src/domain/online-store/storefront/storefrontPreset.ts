@@ -21,8 +21,6 @@ import {
   storefrontThemeOverridesSchema,
 } from './storefrontTheme';
 
-export const STOREFRONT_PRESET_VERSION = 1;
-
 export const STOREFRONT_TEMPLATE_IDS = [
   'classic',
   'market',

@@ -38,8 +38,6 @@ export type StorefrontThemeInput = {
   overrides?: StorefrontThemeOverrides | null;
 };
 
-export type StorefrontThemeTokens = ReturnType<typeof resolveThemeTokens>;
-
 export function resolveThemeTokens({
   primaryColor,
   secondaryColor,

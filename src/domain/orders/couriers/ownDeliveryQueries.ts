@@ -5,7 +5,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import type { Courier, CourierSettlementPreview, DeliveryAssignment } from './types';
 
-/* What the signed-in user does as a courier. */
+/* What the signed-in user does as a courier. The service offers it; no screen uses it yet. */
 
 const POLL_MS = 20_000;
 const PAYMENT_METHODS_FRESH_MS = 5 * 60_000;

@@ -15,16 +15,3 @@ export const REALTIME_EVENTS = {
   PURCHASE_ORDER_CONFIRMED: 'purchase_order:confirmed',
   TABLE_SERVICE_CALL: 'table_service_call',
 } as const;
-
-/** Event types of the service's outgoing webhooks: another vocabulary, with dots instead of colons. */
-export const WEBHOOK_EVENT_TYPES = [
-  'order.created',
-  'order.status_changed',
-  'order.fully_paid',
-  'inventory.low_stock',
-  'catalog.changed',
-  'online_order.created',
-  'online_order.rejected',
-  'online_order.cancelled',
-  'delivery.status_changed',
-] as const;

@@ -85,11 +85,6 @@ export const fetchOnlineOrder = (id: string, signal?: AbortSignal) =>
 export const fetchOnlineOrderByToken = (token: string) =>
   apiClient.get(onlineOrderPath('by-token', token)).json<OnlineOrder>();
 
-export const lookupOnlineOrderByCode = (code: string) =>
-  apiClient
-    .get('online-orders/lookup-by-code', { searchParams: { code: code.toUpperCase() } })
-    .json<OnlineOrder>();
-
 /** Ids and tokens also come from codes and links, and must stay one part of the path. */
 export const onlineOrderPath = (...parts: string[]) =>
   ['online-orders', ...parts.map(encodeURIComponent)].join('/');
@@ -100,3 +95,10 @@ function searchOnlineOrders(filters: OnlineOrderFilters, signal: AbortSignal) {
     .get('online-orders', { searchParams: Object.fromEntries(filled), signal })
     .json<PagedList<OnlineOrder>>();
 }
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+export const lookupOnlineOrderByCode = (code: string) =>
+  apiClient
+    .get('online-orders/lookup-by-code', { searchParams: { code: code.toUpperCase() } })
+    .json<OnlineOrder>();

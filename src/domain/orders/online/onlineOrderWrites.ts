@@ -116,16 +116,6 @@ const batchAcceptMutation = mutationOptions({
 
 export const useBatchAcceptOnlineOrders = () => useMutation(batchAcceptMutation);
 
-const batchRejectMutation = mutationOptions({
-  mutationFn: ({ orderIds, reason }: { orderIds: string[]; reason: string }) =>
-    apiClient
-      .post('online-orders/batch-reject', { json: { orderIds, reason } })
-      .json<BatchResult>(),
-  onSuccess: (_result, _input, _before, { client }) => readListsAgain(client),
-});
-
-export const useBatchRejectOnlineOrders = () => useMutation(batchRejectMutation);
-
 function keepAnswer(client: QueryClient, order: OnlineOrder) {
   client.setQueryData(ooKeys.detail(order.id), order);
   readListsAgain(client);
@@ -140,3 +130,15 @@ function readAgain(client: QueryClient, id: string) {
 function readListsAgain(client: QueryClient) {
   void client.invalidateQueries({ queryKey: ooKeys.lists() });
 }
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const batchRejectMutation = mutationOptions({
+  mutationFn: ({ orderIds, reason }: { orderIds: string[]; reason: string }) =>
+    apiClient
+      .post('online-orders/batch-reject', { json: { orderIds, reason } })
+      .json<BatchResult>(),
+  onSuccess: (_result, _input, _before, { client }) => readListsAgain(client),
+});
+
+export const useBatchRejectOnlineOrders = () => useMutation(batchRejectMutation);

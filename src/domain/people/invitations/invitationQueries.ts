@@ -102,6 +102,8 @@ const resendMutation = mutationOptions({
 
 export const useResendTeamInvitation = () => useMutation(resendMutation);
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 const previewQuery = (code: string) =>
   queryOptions({
     queryKey: ['invitation-preview', code],

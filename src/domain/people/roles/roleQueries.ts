@@ -60,12 +60,6 @@ export const roleWrites = recordWrites<Role, RoleInput>({
   followUp: ({ client }) => client.invalidateQueries({ queryKey: roleKeys.lists() }),
 });
 
-export const useCreateRole = () => useMutation(roleWrites.create);
-
-export const useUpdateRole = () => useMutation(roleWrites.change);
-
-export const useDeleteRole = () => useMutation(roleWrites.remove);
-
 const permissionsPath = (roleId: string) => `roles/${encodeURIComponent(roleId)}/permissions`;
 
 /** Exactly what was granted to the role, without the reads that it includes. */

@@ -56,16 +56,6 @@ const shiftsQuery = (filters: ShiftFilters) =>
 /** One page of them, in the server's order: the own open shift comes first. */
 export const useStaffShifts = (filters: ShiftFilters = {}) => useQuery(shiftsQuery(filters));
 
-const shiftQuery = (id: string | null | undefined) =>
-  queryOptions({
-    queryKey: ssKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(shiftPath(id), { signal }).json<StaffShift>()
-      : skipToken,
-  });
-
-export const useStaffShift = (id: string | null | undefined) => useQuery(shiftQuery(id));
-
 const shiftPath = (...parts: string[]) =>
   ['staff-shifts', ...parts.map(encodeURIComponent)].join('/');
 
@@ -143,3 +133,15 @@ const endBreakMutation = mutationOptions({
 });
 
 export const useEndBreak = () => useMutation(endBreakMutation);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const shiftQuery = (id: string | null | undefined) =>
+  queryOptions({
+    queryKey: ssKeys.detail(id),
+    queryFn: id
+      ? ({ signal }) => apiClient.get(shiftPath(id), { signal }).json<StaffShift>()
+      : skipToken,
+  });
+
+export const useStaffShift = (id: string | null | undefined) => useQuery(shiftQuery(id));

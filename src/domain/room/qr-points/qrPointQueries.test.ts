@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -6,11 +7,11 @@ import { qrPointId } from '#demo/seed/qrPoints';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { qrPointKeys } from '@/core/cache/queryKeys';
-import { useGenerateQrToken, useUpdateTable } from '../tables/tableEditing';
+import { tableWrites, useGenerateQrToken } from '../tables/tableEditing';
 import { useTables } from '../tables/tableQueries';
 import { qrPointName } from './qrPointList';
 import {
-  useCreateKioskQrPoint,
+  qrPointWrites,
   useDeleteQrPoint,
   useNfcTagKeys,
   useQrPoints,
@@ -29,11 +30,11 @@ const openPoints = () =>
   use(() => ({
     points: useQrPoints(),
     tables: useTables(),
-    create: useCreateKioskQrPoint(),
+    create: useMutation(qrPointWrites.create),
     update: useUpdateQrPoint(),
     remove: useDeleteQrPoint(),
     generate: useGenerateQrToken(),
-    changeTable: useUpdateTable(),
+    changeTable: useMutation(tableWrites.change),
   })).result;
 
 test('a code that was stuck on another table is moved there, and leaves the old one without', async () => {

@@ -39,9 +39,6 @@ export const qrPointWrites = recordWrites<QrPoint, QrPointInput>({
   families: [qrPointKeys.all, tableKeys.all, twcKeys.all],
 });
 
-/** Points of tables come into being with the table's own code. */
-export const useCreateKioskQrPoint = () => useMutation(qrPointWrites.create);
-
 export const useUpdateQrPoint = () => useMutation(qrPointWrites.change);
 
 export const useDeleteQrPoint = () => useMutation(qrPointWrites.remove);

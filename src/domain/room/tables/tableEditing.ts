@@ -56,13 +56,6 @@ export const tableWrites = recordWrites<DiningTable, DiningTableInput>({
   },
 });
 
-export const useCreateTable = () => useMutation(tableWrites.create);
-
-export const useUpdateTable = () => useMutation(tableWrites.change);
-
-/** A deleted table can be restored. */
-export const useDeleteTable = () => useMutation(tableWrites.remove);
-
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>
     writeToTable({

@@ -1,4 +1,4 @@
-import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
@@ -35,16 +35,6 @@ export const useProductSuppliers = (filters: LinkFilters = {}) => useQuery(links
 const readAll = (filters: LinkFilters, signal: AbortSignal) =>
   fetchAllPages<ProductSupplierLink>('product-suppliers', listParams(filters), signal);
 
-const allLinksQuery = (filters: LinkFilters) =>
-  queryOptions({
-    queryKey: [...productSupplierKeys.list(filters), 'all'],
-    queryFn: namesOwner(filters) ? ({ signal }) => readAll(filters, signal) : skipToken,
-    staleTime: LINKS_FRESH_MS,
-  });
-
-export const useAllProductSuppliers = (filters: LinkFilters = {}) =>
-  useQuery(allLinksQuery(filters));
-
 const tenantLinksQuery = queryOptions({
   queryKey: [...productSupplierKeys.all, 'list', 'tenant-wide'],
   queryFn: ({ signal }) => readAll({}, signal),
@@ -68,8 +58,14 @@ export const productSupplierWrites = recordWrites<ProductSupplierLink, NewProduc
   families: [productSupplierKeys.all],
 });
 
-export const useCreateProductSupplier = () => useMutation(productSupplierWrites.create);
+/* The rest of what the service offers here. No screen uses it yet. */
 
-export const useUpdateProductSupplier = () => useMutation(productSupplierWrites.change);
+const allLinksQuery = (filters: LinkFilters) =>
+  queryOptions({
+    queryKey: [...productSupplierKeys.list(filters), 'all'],
+    queryFn: namesOwner(filters) ? ({ signal }) => readAll(filters, signal) : skipToken,
+    staleTime: LINKS_FRESH_MS,
+  });
 
-export const useDeleteProductSupplier = () => useMutation(productSupplierWrites.remove);
+export const useAllProductSuppliers = (filters: LinkFilters = {}) =>
+  useQuery(allLinksQuery(filters));

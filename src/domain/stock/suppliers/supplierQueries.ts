@@ -1,10 +1,4 @@
-import {
-  keepPreviousData,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
@@ -57,9 +51,3 @@ export const supplierWrites = recordWrites<Supplier, SupplierInput>({
   knownBy: ['name'],
   families: [supplierKeys.all],
 });
-
-export const useCreateSupplier = () => useMutation(supplierWrites.create);
-
-export const useUpdateSupplier = () => useMutation(supplierWrites.change);
-
-export const useDeleteSupplier = () => useMutation(supplierWrites.remove);

@@ -1,24 +1,17 @@
+import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { useItemSupplierForm } from './links/useItemSupplierForm';
 import {
+  productSupplierWrites,
   useAllProductSupplierLinks,
   useAllProductSuppliers,
-  useCreateProductSupplier,
-  useDeleteProductSupplier,
   useProductSuppliers,
-  useUpdateProductSupplier,
 } from './productSupplierQueries';
 import { supplierLinkProblem } from './supplierLinkProblem';
-import {
-  useAllSuppliers,
-  useCreateSupplier,
-  useDeleteSupplier,
-  useSuppliers,
-  useUpdateSupplier,
-} from './supplierQueries';
+import { supplierWrites, useAllSuppliers, useSuppliers } from './supplierQueries';
 import type { ProductSupplierLink } from './types';
 
 const valid = {
@@ -74,16 +67,19 @@ test('suppliers and what they sell are read and written', async () => {
   await waitFor(() => expect(reader.current.all.data?.total).toBe(3));
   expect(reader.current.nothing.map(({ fetchStatus }) => fetchStatus)).toEqual(['idle', 'idle']);
 
-  const writer = use(() => ({ create: useCreateSupplier(), remove: useDeleteSupplier() }));
+  const writer = use(() => ({
+    create: useMutation(supplierWrites.create),
+    remove: useMutation(supplierWrites.remove),
+  }));
   const { id } = await act(() => writer.current.create.mutateAsync({ name: 'Mercado Vega' }));
-  const rename = use(() => useUpdateSupplier());
+  const rename = use(() => useMutation(supplierWrites.change));
   const input = { name: 'Mercado Central', leadTimeDays: 1 };
   await act(() => rename.current.mutateAsync({ id, input }));
   await waitFor(() => expect(reader.current.found.data?.items[0]?.name).toBe('Mercado Central'));
 
   const links = use(() => ({
-    create: useCreateProductSupplier(),
-    del: useDeleteProductSupplier(),
+    create: useMutation(productSupplierWrites.create),
+    del: useMutation(productSupplierWrites.remove),
   }));
   const pack = { purchaseUnit: 'saco', packSize: '50', costPerPurchaseUnit: '41000' };
   const link = { ...pack, supplierId: id, inventoryItemId: flour, isPreferred: true };
@@ -91,7 +87,7 @@ test('suppliers and what they sell are read and written', async () => {
   const preferred = () =>
     reader.current.ofFlour.data?.items.filter(({ isPreferred }) => isPreferred);
   await waitFor(() => expect(preferred()).toMatchObject([{ supplierName: 'Mercado Central' }]));
-  const change = use(() => useUpdateProductSupplier());
+  const change = use(() => useMutation(productSupplierWrites.change));
   const half = { ...pack, packSize: '25', isPreferred: true };
   await act(() => change.current.mutateAsync({ id: created.id, input: half }));
   await waitFor(() => expect(preferred()).toMatchObject([{ packSize: '25' }]));

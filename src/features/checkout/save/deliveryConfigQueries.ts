@@ -32,6 +32,8 @@ const configQuery = (branchId: Id) =>
 
 export const useDeliveryConfig = (branchId: Id) => useQuery(configQuery(branchId));
 
+/* The rest of what the service offers here. No screen uses it yet. */
+
 const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (config: DeliveryConfig) =>

@@ -1,9 +1,9 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import Layers from 'lucide-react-native/icons/layers';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
-import { BottomSheet, SearchField, SheetScroll, Text, useAppColor } from '@/ui';
-import { space } from '@/ui/tokens';
-import { ModifierGroupPickerRow } from './ModifierGroupPickerRow';
+import { IconTile, useAppColor } from '@/ui';
+import { PickerRow } from '@/ui/select/PickerRow';
+import { PickerSheet } from '@/ui/select/PickerSheet';
+import { ModifierOptionsSummary } from './ModifierOptionsSummary';
 
 type ModifierGroupPickerProps = {
   visible: boolean;
@@ -21,54 +21,32 @@ export function ModifierGroupPicker({
   onSelect,
 }: ModifierGroupPickerProps) {
   const color = useAppColor();
-  const [search, setSearch] = useState('');
-  const query = search.trim();
-  const listed = groups.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()));
+  const rowOf = ({ id, name }: ModifierGroup) => (
+    <PickerRow
+      key={id}
+      leading={<IconTile icon={Layers} tint={color} />}
+      title={name}
+      subtitle={<ModifierOptionsSummary groupId={id} />}
+      tint={color}
+      isSelected={id === activeId}
+      hasTick
+      onPress={() => {
+        onSelect(id);
+        onClose();
+      }}
+    />
+  );
   return (
-    <BottomSheet
+    <PickerSheet
       visible={visible}
       onClose={onClose}
-      mode="full"
       title="Grupo de modificadores"
-      headerAccessory={
-        <View style={styles.search}>
-          <SearchField
-            editable
-            value={search}
-            onChangeText={setSearch}
-            aria-label="Buscar grupo"
-            placeholder="Buscar grupo"
-            clearLabel="Limpiar búsqueda"
-            focusColor={color}
-          />
-        </View>
+      searchLabel="Buscar grupo"
+      noneLabel="Sin grupos"
+      color={color}
+      rowsFor={(query) =>
+        groups.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase())).map(rowOf)
       }
-    >
-      <SheetScroll keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
-        {listed.map((group) => (
-          <ModifierGroupPickerRow
-            key={group.id}
-            group={group}
-            selected={group.id === activeId}
-            color={color}
-            onPress={() => {
-              onSelect(group.id);
-              onClose();
-            }}
-          />
-        ))}
-        {listed.length === 0 ? (
-          <Text tone="faint" style={styles.nothing}>
-            {`Sin grupos que coincidan con “${query}”.`}
-          </Text>
-        ) : null}
-      </SheetScroll>
-    </BottomSheet>
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  search: { paddingHorizontal: space.lg },
-  list: { gap: space.xs, paddingHorizontal: space.lg, paddingBottom: space.xxl },
-  nothing: { paddingVertical: space.xl, textAlign: 'center' },
-});

@@ -47,17 +47,6 @@ export const useOfficialPresets = (isModerating = false) =>
       : officialQuery(cpKeys.official, `${PATH}/official`),
   );
 
-const presetsQuery = (queryKey: QueryKey, path: string) =>
-  queryOptions({
-    queryKey,
-    queryFn: ({ signal }) => apiClient.get(`${PATH}/${path}`, { signal }).json<unknown>(),
-  });
-
-export const useMyPresets = () => useQuery(presetsQuery(cpKeys.mine, 'mine'));
-export const useCommunityGallery = () => useQuery(presetsQuery(cpKeys.gallery, 'gallery'));
-export const usePendingPresets = () =>
-  useQuery(presetsQuery([...cpKeys.moderation, 'pending'], 'moderation/pending'));
-
 const presetPath = (id: string, action?: string) =>
   `${PATH}/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
@@ -70,6 +59,21 @@ const applyMutation = mutationOptions({
 });
 
 export const useApplyCommunityPreset = () => useMutation(applyMutation);
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const presetsQuery = (queryKey: QueryKey, path: string) =>
+  queryOptions({
+    queryKey,
+    queryFn: ({ signal }) => apiClient.get(`${PATH}/${path}`, { signal }).json<unknown>(),
+  });
+
+export const useMyPresets = () => useQuery(presetsQuery(cpKeys.mine, 'mine'));
+
+export const useCommunityGallery = () => useQuery(presetsQuery(cpKeys.gallery, 'gallery'));
+
+export const usePendingPresets = () =>
+  useQuery(presetsQuery([...cpKeys.moderation, 'pending'], 'moderation/pending'));
 
 const submitMutation = mutationOptions({
   mutationFn: (preset: StorefrontPreset) => apiClient.post(PATH, { json: { preset } }),

@@ -4,13 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
-import { Button } from '@/ui';
+import { type ActionSpec, Button } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
 import { keepActions, type OrderActionLayout } from './buildOrderActions';
 import { OrderActionMenu } from './OrderActionMenu';
-import type { OrderActionSpec, OrderActionSpecs } from './useOrderActionSpecs';
+import type { OrderActionSpecs } from './useOrderActionSpecs';
 
 type OrderActionBarProps = {
   layout: OrderActionLayout;
@@ -70,7 +70,7 @@ export function OrderActionBar({
   );
 }
 
-type MainButtonProps = { spec: OrderActionSpec; isNew: boolean };
+type MainButtonProps = { spec: ActionSpec; isNew: boolean };
 
 function MainButton({ spec, isNew }: MainButtonProps) {
   const { label, icon: Glyph, busy, onPress } = spec;
@@ -86,7 +86,7 @@ function MainButton({ spec, isNew }: MainButtonProps) {
   );
 }
 
-function NextStepButton({ spec, isBeside }: { spec: OrderActionSpec; isBeside: boolean }) {
+function NextStepButton({ spec, isBeside }: { spec: ActionSpec; isBeside: boolean }) {
   return (
     <ChargeButton
       title={spec.label}

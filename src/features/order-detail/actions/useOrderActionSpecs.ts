@@ -23,22 +23,13 @@ import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
-import type { Icon } from '@/ui/icon';
-import type { colors } from '@/ui/tokens';
+import type { ActionSpec } from '@/ui';
 import type { OrderActionId } from './buildOrderActions';
 import type { OpenOrderSheet } from './openOrderSheet';
 import { useAddItems } from './useAddItems';
 import { useOrderWrites } from './useOrderWrites';
 
-export type OrderActionSpec = {
-  label: string;
-  icon: Icon;
-  onPress: () => void;
-  busy?: boolean;
-  tone?: keyof typeof colors;
-};
-
-export type OrderActionSpecs = Readonly<Record<OrderActionId, OrderActionSpec>>;
+export type OrderActionSpecs = Readonly<Record<OrderActionId, ActionSpec>>;
 
 export const PRE_BILL_FOOTER = 'CUENTA — no es boleta / no válida como comprobante';
 

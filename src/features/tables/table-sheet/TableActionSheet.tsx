@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button, PosBottomSheet, SheetFooter } from '@/ui';
+import { ActionGroups, Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { space } from '@/ui/tokens';
 import { ManagedVisitCard } from '../visit/ManagedVisitCard';
 import { TableReservations } from '../visit/TableReservations';
 import { MergedTableNotice } from './MergedTableNotice';
-import { TableActionGroups } from './TableActionGroups';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 import { TableStatusPicker } from './TableStatusPicker';
 import { TableSummary } from './TableSummary';
@@ -53,7 +52,7 @@ export function TableActionSheet(sheet: TableActionSheetProps) {
               onChanged={onChanged}
             />
           ) : null}
-          <TableActionGroups groups={groups} specs={specs} />
+          <ActionGroups groups={groups} specs={specs} />
           <TableReservations reservations={reservations} onClose={onClose} />
           <ManagedVisitCard tableId={table.id} />
           {secondaries.map(({ id, code }) => (

@@ -7,27 +7,19 @@ import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Ungroup from 'lucide-react-native/icons/ungroup';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
-import type { Icon } from '@/ui/icon';
+import type { ActionSpec } from '@/ui';
 import type { TableAction } from './buildTableActions';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 import { takeCartToTable } from './takeCartToTable';
 import { useSeparateTables } from './useSeparateTables';
 
-export type TableActionSpec = {
-  label: string;
-  subtitle?: string;
-  icon: Icon;
-  busy?: boolean;
-  onPress: () => void;
-};
-
 export type UpperSheet = 'merge' | 'reserve' | 'qr';
 
 export function useTableActionSpecs(
   sheet: TableActionSheetProps,
   openUpper: (upper: UpperSheet) => void,
-): Record<TableAction, TableActionSpec> {
+): Record<TableAction, ActionSpec> {
   const { table, openCount, openOrders, secondaries } = sheet;
   const { onClose, onChanged, onEdit, onViewAccount } = sheet;
   const navigateToSection = useNavigateToSection();

@@ -1,12 +1,12 @@
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
-import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BottomSheet, IconTile, SearchField, SheetScroll, Text } from '@/ui';
+import { IconTile } from '@/ui';
+import { PickerRow } from '@/ui/select/PickerRow';
+import { PickerSheet } from '@/ui/select/PickerSheet';
 import { colors, space } from '@/ui/tokens';
 import type { Category } from '../types';
 import { CategoryRow } from './CategoryRow';
 import { buildCategoryTree, filterCategories } from './categoryTree';
-import { PickerRow } from './PickerRow';
 
 type CategoryPickerSheetProps = {
   visible: boolean;
@@ -32,7 +32,6 @@ export function CategoryPickerSheet({
   allLabel = 'Todos los productos',
   allSubtitle = `${categories.length} ${categories.length === 1 ? 'categoría' : 'categorías'}`,
 }: CategoryPickerSheetProps) {
-  const [query, setQuery] = useState('');
   const choose = (id: string | null) => {
     onSelect(id);
     onClose();
@@ -46,76 +45,45 @@ export function CategoryPickerSheet({
       onPress={() => choose(category.id)}
     />
   );
+  const tree = () => [
+    <PickerRow
+      key="all"
+      leading={<IconTile icon={LayoutGrid} tint={color} />}
+      title={allLabel}
+      subtitle={allSubtitle}
+      tint={color}
+      isSelected={activeId === null}
+      onPress={() => choose(null)}
+    />,
+    ...buildCategoryTree(categories).map(({ children, ...root }) => (
+      <View key={root.id}>
+        {rowOf(root)}
+        {children.length > 0 ? (
+          <View style={styles.children}>{children.map((child) => rowOf(child, true))}</View>
+        ) : null}
+      </View>
+    )),
+  ];
   return (
-    <BottomSheet
+    <PickerSheet
       visible={visible}
       onClose={onClose}
-      mode="full"
       title="Categorías"
-      headerAccessory={
-        <View style={styles.search}>
-          <SearchField
-            editable
-            value={query}
-            onChangeText={setQuery}
-            aria-label="Buscar categoría"
-            placeholder="Buscar categoría"
-            clearLabel="Limpiar búsqueda"
-            focusColor={color}
-          />
-        </View>
+      searchLabel="Buscar categoría"
+      noneLabel="Sin categorías"
+      color={color}
+      rowsFor={(query) =>
+        query ? filterCategories(categories, query).map((one) => rowOf(one)) : tree()
       }
-    >
-      <SheetScroll keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
-        {query.trim() ? (
-          <Matches
-            query={query.trim()}
-            rows={filterCategories(categories, query).map((one) => rowOf(one))}
-          />
-        ) : (
-          <>
-            <PickerRow
-              leading={<IconTile icon={LayoutGrid} tint={color} />}
-              title={allLabel}
-              subtitle={allSubtitle}
-              label={allLabel}
-              tint={color}
-              isSelected={activeId === null}
-              onPress={() => choose(null)}
-            />
-            {buildCategoryTree(categories).map(({ children, ...root }) => (
-              <View key={root.id}>
-                {rowOf(root)}
-                {children.length > 0 ? (
-                  <View style={styles.children}>{children.map((child) => rowOf(child, true))}</View>
-                ) : null}
-              </View>
-            ))}
-          </>
-        )}
-      </SheetScroll>
-    </BottomSheet>
+    />
   );
 }
 
-const Matches = ({ query, rows }: { query: string; rows: ReactNode[] }) =>
-  rows.length > 0 ? (
-    rows
-  ) : (
-    <Text
-      tone="faint"
-      style={styles.nothing}
-    >{`Sin categorías que coincidan con “${query}”.`}</Text>
-  );
-
 const styles = StyleSheet.create({
-  search: { paddingHorizontal: space.lg },
-  list: { gap: space.xs, paddingHorizontal: space.lg, paddingBottom: space.xxl },
   children: {
     marginLeft: space.xl + space.sm,
     paddingLeft: space.sm,
     borderLeftWidth: 1,
     borderColor: colors.border,
   },
-  nothing: { paddingVertical: space.xl, textAlign: 'center' },
 });

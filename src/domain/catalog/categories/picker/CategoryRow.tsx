@@ -1,6 +1,6 @@
 import { ProductMonogram, productColor } from '@/ui';
+import { PickerRow } from '@/ui/select/PickerRow';
 import type { Category } from '../types';
-import { PickerRow } from './PickerRow';
 
 type CategoryRowProps = {
   category: Category;
