@@ -145,7 +145,7 @@ export const apiClient = createHttpClient({
   send(request) {
     const branchId = sessionBridge?.getActiveBranchId();
     const hasBranch = !PATHS_WITHOUT_BRANCH.some((start) => request.path.startsWith(start));
-    // What belongs to another branch names it itself.
+    // A request about another branch brings that branch's header along.
     const isOpen = hasBranch && !request.headers.has(BRANCH_HEADER);
     if (branchId && isOpen) request.headers.set(BRANCH_HEADER, branchId);
     return sendSigned(request);

@@ -44,7 +44,7 @@ export function createSignedSender({
       const response = await sendRequest({ ...request, credentials });
       if (response.status !== 401 || !mayReplaceToken) return response;
       mayReplaceToken = false;
-      // Before a sign-in it refuses what was entered, such as a code, and there is nothing to end.
+      // Without a session, a 401 refuses what was entered, such as a code.
       if (!(await tokens.hasSession())) return response;
       const result = await tokens.replaceAccessToken(accessToken);
       if (!isCurrent()) return response;

@@ -23,8 +23,8 @@ export async function readNow<Result, Key extends QueryKey>(
     } catch (error) {
       if (!(error instanceof CancelledError) || !error.revert) throw error;
     }
-    // Whoever left the screen or chose another branch has ended the reading, and what was there before
-    // came for an answer.
+    // Leaving the screen or changing the branch cancels a reading, which then answers with the old data:
+    // it is read once more.
   }
 }
 

@@ -6,7 +6,7 @@ type Held = Pick<Query, 'queryKey' | 'promise' | 'invalidate'> & {
 
 type Change = (data: unknown, key: QueryKey) => unknown;
 
-/** By the reading that was under way: its answer may be from before them. */
+/** The changes shown during a reading, by that reading: its answer may be older than they are. */
 const changesSince = new WeakMap<object, Change[]>();
 
 /**

@@ -57,7 +57,7 @@ export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);
 
-/** As wide at every hour. */
+/** With two digits for every hour, so that times stand in a column. */
 export const formatPaddedTime = (value: DateValue, zone?: string | null) =>
   formatAs('paddedTime', value, LOCALE, zone);
 

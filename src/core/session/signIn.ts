@@ -12,7 +12,7 @@ export async function establishSession(session: BusinessSession): Promise<void> 
     throw new Error('El servidor no abrió la sesión. Vuelve a intentar.');
   }
   const { user, setActiveBranch, clearUser } = useCurrentUserStore.getState();
-  // What still works for another business must not go on with the tokens of this one.
+  // Work under way for another business must not go on with the tokens of this one.
   if (user && user.tenantId !== session.user.tenantId) clearUser();
   await tokenStore.persist(session.accessToken, session.refreshToken);
   if (user && user.id !== session.user.id) setActiveBranch(null);

@@ -6,7 +6,7 @@ import { secureKv } from './secureKv';
  */
 export function createTokenPair(accessKey: string, refreshKey: string) {
   let accessToken: string | null = null;
-  /** What the keystore refused to take. The one it holds is spent. */
+  /** The latest one, while the keystore refuses to store it. The one stored there no longer works. */
   let unstoredRefreshToken: string | null = null;
   let lastStep: Promise<unknown> = Promise.resolve();
 

@@ -30,7 +30,7 @@ type Creation<Row, Input> = {
   change: (left: Row) => Promise<Row>;
 };
 
-/** What was answered. The lists that the app holds may not show it yet. */
+/** Records that were created here, which the cached lists may not show yet. */
 const answered = new Set<string>();
 
 /** Creates a record that the server would create twice. */
@@ -44,7 +44,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
 }: Creation<Row, Input>): Promise<Row> {
   const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
   const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
-  // Another branch may have a record of that name, which is none of this one's.
+  // Branches may each have a record of the same name.
   const { activeBranchId } = useCurrentUserStore.getState();
   const target = hashKey(['create', activeBranchId, queryKey, identity]);
 
@@ -65,7 +65,8 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     look: listedIds,
     async find(known, failure) {
       if (!known) return null;
-      // A colleague's record can stand in the way of another one of that name, too.
+      // Refused because the name is taken, it may be taken by a colleague's record: all fields
+      // have to agree.
       const fields = isTaken(failure) ? input : identity;
       const rows = rowsOf(await readNow(client, list));
       return rows.find((row) => !known.has(row.id) && holdsFields(row, fields)) ?? null;

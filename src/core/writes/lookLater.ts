@@ -10,10 +10,10 @@ type Look = {
   timer?: ReturnType<typeof setTimeout>;
 };
 
-/** What nobody could look up yet. By target. */
+/** Looks that have failed so far, by target. */
 const waiting = new Map<string, Look>();
 
-/** With the user goes the right to look. */
+/** After a sign-out nobody may look any more. */
 export function stopLooking() {
   for (const { timer } of waiting.values()) clearTimeout(timer);
   waiting.clear();

@@ -143,7 +143,7 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
       const [branch, , , { client }] = answer;
       void tellOfNamesake(branch, client).catch(() => undefined);
       await plainWrites.create.onSuccess?.(...answer);
-      // Rights can hold for single branches, and a screen would send away whom it takes for a stranger.
+      // Permissions may name single branches: without new ones, the new branch would refuse its creator.
       await refreshAccessToken();
     },
   },

@@ -40,7 +40,7 @@ export function useBranchSettingsPatch() {
   return {
     settings: settings.data,
     isLoading: settings.isLoading,
-    // A later reading that fails closes no form.
+    // A form that is open stays open when a later reading fails.
     isError: settings.isLoadingError,
     refetch: settings.refetch,
     canEdit,

@@ -88,7 +88,7 @@ export const modifyOrderMutation = mutationOptions({
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
   },
   onError(error) {
-    // Whoever adds the round knows what else can become of it.
+    // Whoever adds the round tells of a closed account, which has a way out.
     if (!isOfClosedOrder(error)) addToast({ ...errorToast(error), dedupeKey: ROUND_NOTICE });
   },
 });

@@ -67,7 +67,7 @@ export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn:
     })
     .catch(() => null);
   if (!closed) return;
-  // With the next till open, nobody asks for the last one.
+  // Once the next till is open, the terminal has no place for the last one's summary.
   if (isOwn && !useSessionStore.getState().activeSession) keepSummary(closed);
   addToast(closedToast(closing, closed));
 }
@@ -85,7 +85,7 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
     .findAll({ mutationKey: CLOSING_TILL })
     .map(({ state }) => ({ ...state, closing: state.variables as Closing | undefined }))
     .filter(({ closing }) => closing?.sessionId === sessionId);
-  // It has told of it, or will when it has its answer.
+  // This device closes the till itself: its own request tells how that went.
   if (closings.some(({ status }) => status !== 'error')) return;
   const unanswered = closings.findLast(({ error }) => isUnanswered(error))?.closing;
   if (unanswered) void tellOnceRead(client, unanswered, true);

@@ -25,7 +25,7 @@ export const useCreateCashMovement = (sessionId: string) =>
     mutationFn: (registration: Registration, { client }) =>
       register(client, sessionId, registration),
     onError(error) {
-      // The sheet goes with its till, and what it says with it.
+      // A closed till takes its sheet along, and the sheet's own message with it.
       if (extractErrorCode(error) === 'POS_SESSION_NOT_OPEN') showErrorToast(error);
     },
     onSettled: (_movement, _error, _input, _before, { client }) => {
@@ -42,7 +42,7 @@ const register = (client: QueryClient, sessionId: string, { dto, headers }: Regi
     isLike: (movement) => isLike(movement, dto),
     send: () =>
       apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json<CashMovement>(),
-    // The second sending finds its approval used up.
+    // A request that the system repeats finds its approval used up.
     isEcho: () => headers !== undefined,
     tellOfDoubled: () => tellOfDoubled(dto),
   });

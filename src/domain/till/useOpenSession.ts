@@ -26,13 +26,13 @@ const openMutation = (branchId: string | null) =>
           staleTime: 0,
           retry: false,
         });
-        // Any other till ends the wait, too, but the refusal has to be explained.
+        // Another till isn't the one that was asked for, so people have to read why it was refused.
         return till && isFrom(opening, till) ? till : null;
       }),
     async onSuccess(till, _opening, _before, { client }) {
       if (isActiveBranch(till.locationId)) {
         useSessionStore.getState().setLastClosedSession(null);
-        // Lines are those of a customer who still waits: a colleague closed the till under the sale.
+        // A cart with lines stays: a colleague may have closed the till while its customer was waiting.
         const { items, clearOrder } = useActiveOrderStore.getState();
         if (items.length === 0) clearOrder();
       }

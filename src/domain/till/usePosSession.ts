@@ -21,7 +21,7 @@ export function usePosSession() {
   useEffect(() => {
     if (answer === undefined) return;
     const known = useSessionStore.getState().activeSession;
-    // One from elsewhere was left, not lost.
+    // A till of another branch was left behind by the change of branch: it isn't closed.
     if (known?.locationId === branchId && !answer) tellOfClosedTill(client, known.id);
     setActiveSession(answer);
   }, [client, branchId, answer, setActiveSession]);

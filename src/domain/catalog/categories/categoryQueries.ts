@@ -87,7 +87,7 @@ const restoreMutation = mutationOptions({
     doneDespiteError(
       apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
       async (error) => {
-        // Refused, it may be on the list all the same: a colleague was first, and the server says so.
+        // After a refusal it is no proof that the category is listed: a colleague may have restored it.
         if (!isUnanswered(error)) return null;
         const listed = await readNow(client, listedQuery);
         return listed.find((category) => category.id === id) ?? null;

@@ -4,14 +4,14 @@ import type { GiftCard } from './giftCard';
 import { fetchGiftCardBalance, fetchNewestCards } from './giftCardQueries';
 
 /*
- * Systems repeat a request by themselves when its line breaks, and answer with the second one. The
- * server does it twice, so that all there is to do is to look afterwards and to tell.
+ * Browsers and phones may send a request again by themselves when its line breaks, and the server then
+ * issues or reloads a card twice. The app can't prevent that: it looks afterwards, and tells people.
  */
 
 /** A repeated request comes at once. The next customer's card takes longer, even at another till. */
 const REPEATED_WITHIN_MS = 5000;
 
-/** Those that people know of: a family buys several alike. */
+/** Cards that were issued on purpose, however alike: a family may buy several. */
 const answered = new Set<string>();
 
 export async function tellOfTwinCard(code: string): Promise<void> {

@@ -133,7 +133,7 @@ function createProgram(program: NewLoyaltyProgram) {
   const request = apiClient.post('loyalty/programs', { json: program });
   return doneDespiteError<unknown>(request.json(), async () => {
     const current = await readProgram();
-    // A colleague's would have the same name, which the form proposes to everybody.
+    // The name alone proves nothing: the form proposes the same one to everybody.
     return current && holdsFields(current, program) ? current : null;
   });
 }

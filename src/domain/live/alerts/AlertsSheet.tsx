@@ -20,7 +20,7 @@ export function AlertsSheet({ alerts, onClose, onSilence, ...openers }: AlertsSh
     online: openers.onOpenOnline,
     print: openers.onOpenPrint,
     offline: openers.onOpenOffline,
-    // It comes back by itself.
+    // There is nothing to do: the live link comes back by itself.
     realtime: null,
   };
   return (

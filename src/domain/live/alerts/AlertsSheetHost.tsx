@@ -12,7 +12,7 @@ export function AlertsSheetHost() {
   const [remedy, setRemedy] = useState<'print' | 'offline' | null>(null);
   const closeRemedy = () => setRemedy(null);
 
-  // Whoever signs in next hasn't asked for it.
+  // The next user must not find the sheet open.
   useEffect(() => closeSheet, []);
 
   return (

@@ -33,7 +33,7 @@ export const alertsUiStore = createStore<AlertsUi>()((set, get) => ({
   closeSheet: () => set({ sheetOpen: false }),
 }));
 
-/** The detail follows from the rest. */
+/** Tells whether anything has changed. The detail is left out: it follows from the other fields. */
 const signatureOf = (alerts: readonly TerminalAlert[]) =>
   alerts.map(({ id, tone, count, label }) => [id, tone, count, label].join(':')).join('|');
 

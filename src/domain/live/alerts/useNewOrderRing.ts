@@ -26,7 +26,7 @@ export function useNewOrderRing(
     if (!waiting) return;
     const before = known.current;
     known.current = { branchId, ids: new Set(waiting.map(({ id }) => id)) };
-    // Not by their number: a colleague may accept one in the moment in which another comes.
+    // Compared by id and not counted: one may be accepted in the moment in which another comes.
     const added =
       before?.branchId === branchId ? waiting.filter(({ id }) => !before.ids.has(id)) : [];
     if (added.length > 0) {

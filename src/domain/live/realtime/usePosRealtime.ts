@@ -31,7 +31,7 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
     connect() {
       joinPosRoom({ tenantId, ...(tillId && { posSessionId: tillId }) });
       joinTenantRoom(tenantId);
-      // Whatever happened in the meantime was missed.
+      // Events that were sent while the link was down are lost.
       catchUp(client, orderKeys.details());
       catchUp(client, sessionKeys.all);
       orders.hear();

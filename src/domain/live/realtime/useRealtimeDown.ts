@@ -4,7 +4,7 @@ import type { RealtimeSocket } from './createRealtimeSocket';
 import { useLink } from './linkState';
 import { shareBinding } from './shareBinding';
 
-/** A link that is back by then was never missed. */
+/** Nobody is told of a shorter interruption. */
 const GRACE_MS = 8000;
 
 const watchLink = shareBinding((socket: RealtimeSocket) => {
@@ -20,7 +20,7 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
   };
   socket.on('connect', onConnect);
   socket.on('disconnect', onDisconnect);
-  // It may have come back while nobody watched.
+  // It may have come back before this began to listen.
   if (socket.connected) onConnect();
   return () => {
     clearTimeout(grace);

@@ -175,7 +175,7 @@ const settleMutation = mutationOptions({
 /** Closes what is open between the business and a courier. */
 export const useSettleCourier = () => useMutation(settleMutation);
 
-/** The deliveries that show whether it was done are those of the branch that it was sent for. */
+/** Keeps the branch until the write is settled: the deliveries that prove it are that branch's. */
 const doneInBranch = <Result>(...attempt: Parameters<typeof doneDespiteError<Result>>) =>
   keepBranchFor(doneDespiteError(...attempt));
 
@@ -188,7 +188,7 @@ const settlementPath = (courierId: string, action: string) =>
 const readActiveDelivery = async (client: QueryClient, id: string) =>
   (await readNow(client, activeDeliveriesQuery)).find((delivery) => delivery.id === id);
 
-/** A refusal has news of its own; without an answer, nobody repeats the write before they are read. */
+/** Without an answer the write lasts until they are read, so that nobody repeats it before. */
 async function readDeliveriesAgain(
   error: unknown,
   _input: unknown,

@@ -30,7 +30,7 @@ const claimMutation = mutationOptions({
   mutationFn: (id: string) =>
     unlessItShows(apiClient.post(onlineOrderPath(id, 'claim')).json<OnlineOrder>(), id, ifSold),
   onSuccess: (order, _id, _before, { client }) => keepAnswer(client, order),
-  // A colleague was faster.
+  // A refusal mostly means that a colleague was faster.
   onError: (_error, id, _before, { client }) => readAgain(client, id),
 });
 

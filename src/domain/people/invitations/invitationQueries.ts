@@ -77,7 +77,7 @@ const createMutation = mutationOptions({
               .json<TeamInvitation>(),
             (error) => findOpenInvitation(client, invitation, error),
           ),
-        // It can't be changed. People see until when it is good.
+        // An invitation can't be changed: one left by an earlier attempt counts as it is.
         change: async (left) => left,
       }),
     ),

@@ -180,14 +180,14 @@ const CHARGES = {
 
 async function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
   const { chargedAt, charged } = CHARGES[charge];
-  // What a colleague has recorded before is other money.
+  // Money that was recorded before this request is another payment.
   const before = await fetchReservation(id);
   return doOnce(
     id,
     apiClient
       .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
       .json<unknown>(),
-    // So is another sum that one has recorded in the same second.
+    // A colleague may record another sum in the same second.
     (now) => !before[chargedAt] && Boolean(now[chargedAt]) && Number(now[charged]) === amount,
   );
 }

@@ -81,7 +81,7 @@ const reservationQuery = (id: string) =>
   queryOptions({
     queryKey: reservationKeys.detail(id),
     queryFn: id ? ({ signal }) => fetchReservation(id, signal) : skipToken,
-    // Opened from a list that knows better, it must not offer what a colleague has just done.
+    // As fresh as the lists: an older copy would offer steps that a colleague has already taken.
     staleTime: RANGE_FRESH_MS,
   });
 

@@ -27,7 +27,7 @@ export async function settleTable({
     const isTipDue = tip !== undefined && all.settled.length === 0;
     const part = { payment: { ...tender, ...(isTipDue && { tip }) }, orders: owed };
     const answer = await settleOne(tableId, part).catch((error) => {
-      // What the tables before have paid stays paid.
+      // Earlier tables are paid by now: a refusal of this one must not hide that.
       if (all.settled.length === 0 || isUnanswered(error)) throw error;
       const message = errorText(error);
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
@@ -51,7 +51,7 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
     () => findSettlement(part),
   );
   if (answer.isReadAgain || answer.failed.length === 0) return answer;
-  // After a broken connection this may answer the second sending, which can't charge again.
+  // Systems repeat a request whose line broke, and the second one fails on what the first has charged.
   const paid = await readPaid(part).catch(() => []);
   const failed = answer.failed.filter(({ orderId }) => !paid.some(({ id }) => id === orderId));
   return failed.length < answer.failed.length ? { ...resultOf(part, paid), failed } : answer;

@@ -104,7 +104,7 @@ const settleMutation = mutationOptions({
 export const useSettleTable = () => useMutation(settleMutation);
 
 const moveMutation = mutationOptions({
-  // Moved already, the order itself would stand in its own way.
+  // A repeated move is refused because the table is taken: by this very order.
   mutationFn: ({ orderId, tableId }: { orderId: string; tableId: string }) =>
     doneDespiteError(
       apiClient.patch(orderPath(orderId, 'table'), { json: { tableId } }).json<PosOrder>(),

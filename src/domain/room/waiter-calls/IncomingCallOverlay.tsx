@@ -17,7 +17,7 @@ type IncomingCallOverlayProps = {
   onDismiss: () => void;
 };
 
-/** A call comes up under a finger that was on its way to something else, such as the call before. */
+/** Buttons wait this long: a call may come up under a finger that was about to press something else. */
 const READING_MS = 700;
 /** Below these heights the icon, and then the buttons, leave their room to what the guest says. */
 const ICON_MIN_HEIGHT = 720;

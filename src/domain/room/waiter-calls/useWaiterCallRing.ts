@@ -41,7 +41,7 @@ function createWaiterCallRing() {
       if (!player || current || !appState.isActive()) return;
       const play = player.play();
       current = play;
-      // Silence is no fault to report, but the next start may be luckier.
+      // A device that won't play is no fault to report: the call also shows. The next start tries again.
       play.catch(() => {
         if (current === play) current = null;
       });

@@ -18,7 +18,7 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
   const { isLoading, isError, retry, none, choices, approver, pick, unpick } =
     useApproverSelection(action);
   const [triedId, setTriedId] = useState<string | null>(null);
-  // A refused PIN says nothing about the next person.
+  // The error belongs to the person whose PIN was refused.
   const error = triedId && triedId !== approver?.id ? null : pad.error;
 
   if (isLoading) {

@@ -25,7 +25,7 @@ export function useApproverSelection(action: PermissionKey, enabled = true): App
   const picked = choices.find(({ id }) => id === pickedId) ?? null;
   return {
     isLoading: approvers.isLoading,
-    // A later reading that fails takes the keypad from nobody.
+    // The keypad stays when a later reading fails.
     isError: approvers.isLoadingError,
     retry: () => void approvers.refetch(),
     none: plan?.kind === 'none',

@@ -91,7 +91,7 @@ const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
 
 const record = sharedRecord(readStoredCarts);
 
-/** A change before that would replace the cart that the device holds. */
+/** Until the device's cart has been read, nothing may be written over it. */
 let hasReadDevice = false;
 let hasEarlyLines = false;
 
@@ -191,7 +191,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         showCartOf(tenantId) {
           const cart = get();
           if (cart.tenantId === tenantId) return;
-          // In between, whoever follows the cart sees that this one is over.
+          // Emptied first, so that whoever follows the cart sees one sale end before the other shows.
           if (cart.tenantId !== null) set(EMPTY);
           set(withCartOf(tenantId, cart));
         },
@@ -235,7 +235,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 
 useActiveOrderStore.persist.onFinishHydration(() => {
   hasReadDevice = true;
-  // Anything else is on the device, where another window may have changed it by now.
+  // Only lines added meanwhile are written: another window may have changed the rest on the device.
   if (hasEarlyLines) handOver();
 });
 
@@ -265,7 +265,7 @@ function handOver() {
  * a crash brings back a cart that makes the same sale twice.
  */
 export async function saveCartNow(): Promise<void> {
-  // Anew, because the storage gives up on a write that failed.
+  // Handed over again: the storage gives up on a write that failed.
   handOver();
   await getPersistStorage('local').writeNow();
 }

@@ -11,7 +11,7 @@ export function bookedPrices(
   lines: readonly DraftItem[],
   { items = [] }: Pick<PosOrder, 'items'>,
 ): Correction[] {
-  // It has joined an account that had lines before.
+  // The cart has joined an account with lines of its own, so that they can't be compared one by one.
   if (items.length !== lines.length) return [];
   return lines.flatMap((line, index) => {
     const item = items[index];
@@ -21,7 +21,7 @@ export function bookedPrices(
       unitPrice: String(item.unitPrice),
       options: line.options.map((option) => ({ ...option, priceDelta: priceOf(option, item) })),
     };
-    // Otherwise something else than these prices has changed.
+    // If the line still differs, something else than these prices has changed.
     return isBookedAt(booked, item) ? [booked] : [];
   });
 }

@@ -127,7 +127,7 @@ export function createCheckout() {
   /** Shows the total that the server asks for. `methodId` is the tender that was to pay all of it. */
   function stop(problem: SaleProblem, methodId: string | null = null): false {
     if (problem instanceof OtherTotal) showTotal(problem.asked, methodId);
-    // It is the same customer's, but all else belonged to what has been paid.
+    // The rest is the same customer's sale: all other entries belonged to what has been paid.
     if (problem instanceof RestInCart) {
       const { loyaltyIdentifier, pickedMethodId } = getState();
       setState({ ...EMPTY_FIELDS, loyaltyIdentifier, pickedMethodId });

@@ -15,11 +15,11 @@ const SILENCE_LIMIT = 3;
 const LONGEST_PAUSE_MS = 5 * 60_000;
 const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
 const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
-/** What passes without telling this device. */
+/** Refusals whose cause may end without this device hearing of it, with what people read until then. */
 const PASSING_REFUSALS = new Map([
-  // Somebody deleted it by mistake, perhaps.
+  // The branch may have been deleted by mistake, and can be restored.
   ['BRANCH_NOT_FOUND', 'Eliminaron la sucursal: sube cuando la restauren'],
-  // It was sold while another menu was in force.
+  // The product was sold while another menu was in force.
   [
     'PRODUCT_NOT_IN_ACTIVE_MENU',
     'Tiene algo fuera de la carta de ahora: sube cuando vuelva a estar en ella',

@@ -94,12 +94,12 @@ async function cancelReplaced(
   });
 }
 
-/** There is none, or it was closed already. */
+/** Passes when the server has no such order, or has closed it already. */
 function passIfRefused(error: unknown) {
   if (refusalOf(error).isUnjudged) throw error;
 }
 
-/** The cashier could not know that without network, and has charged its dishes once more. */
+/** Without a network the cashier could not know that the earlier charge arrived, and charged again. */
 function tellIfPaid(order: PosOrder) {
   const paid = Number(order.amountPaid ?? 0);
   if (paid <= 0) return;

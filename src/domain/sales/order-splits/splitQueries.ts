@@ -48,7 +48,7 @@ type Context = { client: QueryClient };
 const showOrder = (client: QueryClient, orderId: string) =>
   client.invalidateQueries({ queryKey: orderKeys.detail(orderId) });
 
-/** Mostly a colleague was faster, and the screen is behind. */
+/** A refusal mostly means that a colleague was faster, and that the screen is out of date. */
 function tellAndReadAgain(
   error: unknown,
   { orderId }: { orderId: string },
@@ -121,7 +121,7 @@ const markPaidMutation = mutationOptions({
 
 /** What the screen shows may be older than a colleague's confirmation, which used up the payment. */
 async function requirePayment(orderId: string, splitId: string) {
-  // In this order, a payment never counts without the confirmation that followed it.
+  // The order is read first: the parts read after it hold every confirmation of the payments it has.
   const order = await fetchOrderById(orderId);
   const splits = await fetchOrderSplits(orderId);
   const split = splits.find(({ id }) => id === splitId);

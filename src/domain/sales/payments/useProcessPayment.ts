@@ -42,7 +42,7 @@ export const processPaymentMutation = mutationOptions({
       availabilityKeys.all,
     ),
   onError(error) {
-    // Its words are for the screen that charges.
+    // The screen that charges shows such a problem itself.
     if (!(error instanceof SaleProblem)) showErrorToast(error);
   },
 });

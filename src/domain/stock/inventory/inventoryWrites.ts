@@ -108,7 +108,7 @@ const receive = (id: string, { attempt, ...receipt }: Receipt) =>
   );
 
 async function bringTo(client: QueryClient, id: string, { counted, ...movement }: Count) {
-  // The till goes on selling while people count, so that what a list showed is no measure.
+  // The till sells on while people count, so the difference is taken from the stock of this moment.
   const { name, quantityOnHand } = await readNow(client, itemQuery(id));
   const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
   const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' }, true);
@@ -141,7 +141,7 @@ const provisionMutation = mutationOptions({
     if (client.getQueryData(backing.queryKey)) return write;
     return doneDespiteError(write, () => client.fetchQuery({ ...backing, staleTime: 0 }));
   },
-  // The recipe has a line for the new item, which without the item would pass for an ingredient.
+  // The recipe gets a line for the new item. Read without the item, it would pass for an ingredient.
   onSuccess: (_item, { variantId }, _before, { client }) =>
     refreshInTurn(client, inventoryKeys.all, recipeKeys.byVariant(variantId), variantKeys.all),
   onError: readStockAgain,

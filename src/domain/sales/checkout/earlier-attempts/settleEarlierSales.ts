@@ -50,7 +50,7 @@ export async function settleLateOrders(sales: readonly SaleProgress[], order: Cr
       // The cart must not change while it is being charged.
       if (late && !isPaid(late)) await giveWay(late, sale.lines);
     } catch {
-      // It stays among the open orders.
+      // The order stays among the open ones, where people can cancel it.
     }
   }
 }

@@ -38,7 +38,7 @@ async function giveUp(sale: SaleProgress) {
     const reason = 'Se vació el carrito antes de pagar';
     await runMutation(transitionMutation, { id, action: 'cancel', reason });
   } catch {
-    // It stays among the open orders.
+    // The order stays among the open ones, where people can cancel it.
     if (!giftCard && !isPartPaid) return;
     warn('La venta que vaciaste puede estar pagada', 'Buscala en Pedidos cuando haya conexión.');
   }

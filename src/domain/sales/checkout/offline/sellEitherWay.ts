@@ -24,7 +24,7 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   }
   try {
     return await online().catch((error) => {
-      // One answer got lost, perhaps. But nobody waits a second time for a service that hangs.
+      // A single lost answer is worth another try; a time-out isn't, because people would wait twice.
       if (!isSilence(error) || error.name === 'TimeoutError') throw error;
       return online();
     });

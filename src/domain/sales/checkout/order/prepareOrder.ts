@@ -52,7 +52,7 @@ export async function prepareOrder(
 
 const explainApproval = (step: keyof typeof APPROVAL_OTHER_ACTION_COPY) => (error: unknown) => {
   if (!isApprovalRequiredError(error)) throw error;
-  // Used up or too old. Without it, the product's dialog asks for a new one.
+  // The approval of a typed price is used up or too old. Without it, the product's dialog asks for one.
   if (step === 'create') useActiveOrderStore.getState().setOverridePriceApprovalToken(null);
   throw new SaleProblem(APPROVAL_OTHER_ACTION_COPY[step]);
 };

@@ -29,7 +29,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
   const lines = recipe.data ?? NO_LINES;
   const { offered, candidates, ingredientOf } = useIngredients(variantId, lines);
   const add = () => setSheet('new');
-  // One whose answer was lost may be gone all the same.
+  // A removal may be done although its answer was lost.
   const hasFailedRemoval = removing.isError && lines.some(({ id }) => id === removing.variables);
   return (
     <View style={{ gap: space.md }}>
