@@ -1,4 +1,4 @@
-import type { PrintedOrder } from '@/printing/documents/printedOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 
 type Item = PrintedOrder['items'][number];
 type Option = Item['options'][number];

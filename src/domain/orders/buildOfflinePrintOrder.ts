@@ -1,5 +1,6 @@
 import type Decimal from 'decimal.js';
 import { draftItemPrice } from './linePrice';
+import type { PrintedOrder } from './printedOrder';
 import type {
   DraftItem,
   DraftItemOption,
@@ -7,26 +8,6 @@ import type {
   PosOrderItem,
   PosOrderItemOption,
 } from './types';
-
-/** What tickets read of an order. */
-export type PrintOrder = Pick<
-  PosOrder,
-  | 'id'
-  | 'orderNumber'
-  | 'orderName'
-  | 'diningMode'
-  | 'notes'
-  | 'subtotal'
-  | 'discountTotal'
-  | 'taxTotal'
-  | 'depositTotal'
-  | 'total'
-  | 'qrToken'
-  | 'items'
-  | 'createdAt'
-  | 'updatedAt'
-> &
-  Partial<Pick<PosOrder, 'channel' | 'tableId'>>;
 
 type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
   items: readonly DraftItem[];
@@ -39,7 +20,7 @@ type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
 export const OFFLINE_ORDER_ID = 'offline';
 
 /** A ticket's view of a cart that the server doesn't have as an order of its own. */
-export function buildOfflinePrintOrder(cart: SoldCart): PrintOrder {
+export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
   const now = new Date().toISOString();
   return {
     id: OFFLINE_ORDER_ID,

@@ -7,7 +7,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { ListPage } from '@/shell/pages/ListPage';
 import { AnimatedListItem, ChipGroup } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
-import { FilaReseña } from './components/FilaResena';
+import { ReviewRow } from './components/ReviewRow';
 import { useAdminReviews, useModerateReview } from './reviewQueries';
 import { promedioEstrellas, type StoreReview } from './reviews';
 
@@ -49,7 +49,7 @@ export function ReviewsPage() {
       renderRow={(review) => (
         <AnimatedListItem index={reviews.indexOf(review) % FIRST_SIGHT}>
           <SettlingRows order={reviews}>
-            <FilaReseña
+            <ReviewRow
               review={review}
               isBusy={isRunning}
               onModerate={mayModerate ? () => change(review) : undefined}

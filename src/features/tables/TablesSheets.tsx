@@ -1,13 +1,13 @@
 import type { Dispatch, SetStateAction } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { ActiveCallsSheet } from '@/features/waiter-calls/ActiveCallsSheet';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { TableOrderSheet } from './account/TableOrderSheet';
 import { DeletedTablesSheet } from './editing/DeletedTablesSheet';
 import { TableFormSheet } from './editing/TableFormSheet';
 import { TableActionSheet } from './table-sheet/TableActionSheet';
 import type { TablesPageState } from './useTablesPageState';
-import { ActiveCallsSheet } from './waiter-calls/ActiveCallsSheet';
 
 export type TablesSheet =
   | { kind: 'actions' | 'orders'; tableId: string }

@@ -9,7 +9,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import QrCode from 'lucide-react-native/icons/qr-code';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useTableServiceCalls } from '@/domain/room/waiter-calls/serviceCallQueries';
+import { useTableServiceCalls } from '@/domain/room/service-calls/serviceCallQueries';
 import { useQuickActions } from '@/shell/quick-actions/useQuickActions';
 import type { TablesSheet } from './TablesSheets';
 import type { TablesView } from './useTablesView';

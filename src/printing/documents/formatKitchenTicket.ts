@@ -3,10 +3,10 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
 import { partName } from '@/domain/orders/comboParts';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ComboPart } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
 import { countedOptionName, isRemoval, itemName, optionName } from './printedNames';
-import type { PrintedOrder } from './printedOrder';
 
 export type KitchenFontSize = NonNullable<BranchSettings['kitchenTicketFontSize']>;
 

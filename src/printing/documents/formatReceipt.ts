@@ -5,10 +5,10 @@ import {
   groupByTicketPriority,
   splitOptionsByPriority,
 } from '@/domain/kitchen/routing/kitchenUnits';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ServerAmount } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
 import { countedOptionName, itemName, optionName } from './printedNames';
-import type { PrintedOrder } from './printedOrder';
 import { type ReceiptLayout, resolveReceiptLayout } from './receiptLayout';
 
 export const DEFAULT_RECEIPT_FOOTER = 'Gracias por su compra';

@@ -1,4 +1,4 @@
-import type { PrintedOrder } from './printedOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 
 /** What was added to an order, with the order's own number and code. */
 export const joinedPart = (

@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/cache/queryClient';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { formatKitchenTicket, type KitchenTicketOptions } from './formatKitchenTicket';
-import type { PrintedOrder } from './printedOrder';
 
 /** The kitchen ticket of an order, with its table also where the caller doesn't know that. */
 export const kitchenTicketOf = (order: PrintedOrder, options: KitchenTicketOptions = {}) =>

@@ -1,14 +1,5 @@
 import { formatMeasure } from '@/core/money/money';
-import type { PosOrderItem, PosOrderItemOption } from '@/domain/orders/types';
-
-export type PrintedItem = Pick<
-  PosOrderItem,
-  'productNameSnapshot' | 'variantNameSnapshot' | 'measureQuantity' | 'measureUnit'
->;
-export type PrintedOption = Pick<
-  PosOrderItemOption,
-  'optionNameSnapshot' | 'label' | 'quantity' | 'isRemoval'
->;
+import type { PrintedItem, PrintedOption } from '@/domain/orders/printedOrder';
 
 const REMOVAL = /^\s*(?:\d+x\s+)?sin\s+\S/i;
 

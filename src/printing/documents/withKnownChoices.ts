@@ -1,4 +1,4 @@
-import type { PrintedOrder } from './printedOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 
 type Item = PrintedOrder['items'][number];
 

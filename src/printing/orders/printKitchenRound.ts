@@ -1,7 +1,7 @@
 import { addToast } from '@/core/notices/addToast';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
-import type { PrintedOrder } from '../documents/printedOrder';
 import { printKitchenFromOrder } from '../paired-printers/printKitchen';
 
 /** Prints what was added to an order on this device's kitchen printer. */

@@ -1,8 +1,8 @@
 import { routeKitchenItems } from '@/domain/kitchen/routing/stationRouting';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
-import type { PrintedOrder } from '../documents/printedOrder';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';

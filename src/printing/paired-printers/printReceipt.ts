@@ -1,6 +1,6 @@
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
-import type { PrintedOrder } from '../documents/printedOrder';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import { warnThermal } from '../transport/warnThermal';

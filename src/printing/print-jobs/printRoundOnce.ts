@@ -1,6 +1,6 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
-import type { PrintedOrder } from '../documents/printedOrder';
 import { pause } from '../transport/pause';
 import { isKitchenJobType, isKitchenModel } from './jobTypes';
 import { newestJobs } from './newestJobs';

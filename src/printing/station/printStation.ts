@@ -1,7 +1,7 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { getSocket, joinTenantRoom } from '@/domain/live/realtime/socket';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { appState } from '@/platform/appState';
 import { letGoOfAllPrinters } from '../transport/transportRegistry';
 import { runDrainOnce } from './drainRunner';

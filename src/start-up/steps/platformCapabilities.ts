@@ -1,4 +1,4 @@
-import { setPlatformCapabilities } from '@/domain/sales/offline-ids/platformCapabilities';
+import { setPlatformCapabilities } from '@/core/device/platformCapabilities';
 import { randomIds } from '@/platform/randomId';
 import { openExternalLink } from '@/ui';
 

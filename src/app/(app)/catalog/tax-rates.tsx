@@ -1,4 +1,4 @@
-import { TaxRatesListPage } from '@/features/taxes/TaxRatesListPage';
+import { TaxRatesListPage } from '@/features/settings/taxes/TaxRatesListPage';
 
 export default function TaxRatesRoute() {
   return <TaxRatesListPage />;

@@ -3,11 +3,11 @@ import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { announceOnlineOrder } from '../alerts/announceOnlineOrder';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { listenToSocket } from './listenToSocket';
+import { REALTIME_EVENTS } from './realtimeEvents';
 import { shareBinding } from './shareBinding';
 import { joinTenantRoom } from './socket';
 

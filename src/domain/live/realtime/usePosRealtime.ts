@@ -4,12 +4,12 @@ import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { rememberActiveTill } from '@/domain/till/activeTill';
 import { tellOfClosedTill } from '@/domain/till/closings';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { followOrders } from './followOrders';
 import { listenToSocket } from './listenToSocket';
+import { REALTIME_EVENTS } from './realtimeEvents';
 import { getSocket, joinPosRoom, joinTenantRoom } from './socket';
 
 /** Keeps orders, tables and tills in step with the other devices, whatever screen is open. */

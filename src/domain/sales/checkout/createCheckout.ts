@@ -5,9 +5,9 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { refusedLine } from '../cart/line-problems/refusedLine';
@@ -61,13 +61,13 @@ import type { SaleProgress } from './sale-record/types';
 
 export type CheckoutCallbacks = {
   /** `sold` is the cart: the server's order may leave out what was chosen for a combo. */
-  onSale?: (orderId: string, sold: PrintOrder) => void;
+  onSale?: (orderId: string, sold: PrintedOrder) => void;
   /** There is no order on the server yet, only this. */
-  onOfflineSale?: (order: PrintOrder, tableLabel: string | null) => void;
-  onOfflineTab?: (order: PrintOrder, tableLabel: string | null) => void;
+  onOfflineSale?: (order: PrintedOrder, tableLabel: string | null) => void;
+  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null) => void;
   /** The cart may have joined an order that was open at its table. */
-  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintOrder) => void;
-  onRoundDelta?: (order: PrintOrder, tableLabel: string | null, roundLabel: string) => void;
+  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintedOrder) => void;
+  onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, roundLabel: string) => void;
   /** The account of a round was paid before it came. The products are still in the cart. */
   onAccountClosed?: () => void;
 };
@@ -86,7 +86,7 @@ export type Press = CheckoutCallbacks & {
 };
 
 /** A sale that the server hasn't heard of, for its papers. */
-type OfflineSale = { order: PrintOrder; tableLabel: string | null };
+type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
 
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {
@@ -215,7 +215,7 @@ export function createCheckout() {
     await ending;
   }
 
-  function registerSale(orderId: string, sold: PrintOrder, { onSale }: CheckoutCallbacks) {
+  function registerSale(orderId: string, sold: PrintedOrder, { onSale }: CheckoutCallbacks) {
     hapticSuccess();
     setState({ lastOrderId: orderId });
     onSale?.(orderId, sold);

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
-import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useTender } from '../payments/tender/useTender';
@@ -62,7 +62,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
     finishCheckout: () => engine.finish(),
-    registerSale: (orderId: string, sold: PrintOrder) =>
+    registerSale: (orderId: string, sold: PrintedOrder) =>
       engine.registerSale(orderId, sold, callbacks),
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
       engine.registerOfflineSale(sale, callbacks),

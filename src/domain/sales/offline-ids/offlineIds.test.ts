@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
+import { openExternalUrl, setPlatformCapabilities } from '@/core/device/platformCapabilities';
 import { derivePaymentOfflineId, randomId } from './offlineIds';
-import { openExternalUrl, setPlatformCapabilities } from './platformCapabilities';
 import { uuidV5 } from './uuidV5';
 
 const UUID_V4 = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/;

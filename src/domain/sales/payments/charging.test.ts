@@ -1,13 +1,13 @@
 import { formatCLP } from '@/core/money/money';
-import { canChargeNow } from './canChargeNow';
-import { computeReceivedAndChange } from './cashReceived';
-import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
 import {
   enabledAtBranch,
   filterPaymentMethods,
   methodInUse,
   resolveSelectedMethod,
-} from './paymentMethodRules';
+} from '../payment-methods/paymentMethodRules';
+import { canChargeNow } from './canChargeNow';
+import { computeReceivedAndChange } from './cashReceived';
+import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
 import { tipFromPercent } from './tips';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';

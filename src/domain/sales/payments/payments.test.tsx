@@ -12,9 +12,9 @@ import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
-} from './branchMethodQueries';
+} from '../payment-methods/branchMethodQueries';
+import { paymentMethodWrites, usePosPaymentMethods } from '../payment-methods/paymentMethodQueries';
 import { paymentBody } from './paymentBody';
-import { paymentMethodWrites, usePosPaymentMethods } from './paymentMethodQueries';
 import {
   applyPaymentSurcharge,
   applyPaymentSurchargeLines,

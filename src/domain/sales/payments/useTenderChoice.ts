@@ -1,8 +1,8 @@
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useBranchPaymentMethods } from './branchMethodQueries';
-import { usePosPaymentMethods } from './paymentMethodQueries';
-import { enabledAtBranch, filterPaymentMethods } from './paymentMethodRules';
+import { useBranchPaymentMethods } from '../payment-methods/branchMethodQueries';
+import { usePosPaymentMethods } from '../payment-methods/paymentMethodQueries';
+import { enabledAtBranch, filterPaymentMethods } from '../payment-methods/paymentMethodRules';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 
 /** The payment methods that this branch offers, and what they cost extra. */

@@ -5,9 +5,9 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { shareBinding } from '@/domain/live/realtime/shareBinding';
 import { joinTenantRoom } from '@/domain/live/realtime/socket';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 import { poKeys } from './purchaseOrderQueries';
 
 /** Announces each order that its supplier confirms. Any number of screens may call it. */

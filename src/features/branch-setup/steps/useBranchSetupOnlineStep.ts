@@ -14,8 +14,8 @@ import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
-} from '@/domain/sales/payments/branchMethodQueries';
-import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+} from '@/domain/sales/payment-methods/branchMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { useStepWrites } from '../useStepWrites';
 import {
   type ChannelChoices,

@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { createRealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { realtimeAddress } from '@/domain/live/realtime/socket';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 
 type DisplayRealtime = {
   screenId: string;

@@ -1,5 +1,6 @@
 import MonitorCog from 'lucide-react-native/icons/monitor-cog';
 import { useState } from 'react';
+import { openExternalUrl } from '@/core/device/platformCapabilities';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -8,7 +9,6 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { useKdsScreens } from '@/domain/kitchen/screens/kdsScreenQueries';
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
-import { openExternalUrl } from '@/domain/sales/offline-ids/platformCapabilities';
 import { ListPage } from '@/shell/pages/ListPage';
 import { KitchenCompletionModeCallout } from './completion-mode/KitchenCompletionModeCallout';
 import { StationCard } from './components/StationCard';

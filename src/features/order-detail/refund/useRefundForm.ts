@@ -5,7 +5,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
-import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import {
   availableOf,

@@ -3,7 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
 import type { PosOrder } from '@/domain/orders/types';
-import { usePosPaymentMethods } from '@/domain/sales/payments/paymentMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { RowSeparator, StateView, Text } from '@/ui';

@@ -6,7 +6,7 @@ import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { PurchaseOrder } from '@/domain/stock/purchases/types';
 import { Button, Callout, CodeBox, confirmDestructive } from '@/ui';
 import { colors, space } from '@/ui/tokens';
-import { canCancelStatus, canReceiveStatus, canSendStatus } from './orderSteps';
+import { canCancelStatus, canReceiveStatus, canSendStatus } from './purchaseOrderSteps';
 import { ReceivePurchaseOrderSheet } from './ReceivePurchaseOrderSheet';
 import { usePoShare } from './usePoShare';
 import { usePurchaseOrderActions } from './usePurchaseOrderActions';

@@ -9,8 +9,8 @@ import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/
 import { usePurchaseOrderRealtime } from '@/domain/stock/purchases/usePurchaseOrderRealtime';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { Callout, DetailCard, DetailRow, FormSection, ListRow } from '@/ui';
-import { canReceiveStatus } from './orderSteps';
 import { PurchaseOrderActions } from './PurchaseOrderActions';
+import { canReceiveStatus } from './purchaseOrderSteps';
 import { shortPromises } from './receiving';
 
 export function PurchaseOrderDetailPage({ id }: { id: string }) {

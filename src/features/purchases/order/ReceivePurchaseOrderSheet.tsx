@@ -4,7 +4,7 @@ import { poStatusLabel } from '@/domain/stock/purchases/purchaseOrderStatus';
 import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
 import { Button, Card, FailureNote, FormSheet, QuantityField, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
-import { canReceiveStatus } from './orderSteps';
+import { canReceiveStatus } from './purchaseOrderSteps';
 import { pendingOf } from './receiving';
 import { useReceiveFormState } from './useReceiveFormState';
 

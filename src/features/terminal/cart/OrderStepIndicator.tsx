@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { StepIndicator } from '@/ui';
 import { space } from '@/ui/tokens';
-import { ORDER_STEP_FLOW, type OrderStep } from './orderSteps';
+import { ORDER_STEP_FLOW, type OrderStep } from './cartSteps';
 
 type OrderStepIndicatorProps = {
   current: OrderStep;

@@ -8,7 +8,6 @@ import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { BranchSettings } from '@/domain/branches/types';
-import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { setReceiptPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { pause } from '@/printing/transport/pause';
 import { useTerminalPrinting } from '../screen/useTerminalPrinting';
@@ -122,7 +121,7 @@ it.each([
   await waitFor(() => expect(result.current.settings).toBeDefined());
   const { onRoundDelta, onOpenTab } = result.current.reactions;
   const [roundId = '', tabId = ''] = shift.demo.state.orders.keys();
-  const dishes = { ...sampleOrder(), updatedAt: '' } as unknown as PrintOrder;
+  const dishes = sampleOrder();
   act(() => {
     onRoundDelta?.({ ...dishes, id: roundId }, 'T1', 'RONDA ADICIONAL');
     onOpenTab?.(tabId, 'T1', dishes);
@@ -137,11 +136,11 @@ it('tells the kitchen of every account and round, however quickly they follow', 
   const { result } = renderHook(() => useTerminalPrinting(), { wrapper: shift.wrapper });
   const { onOpenTab, onRoundDelta } = result.current.reactions;
   const ids = [...shift.demo.state.orders.keys()].slice(1, 4);
-  const saved = { ...sampleOrder(), updatedAt: '' } as unknown as PrintOrder;
+  const saved = sampleOrder();
   const items = [sampleItem('Pisco sour', { notes: 'sin hielo' })];
   act(() => {
     for (const id of ids) onOpenTab?.(id, 'T1', { ...saved });
-    onRoundDelta?.({ ...saved, items } as PrintOrder, 'T1', 'RONDA ADICIONAL');
+    onRoundDelta?.({ ...saved, items }, 'T1', 'RONDA ADICIONAL');
   });
   await waitFor(() => expect(papers).toHaveLength(ids.length + 1));
   const round = papers.find((paper) => paper.includes('Pisco sour'));

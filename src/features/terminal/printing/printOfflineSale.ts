@@ -1,8 +1,8 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
-import type { PrintedOrder } from '@/printing/documents/printedOrder';
 import { printKitchenPart } from '@/printing/orders/printKitchenRound';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
 import {

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { BranchSettings } from '@/domain/branches/types';
-import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketOptions } from '@/printing/documents/formatKitchenTicket';
 import { printKitchenRound } from '@/printing/orders/printKitchenRound';
 import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
@@ -28,30 +28,30 @@ export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
   });
 
   return {
-    printOnSale(orderId: string, sold: PrintOrder) {
+    printOnSale(orderId: string, sold: PrintedOrder) {
       const { settings, receiptMeta } = latest.current;
       void printSale(orderId, settings, receiptMeta(), sold);
     },
 
-    printOnOfflineSale(order: PrintOrder, tableLabel?: string | null) {
+    printOnOfflineSale(order: PrintedOrder, tableLabel?: string | null) {
       const { settings, receiptMeta } = latest.current;
       void printOfflineSale({ order, tableLabel }, settings, receiptMeta());
     },
 
-    printOnOfflineTab(order: PrintOrder, tableLabel?: string | null) {
+    printOnOfflineTab(order: PrintedOrder, tableLabel?: string | null) {
       const { settings, kitchen } = latest.current;
       if (shouldPrintComandaOnCreate('cuenta', settings))
         void kitchen.printUnsent(order, tableLabel);
     },
 
     /** `added` is what was saved, which may have joined an order that was open at the table. */
-    printOnOpenTab(orderId: string, tableLabel?: string | null, added?: PrintOrder) {
+    printOnOpenTab(orderId: string, tableLabel?: string | null, added?: PrintedOrder) {
       const { settings, kitchen } = latest.current;
       if (!shouldPrintComandaOnCreate('cuenta', settings)) return;
       void kitchen.print(orderId, tableLabel, { silent: true, added });
     },
 
-    printRoundDelta(round: PrintOrder, tableLabel?: string | null, roundLabel?: string | null) {
+    printRoundDelta(round: PrintedOrder, tableLabel?: string | null, roundLabel?: string | null) {
       const { settings, kitchen } = latest.current;
       const hasKitchenPrinter = kitchenPrinter(useThermalPrinters.getState()) !== null;
       const isWanted = shouldPrintRoundDeltaLocally({
@@ -73,7 +73,7 @@ export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
 }
 
 function printRound(
-  round: PrintOrder,
+  round: PrintedOrder,
   options: KitchenTicketOptions,
   settings: BranchSettings | undefined,
 ) {

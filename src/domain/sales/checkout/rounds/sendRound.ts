@@ -1,8 +1,8 @@
 import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
-import type { PrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { DraftItem } from '@/domain/orders/types';
 import { isApprovalRequiredError } from '../../approvals/approvalErrors';
 import { accountName } from '../../cart/accountName';
@@ -22,7 +22,7 @@ import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending
 import type { SentRound } from '../sale-record/types';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
-export async function sendRound(): Promise<PrintOrder> {
+export async function sendRound(): Promise<PrintedOrder> {
   const { attachedOrder, items, commit } = useActiveOrderStore.getState();
   if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { methodInUse } from '../../payment-methods/paymentMethodRules';
 import { mayCostExtra, type PaymentOccasion, takesGiftCards } from '../paymentBody';
-import { methodInUse } from '../paymentMethodRules';
 import { useTenderChoice } from '../useTenderChoice';
 import { useTipPolicy } from '../useTipPolicy';
 import { NO_TENDER, type TenderFields } from './tenderFields';

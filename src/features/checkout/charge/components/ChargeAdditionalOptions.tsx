@@ -7,13 +7,13 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
-import { OptionRow } from '@/domain/sales/payments/blocks/OptionRow';
 import { Card, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
 import { minus, optionsSummary } from '../chargeTexts';
 import type { ChargeTotals } from '../useChargeTotals';
 import { CouponField } from './CouponField';
+import { OptionRow } from './OptionRow';
 
 type ChargeAdditionalOptionsProps = {
   checkout: PosCheckout;

@@ -4,8 +4,8 @@ import { catchUp } from '@/core/cache/catchUp';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { getSocket, joinKdsRoom } from '@/domain/live/realtime/socket';
-import { REALTIME_EVENTS } from '@/domain/orders/labels/eventNames';
 
 /** Shows what changes in the kitchen before the board asks for it, for as long as it shows a station. */
 export function useKdsRealtime(screenId: string) {

@@ -1,0 +1,40 @@
+import type { PosOrder, PosOrderItem, PosOrderItemOption } from './types';
+
+export type PrintedItem = Pick<
+  PosOrderItem,
+  'productNameSnapshot' | 'variantNameSnapshot' | 'measureQuantity' | 'measureUnit'
+>;
+export type PrintedOption = Pick<
+  PosOrderItemOption,
+  'optionNameSnapshot' | 'label' | 'quantity' | 'isRemoval'
+>;
+
+/** What tickets show of an order. An offline sale and a part of an order are printed from such records, too. */
+export type PrintedOrder = Pick<
+  PosOrder,
+  | 'id'
+  | 'orderNumber'
+  | 'orderName'
+  | 'createdAt'
+  | 'subtotal'
+  | 'discountTotal'
+  | 'taxTotal'
+  | 'depositTotal'
+  | 'total'
+  | 'taxModeSnapshot'
+  | 'qrToken'
+  | 'deliveryAddress'
+  | 'notes'
+> &
+  Partial<Pick<PosOrder, 'channel' | 'updatedAt'>> & {
+    diningMode?: string | null;
+    tableId?: string | null;
+    items: (PrintedItem &
+      Pick<
+        PosOrderItem,
+        'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
+      > & {
+        options: (PrintedOption &
+          Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
+      })[];
+  };

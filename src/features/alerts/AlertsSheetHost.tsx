@@ -1,0 +1,36 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { alertsUiStore, useAlerts, useAlertsSheetOpen } from '@/domain/live/alerts/alertsUiStore';
+import { PrintHealthSheetHost } from '@/domain/live/alerts/printHealth';
+import { AlertsSheet } from './AlertsSheet';
+import { OfflineSalesSheet } from './OfflineSalesSheet';
+
+/** The alerts, and the sheets in which two of them are dealt with. */
+export function AlertsSheetHost() {
+  const alerts = useAlerts();
+  const isOpen = useAlertsSheetOpen();
+  const [remedy, setRemedy] = useState<'print' | 'offline' | null>(null);
+  const closeRemedy = () => setRemedy(null);
+
+  // The next user must not find the sheet open.
+  useEffect(() => closeSheet, []);
+
+  return (
+    <>
+      {isOpen ? (
+        <AlertsSheet
+          alerts={alerts}
+          onClose={closeSheet}
+          onSilence={() => alertsUiStore.getState().silence()}
+          onOpenPrint={() => setRemedy('print')}
+          onOpenOffline={() => setRemedy('offline')}
+          onOpenOnline={() => router.push('/orders')}
+        />
+      ) : null}
+      <PrintHealthSheetHost open={remedy === 'print'} onClose={closeRemedy} />
+      {remedy === 'offline' ? <OfflineSalesSheet onClose={closeRemedy} /> : null}
+    </>
+  );
+}
+
+const closeSheet = () => alertsUiStore.getState().closeSheet();

@@ -1,0 +1,102 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import '@/core/device/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { enqueueOfflineOpenTab, enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { OfflineSalesSheet } from './OfflineSalesSheet';
+
+const mockFlush = jest.fn();
+jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
+
+const store = new KeyValueSyncStore();
+setSyncStore(store);
+
+const signInTo = (tenantId: string) =>
+  useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
+
+const order = (offlineId: string, lines: number) => ({
+  offlineId,
+  discount: null,
+  createDto: {
+    sessionId: 'till',
+    waiterId: 'ana',
+    channel: 'POS' as const,
+    diningMode: 'DINE_IN' as const,
+    offlineId,
+    items: Array.from({ length: lines }, () => ({ productId: 'p', quantity: 1, unitPrice: '1' })),
+  },
+});
+
+const open = () =>
+  render(
+    <PhoneFrame>
+      <OfflineSalesSheet onClose={() => {}} />
+    </PhoneFrame>,
+  );
+
+const toasts: AddToastOptions[] = [];
+setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+
+const button = (name: string, card = 0) => {
+  const found = screen.getAllByRole('button', { name })[card];
+  if (!found) throw new Error(`No button "${name}" on card ${card}`);
+  return found;
+};
+
+it('lists the sales of the business, failed ones first, and does what the cashier says', async () => {
+  signInTo('aliwen');
+  await enqueueOfflineOpenTab(store, order('elsewhere', 1));
+  signInTo('boldo');
+  open();
+  expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+
+  const sale = { ...order('sale', 2), paymentMethodId: 'card', amount: 12_350, surcharge: 350 };
+  await enqueueOfflineSale(store, sale);
+  await enqueueOfflineOpenTab(store, order('tab', 1));
+  await store.change('sale', (queued) => ({
+    ...queued,
+    retries: 3,
+    error: 'La orden ya está cerrada',
+    createdAt: '2026-01-02T12:00:00.000Z',
+  }));
+  await act(refreshOfflineSales);
+  expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual([
+    '2 pendientes · 1 con error',
+    'Reintentar todo',
+    ...['$12.350', '2 ítems · 1 pago', 'Con error', 'La orden ya está cerrada'],
+    ...['Reintentar', 'Descartar'],
+    ...['$0', '1 ítem', 'Pendiente'],
+    ...['Reintentar', 'Descartar'],
+    'Rurezo sin conexión',
+  ]);
+
+  let finish = () => {};
+  mockFlush.mockReturnValueOnce(
+    new Promise<void>((resolve) => {
+      finish = resolve;
+    }),
+  );
+  fireEvent.press(button('Reintentar'));
+  await waitFor(() => expect(mockFlush).toHaveBeenCalledTimes(1));
+  expect(button('Descartar', 1)).toBeDisabled();
+  expect(button('Reintentar todo')).toBeBusy();
+  await act(async () => finish());
+  expect(await screen.findByText('2 pendientes')).toBeVisible();
+
+  fireEvent.press(button('Descartar'));
+  expect(await screen.findByText('1 pendiente')).toBeVisible();
+  const queued = await store.all();
+  expect(queued.map(({ id }) => id)).toEqual(['sale', 'elsewhere']);
+
+  fireEvent.press(button('Descartar'));
+  expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Venta de $12.350 descartada'));
+  await act(async () => toasts.at(-1)?.action?.onPress());
+  expect(await screen.findByText('1 pendiente')).toBeVisible();
+  expect(await store.all()).toEqual(queued);
+});

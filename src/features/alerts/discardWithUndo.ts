@@ -1,0 +1,30 @@
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
+
+const UNDO_MS = 10_000;
+
+/** The queue holds the only record of a sale's money: for a while the cashier can have it back. */
+export async function discardWithUndo(
+  sale: OfflineSale,
+  discard: (sale: OfflineSale) => Promise<QueuedSale | null>,
+) {
+  const discarded = await discard(sale);
+  const name = sale.total > 0 ? `Venta de ${formatCLP(sale.total)}` : 'Cuenta';
+  if (discarded) offerUndo(discarded, name);
+}
+
+function offerUndo(discarded: QueuedSale, name: string, title = `${name} descartada`) {
+  const undo = () =>
+    restoreOfflineSale(discarded).catch(() =>
+      offerUndo(discarded, name, `${name}: no se pudo recuperar`),
+    );
+  addToast({
+    title,
+    color: 'warning',
+    timeout: UNDO_MS,
+    action: { label: 'Deshacer', onPress: () => void undo() },
+  });
+}

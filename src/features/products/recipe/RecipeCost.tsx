@@ -1,0 +1,37 @@
+import Calculator from 'lucide-react-native/icons/calculator';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { isMarginHealthy } from '@/domain/stock/recipes/margins';
+import { useCostBreakdown } from '@/domain/stock/recipes/recipeQueries';
+import { FormCollapsible, Text } from '@/ui';
+import { colors, font, space } from '@/ui/tokens';
+
+/** What the server computes for one unit sold; nothing until it has answered. */
+export function RecipeCost({ variantId }: { variantId: string }) {
+  const { data: cost } = useCostBreakdown(variantId);
+  if (!cost) return null;
+  const { totalCost, marginAmount, marginPercent } = cost;
+  const isHealthy = isMarginHealthy(Number(marginAmount));
+  return (
+    <FormCollapsible icon={Calculator} title="Costo y margen de la receta">
+      <Figure label="Costo" value={formatCLP(totalCost)} />
+      <Figure
+        label="Margen"
+        value={`${formatCLP(marginAmount)} (${Math.round(Number(marginPercent))}%)`}
+        color={isHealthy ? colors.success : colors.danger}
+      />
+    </FormCollapsible>
+  );
+}
+
+const Figure = ({ label, value, color }: { label: string; value: string; color?: string }) => (
+  <View style={styles.row}>
+    <Text tone="muted">{label}</Text>
+    <Text style={[styles.value, color !== undefined && { color }]}>{value}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
+  value: { fontWeight: font.weight.bold },
+});

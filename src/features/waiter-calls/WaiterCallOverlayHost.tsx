@@ -1,0 +1,52 @@
+import { useEffect } from 'react';
+import { useErrorToast } from '@/core/errors/errorToast';
+import { useCan } from '@/core/permissions/grants';
+import {
+  incomingCallsStore,
+  useIncomingCalls,
+} from '@/domain/room/service-calls/incomingCallsStore';
+import { useAcknowledgeServiceCall } from '@/domain/room/service-calls/serviceCallQueries';
+import { IncomingCallOverlay } from './IncomingCallOverlay';
+import { useWaiterCallRing } from './useWaiterCallRing';
+
+/** Puts the guest who has waited longest before everything else, until somebody answers. */
+export function WaiterCallOverlayHost() {
+  const mayAttend = useCan('TABLE_SERVICE_ATTEND');
+  const [head, ...others] = useIncomingCalls();
+  const { start, stop } = useWaiterCallRing();
+  const acknowledge = useAcknowledgeServiceCall();
+  const showError = useErrorToast();
+  const callId = mayAttend ? head?.callId : undefined;
+
+  useEffect(() => {
+    if (!callId) return;
+    start();
+    return stop;
+  }, [callId, start, stop]);
+
+  if (!head || !callId) return null;
+
+  async function attend(id: string) {
+    if (acknowledge.isPending) return;
+    stop();
+    try {
+      await acknowledge.mutateAsync(id);
+      incomingCallsStore.remove(id);
+    } catch (error) {
+      showError(error);
+      // The next guest must not wait for this fault; the list of calls still has this one.
+      incomingCallsStore.dismiss(id);
+    }
+  }
+
+  return (
+    <IncomingCallOverlay
+      key={callId}
+      call={head}
+      queueExtra={others.length}
+      acknowledging={acknowledge.isPending}
+      onAcknowledge={() => attend(callId)}
+      onDismiss={() => incomingCallsStore.dismiss(callId)}
+    />
+  );
+}

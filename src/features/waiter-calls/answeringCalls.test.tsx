@@ -1,0 +1,125 @@
+import '@/core/device/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { callWaiter } from '#demo/flows/guests';
+import { BRANCHES } from '#demo/seed/businesses';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { incomingCallsStore } from '@/domain/room/service-calls/incomingCallsStore';
+import { readServiceCallEvent } from '@/domain/room/service-calls/serviceCallEvents';
+import { ActiveCallsSheet } from './ActiveCallsSheet';
+import { WaiterCallOverlayHost } from './WaiterCallOverlayHost';
+
+const mockRings: string[] = [];
+jest.mock('@/platform/audio', () => ({
+  audio: {
+    createPlayer: () => ({
+      play: async () => void mockRings.push('play'),
+      stop: () => mockRings.push('stop'),
+      release: () => {},
+    }),
+  },
+}));
+
+jest.mock('@/platform/appState', () => ({
+  appState: { isActive: () => true, subscribe: () => () => {} },
+}));
+
+// Faults that the user is told of are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+const toasts: AddToastOptions[] = [];
+
+beforeEach(async () => {
+  setPermissionEnforcement(true);
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  toasts.length = 0;
+  shift = await startTestShift();
+  shift.demo.state.serviceCalls.clear();
+});
+afterEach(() => shift.end());
+
+const open = (element: ReactNode) =>
+  render(<PhoneFrame>{element}</PhoneFrame>, { wrapper: shift.wrapper });
+
+/** A guest calls, and this device hears of it. */
+function ring(table: string) {
+  const { id: callId, ...call } = callWaiter(shift.demo, { table });
+  const event = readServiceCallEvent({ ...call, callId, tableCode: table });
+  act(() => event && incomingCallsStore.upsert(event));
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function readAndPress(name: string) {
+  await waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
+  press(name);
+}
+
+it('puts one guest after another before the waiter, with a ring for each', async () => {
+  open(<WaiterCallOverlayHost />);
+  ring('T1');
+  ring('4');
+  ring('B2');
+  expect(screen.getByText('Mesa T1')).toBeVisible();
+  expect(screen.getByText('+2 llamadas más esperando')).toBeVisible();
+  await readAndPress('Silenciar aviso');
+  press('Silenciar aviso');
+  expect(screen.getByText('Mesa 4')).toBeVisible();
+  expect(screen.getByText('+1 llamada más esperando')).toBeVisible();
+
+  const path = 'table-service-calls/*/acknowledge';
+  shift.demo.switches.add({ path, answer: { status: 500 } });
+  await readAndPress('Atender');
+  expect(await screen.findByText('Mesa B2')).toBeVisible();
+  expect(toasts).toHaveLength(1);
+  await readAndPress('Atender');
+  const statuses = () => [...shift.demo.state.serviceCalls.values()].map(({ status }) => status);
+  await waitFor(() => expect(statuses()).toEqual(['RINGING', 'RINGING', 'ACKNOWLEDGED']));
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Atender' })).toBeNull());
+  expect(mockRings.join(' ').match(/play/g)).toHaveLength(3);
+  expect(mockRings.at(-1)).toBe('stop');
+});
+
+it('says that a colleague was faster, and nothing when only the own answer got lost', async () => {
+  open(<WaiterCallOverlayHost />);
+  ring('T1');
+  const [call] = shift.demo.state.serviceCalls.values();
+  Object.assign(call ?? {}, { status: 'ACKNOWLEDGED', assignedUserId: 'a colleague' });
+  await readAndPress('Atender');
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  expect(toasts.splice(0)).toMatchObject([{ title: 'Un colega ya atiende la mesa T1' }]);
+  const isGone = (table: string) =>
+    waitFor(() => expect(screen.queryAllByText(`Mesa ${table}`)).toHaveLength(0));
+  await isGone('T1');
+
+  ring('4');
+  shift.demo.switches.add({ path: 'table-service-calls/*/acknowledge', lose: 'answer' });
+  await readAndPress('Atender');
+  await isGone('4');
+  expect(toasts).toEqual([]);
+});
+
+it('lists who waits and who is attended', async () => {
+  callWaiter(shift.demo, { table: 'T1' });
+  callWaiter(shift.demo, { table: '4' });
+  open(<ActiveCallsSheet locationId={BRANCHES.center} onClose={() => {}} />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Atender llamada de mesa 4' }));
+  expect(await screen.findByText('1 por atender · 1 en atención')).toBeVisible();
+
+  shift.demo.switches.add({ path: 'table-service-calls/*/resolve', answer: { status: 500 } });
+  shift.takeCalls();
+  press('Resolver llamada de mesa T1');
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET table-service-calls'));
+  press('Resolver llamada de mesa 4');
+  expect(await screen.findByText('1 por atender · 0 en atención')).toBeVisible();
+
+  act(() => useCurrentUserStore.setState({ permissions: {} }));
+  expect(screen.getByText('Sin permiso')).toBeVisible();
+  expect(screen.queryByText('Mesa T1')).toBeNull();
+});
