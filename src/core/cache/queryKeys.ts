@@ -13,7 +13,6 @@ export const userKeys = {
   lists: () => ['users', 'list'],
   list: (filters: Filters) => ['users', 'list', filters],
   detail: (id: Id) => ['users', 'detail', id],
-  me: () => ['users', 'me'],
 } as const;
 
 export const roleKeys = {
@@ -54,7 +53,6 @@ export const sessionKeys = {
   active: (branchId: Id) => ['pos-sessions', 'active', branchId],
   list: (branchId: Id) => ['pos-sessions', 'list', branchId],
   closed: (branchId: Id) => ['pos-sessions', 'closed', branchId],
-  detail: (id: Id) => ['pos-sessions', 'detail', id],
   paymentBreakdown: (sessionId: Id) => ['pos-sessions', 'payment-breakdown', sessionId],
   expectedCash: (sessionId: Id) => ['pos-sessions', 'expected-cash', sessionId],
   openOrders: (sessionId: Id) => ['pos-sessions', 'open-orders', sessionId],
@@ -87,7 +85,6 @@ export const cashMovementKeys = {
 export const tableKeys = {
   all: ['dining-tables'],
   list: () => ['dining-tables', 'list'],
-  activeOrder: (tableId: Id) => ['dining-tables', 'active-order', tableId],
   openOrders: () => ['dining-tables', 'open-orders'],
   manage: (deleted: boolean) => ['dining-tables', 'manage', { deleted }],
 } as const;
@@ -111,7 +108,6 @@ export const productKeys = {
   lists: () => ['products', 'list'],
   list: (filters: Filters) => ['products', 'list', filters],
   detail: (id: Id) => ['products', 'detail', id],
-  byCategory: (categoryId: Id) => ['products', 'category', categoryId],
 } as const;
 
 export const categoryKeys = {
@@ -124,7 +120,6 @@ export const categoryKeys = {
 export const variantKeys = {
   all: ['variants'],
   list: (productId: Id) => ['variants', 'list', productId],
-  detail: (productId: Id, variantId: Id) => ['variants', 'detail', productId, variantId],
 } as const;
 
 export const branchPriceKeys = {
@@ -195,7 +190,6 @@ export const reviewKeys = {
 export const taxRateKeys = {
   all: ['tax-rates'],
   list: (filters: Filters = {}) => ['tax-rates', 'list', filters],
-  detail: (id: Id) => ['tax-rates', 'detail', id],
 } as const;
 
 export const menuKeys = {
@@ -210,13 +204,11 @@ export const menuKeys = {
 export const menuPlanKeys = {
   all: ['menu-plans'],
   list: (filters: Filters = {}) => ['menu-plans', 'list', filters],
-  detail: (id: Id) => ['menu-plans', 'detail', id],
 } as const;
 
 export const promotionKeys = {
   all: ['promotions'],
   list: (filters: Filters = {}) => ['promotions', 'list', filters],
-  detail: (id: Id) => ['promotions', 'detail', id],
 } as const;
 
 export const promotionCodeKeys = {
@@ -266,7 +258,6 @@ export const reservationKeys = {
 
 export const onboardingKeys = {
   all: ['onboarding'],
-  status: () => ['onboarding', 'status'],
   setupStatus: (branchId: Id) => ['onboarding', 'setup-status', branchId],
 } as const;
 

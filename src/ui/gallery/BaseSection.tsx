@@ -10,6 +10,7 @@ import Wallet from 'lucide-react-native/icons/wallet';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import {
+  ActionGroups,
   AnimatedListItem,
   Badge,
   Button,
@@ -118,6 +119,7 @@ function Buttons() {
       <Row>
         <HeaderAction icon={Search} label="Buscar" onPress={ignore} />
         <HeaderAction icon={Plus} label="Crear producto" onPress={ignore} primary />
+        <HeaderAction icon={Bell} label="Avisar con sonido" onPress={ignore} isOn />
         <View>
           <Bell size={24} color={colors.text} />
           <NotificationDot />
@@ -245,6 +247,19 @@ function Cards() {
         onPress={ignore}
       />
       <IconRow icon={Receipt} tone={colors.danger} title="Anulada" dimmed onPress={ignore} />
+      <ActionGroups
+        groups={[{ id: 'order', label: 'La orden', actions: ['print', 'cancel'] }]}
+        specs={{
+          print: {
+            label: 'Imprimir',
+            subtitle: 'En la caja',
+            icon: Receipt,
+            busy: true,
+            onPress: ignore,
+          },
+          cancel: { label: 'Cancelar', icon: PackageOpen, tone: 'danger', onPress: ignore },
+        }}
+      />
     </Group>
   );
 }

@@ -14,10 +14,14 @@ import {
   ChoiceGroup,
   ColorField,
   ColorFilterChips,
+  IconTile,
   Select,
   SwitchRow,
   useAppColor,
 } from '@/ui';
+import { PickerField } from '../select/PickerField';
+import { PickerRow } from '../select/PickerRow';
+import { PickerSheet } from '../select/PickerSheet';
 import { colors, space } from '../tokens';
 import { Group } from './Group';
 
@@ -49,6 +53,7 @@ export function ChoiceSection() {
       <Chips />
       <ChipGroups />
       <Selects />
+      <Pickers />
       <Switches />
       <Colors />
     </View>
@@ -169,6 +174,51 @@ function Selects() {
         options={[{ value: 'a', label: 'Sin permiso para cambiar' }]}
         onChange={() => undefined}
         disabled
+      />
+    </Group>
+  );
+}
+
+function Pickers() {
+  const appColor = useAppColor();
+  const [isOpen, setOpen] = useState(false);
+  const [chosen, setChosen] = useState('Jugos');
+  const tile = <IconTile icon={Tag} tint={appColor} size={30} />;
+  return (
+    <Group title="Uno de muchos">
+      <PickerField
+        name="Categoría"
+        text={chosen}
+        isEmpty={false}
+        tile={tile}
+        onPress={() => setOpen(true)}
+      />
+      <PickerSheet
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+        title="Categorías"
+        searchLabel="Buscar categoría"
+        noneLabel="Sin categorías"
+        color={appColor}
+        rowsFor={(query) =>
+          CATEGORIES.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase())).map(
+            ({ id, name }, index) => (
+              <PickerRow
+                key={id}
+                leading={tile}
+                title={name}
+                subtitle={`${index * 3} productos`}
+                tint={appColor}
+                isSelected={name === chosen}
+                hasTick
+                onPress={() => {
+                  setChosen(name);
+                  setOpen(false);
+                }}
+              />
+            ),
+          )
+        }
       />
     </Group>
   );

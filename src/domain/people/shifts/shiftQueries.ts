@@ -27,7 +27,6 @@ type ShiftFilters = {
 
 export const ssKeys = {
   all: ['staff-shift'],
-  lists: () => ['staff-shift', 'list'],
   list: (filters: ShiftFilters) => ['staff-shift', 'list', filters],
   detail: (id: string | null | undefined) => ['staff-shift', id],
 } as const;
