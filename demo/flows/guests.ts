@@ -103,8 +103,8 @@ export function placeOnlineOrder(
   };
   const view = onlineOrderView(state, order);
   refuseGuestOrder(state, order, view.total);
+  if (table && body.channel === 'QR') orderInVisit(table, order.createdAt);
   put(state.onlineOrders, order);
-  if (table && body.channel === 'QR') orderInVisit(service, table);
   realtime.emit(tenantId, 'online:new_order', view);
   return order;
 }

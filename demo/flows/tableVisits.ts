@@ -3,7 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { found, Refusal } from '../engine/refusal';
-import type { Flow, Request, Service } from '../engine/service';
+import type { Flow, Request } from '../engine/service';
 import type { DiningTable, TableVisit } from '../records/sales';
 import { BRANCHES } from '../seed/businesses';
 import { rowsOf, type State } from '../state';
@@ -15,12 +15,12 @@ const transition = z.strictObject({ expectedVersion: z.int() });
 const keepsVisits = ({ locationId }: DiningTable) => locationId !== BRANCHES.beach;
 
 /** A guest orders through the table's QR: the first order begins a visit. */
-export function orderInVisit({ clock }: Service, table: DiningTable): void {
+export function orderInVisit(table: DiningTable, orderedAt: string): void {
   if (!keepsVisits(table)) return;
   if (table.managedVisit?.isClosing) {
     throw new Refusal(409, 'TABLE_ACCOUNT_CLOSING', 'La cuenta de la mesa se está cobrando.');
   }
-  table.managedVisit ??= { startedAt: clock.iso(), isClosing: false, transitions: 0 };
+  table.managedVisit ??= { startedAt: orderedAt, isClosing: false, transitions: 0 };
 }
 
 function ordersOf(state: State, { id, tenantId }: DiningTable, { startedAt }: TableVisit) {
