@@ -91,7 +91,8 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   );
   const setFree = inSheet(page, 'Marcar la mesa como Disponible');
   await setFree.click();
-  await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Disponible');
+  // The guests who ordered by its code are still there.
+  await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Ocupada');
   // What lies below moves up when the choice closes.
   await expect(setFree).toHaveCount(0);
 
