@@ -17,6 +17,7 @@ import {
   changeTill,
   createKiller,
   openBeachTill,
+  sellBeyondStock,
   tearRecord,
 } from './sabotage';
 import { BOLDO, BOLDO_BEACH, sampleSale } from './sampleSales';
@@ -77,6 +78,7 @@ async function work(shift: Shift, demo: Demo, folder: string, windows: Windows):
   const torn = sales.filter((sale) => !cancelled.includes(sale) && random.chance(0.02));
   const killer = createKiller(shift, random, windows);
   openBeachTill(demo);
+  sellBeyondStock(demo);
   const owner = await signIn(demo, BOLDO.email);
   const cashier = await signIn(demo, 'caja@boldo.test');
   demo.switches.add({

@@ -79,6 +79,11 @@ export function changeTill({ state }: Demo) {
   }
 }
 
+/** A shift sells more than the pantry holds, and a sale that waits for stock is none that got lost. */
+export function sellBeyondStock({ state }: Demo) {
+  for (const { settings } of state.branches.values()) settings.inventoryBlockOnInsufficient = false;
+}
+
 /** A second branch to sell in, which the situations leave closed. */
 export function openBeachTill({ state }: Demo) {
   const till = state.tills.get(SAMPLE_TILL);
