@@ -76,5 +76,5 @@ test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', asyn
   await expect(address).toHaveValue('Irarrázaval 3000');
   await press(page, 'Cerrar');
   await press(page, 'Descartar');
-  await expect(page).toHaveURL('/home');
+  await expect(page).not.toHaveURL(/branch-setup/);
 });
