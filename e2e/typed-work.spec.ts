@@ -46,6 +46,9 @@ test('a page with unsaved hours asks before somebody goes back', async ({ page, 
   await opening.fill('08:15');
   await press(page, 'Guardar horarios');
   await expect(page.getByText('Horario de atención guardado')).toBeVisible();
+  await press(page, 'Agregar franja a Lunes');
+  await page.goBack();
+  await press(page, 'Seguir editando');
   await opening.fill('09:15');
   await page.goBack();
   await press(page, 'Seguir editando');

@@ -15,6 +15,8 @@ type PlainPageProps = PageHeaderProps & {
   pulling?: { refreshing: boolean; onRefresh: () => void };
   /** Asks before typed work is lost. As a rule, what has a footer does; some forms do it by themselves. */
   isForm?: boolean;
+  /** Unsaved changes, where not all of them are typed into fields. */
+  hasWork?: boolean;
   /** Every new value shows the top of the page. */
   scrollResetKey?: string;
   /** The sections, one below the other, and sheets. */
@@ -29,7 +31,8 @@ const FOOTER_HEIGHT = 112;
 export function PlainPage({
   footer,
   pulling,
-  isForm = Boolean(footer),
+  hasWork = false,
+  isForm = Boolean(footer) || hasWork,
   scrollResetKey,
   children,
   ...header
@@ -38,7 +41,7 @@ export function PlainPage({
   const { bottom } = useSafeAreaInsets();
   /** It grows with a note on what went wrong. */
   const [footerHeight, setFooterHeight] = useState(0);
-  const work = useUnsavedPage(isForm);
+  const work = useUnsavedPage(isForm, hasWork);
   return (
     <Screen
       header={<PageHeader {...header} />}

@@ -11,6 +11,7 @@ type RecordPageProps<Data> = PageHeaderProps & {
   footer?: ReactNode;
   /** As for `PlainPage`. */
   isForm?: boolean;
+  hasWork?: boolean;
   /** In the place of what is read: `FormSkeleton` for a form. */
   skeleton?: ReactNode;
   /** Below the record, also when that can't be read. */
@@ -26,6 +27,7 @@ export function RecordPage<Data>({
   skeleton = <DetailSkeleton />,
   footer,
   isForm,
+  hasWork,
   below,
   children,
   ...header
@@ -35,7 +37,7 @@ export function RecordPage<Data>({
   const { data } = query;
   if (data !== undefined) {
     return (
-      <PlainPage {...header} footer={footer} isForm={isForm} pulling={pulling}>
+      <PlainPage {...header} footer={footer} isForm={isForm} hasWork={hasWork} pulling={pulling}>
         {children(data)}
         {below}
       </PlainPage>

@@ -18,10 +18,10 @@ type Removal = {
 const WAYS_BACK = new Set(['GO_BACK', 'POP']);
 
 /** Asks before people go back from a form with unsaved work. Answers the value of its `TypedWorkContext`. */
-export function useUnsavedPage(isForm: boolean) {
+export function useUnsavedPage(isForm: boolean, hasWork = false) {
   const navigation = useNavigation();
   const container = useNavigationContainerRef();
-  const work = useUnsavedWork({ isOpen: isForm });
+  const work = useUnsavedWork({ isOpen: isForm, hasWork });
 
   const onRemoval = useEffectEvent(({ preventDefault, data: { action } }: Removal) => {
     if (!WAYS_BACK.has(action.type) || !work.isUnsaved()) return;

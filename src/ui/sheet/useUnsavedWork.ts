@@ -17,6 +17,7 @@ export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
   const typed = useRef(new Set<string>());
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
+  const isDiscarded = useRef(false);
 
   useEffect(() => {
     if (!isOpen) return;
@@ -36,15 +37,17 @@ export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
       stop();
       typed.current.clear();
       saves.current.clear();
+      isDiscarded.current = false;
     };
   }, [isOpen]);
 
-  const isUnsaved = () => typed.current.size > 0 || hasWork;
+  const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
 
   return {
     /** Of a sheet, once it is drawn; a page has none. */
     layer,
     note(field: string, isChanged: boolean) {
+      isDiscarded.current = false;
       if (isChanged) typed.current.add(field);
       else typed.current.delete(field);
     },
@@ -53,7 +56,7 @@ export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
       if (!isUnsaved()) return go();
       if (saves.current.size > 0) return;
       const discard = () => {
-        typed.current.clear();
+        isDiscarded.current = true;
         go();
       };
       confirmDestructive({ ...UNSAVED, onConfirm: discard });

@@ -30,7 +30,7 @@ export function useOpeningHoursEditorState(branchId: string) {
   const { run, isRunning: isSaving } = useOneAtATime();
 
   const stored = branch.data?.openingHoursJson;
-  const { week, weekOver, edit, forget } = useWeekOver(stored);
+  const { week, weekOver, isChanged, edit, forget } = useWeekOver(stored);
   const meaning = openingHoursMeaning(week, stored);
   const hydrated = branch.data !== undefined;
 
@@ -61,6 +61,7 @@ export function useOpeningHoursEditorState(branchId: string) {
     hydrated,
     meaning,
     weekly: week,
+    isChanged,
     timeZone: branch.data?.timeZone || DEFAULT_TIME_ZONE,
     addWindow: (day: Day, template?: TimeWindow) =>
       edit(day, (latest) => addWindow(latest, day, template)),
@@ -96,6 +97,7 @@ function useWeekOver(stored: unknown) {
   return {
     week: weekOver(stored),
     weekOver,
+    isChanged: Object.keys(edited).length > 0,
     edit: (day: Day, next: (week: Week) => Week) =>
       setEdited((days) => ({ ...days, [day]: next(weekOver(stored, days))[day] })),
     forget: () => setEdited({}),

@@ -38,6 +38,7 @@ function StoreConfigContent({ branchId }: { branchId: string }) {
         form.isDirty ? 'Cambios sin guardar' : (branch?.name ?? 'Apariencia del menú público')
       }
       query={form.query}
+      hasWork={form.isDirty}
       errorLabel="No se pudo cargar la tienda."
       skeleton={<FormSkeleton />}
       footer={

@@ -16,6 +16,7 @@ export function WebsiteConfigPage() {
       title="Tu sitio web"
       description={form.isDirty ? 'Cambios sin guardar' : 'Diseño, contenido y publicación'}
       query={form.query}
+      hasWork={form.isDirty}
       errorLabel="No se pudo cargar el sitio."
       skeleton={<FormSkeleton />}
       footer={

@@ -47,6 +47,7 @@ export function ReservationSettingsForm({
   return (
     <PlainPage
       {...SETTINGS_HEADER}
+      hasWork={changed.length > 0}
       footer={
         <FormFooter
           submitLabel={labelOf(hasError, changed.length > 0)}

@@ -38,6 +38,7 @@ function SettingsOfBranch({ branchId }: { branchId: string }) {
       title="Datos de sucursal"
       description={form.isDirty ? 'Cambios sin guardar' : 'Ajustes operativos'}
       query={stored}
+      hasWork={form.isDirty}
       errorLabel="No se pudo cargar la configuración de la sucursal."
       skeleton={<FormSkeleton />}
       footer={

@@ -34,6 +34,7 @@ export function GeneralSettingsPage() {
       title="Configuración general"
       description={query.data && describe(mayEdit, isChanged)}
       query={query}
+      hasWork={isChanged}
       errorLabel="No se pudo cargar la configuración."
       skeleton={<FormSkeleton />}
       footer={

@@ -21,6 +21,7 @@ function HoursOfBranch({ branchId }: { branchId: string }) {
       title="Horarios de atención"
       description={editor.canEdit ? 'Por día y franja' : 'Solo lectura'}
       query={branch}
+      hasWork={editor.isChanged}
       errorLabel="No se pudo cargar el horario de esta sucursal."
       skeleton={<FormSkeleton />}
       footer={
