@@ -1,9 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, inDock, press, storeSession, test } from './fixtures';
+import { openDetails, pickDish } from './cart';
+import { expect, inDock, openSheet, press, storeSession, test } from './fixtures';
 
 const SCRIPTS = '**/_expo/static/**';
 
+/** Screens are named in small letters, and sheets in capitals. */
+const OTHER_SCREENS = /\/web\/(?!entry-|index-|pos-)[a-z]/;
+
 const lostScreen = (page: Page) => page.getByText('No se pudo abrir esta pantalla.');
+const orders = (page: Page) => page.getByText('Todavía no hay pedidos online.');
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 test.beforeEach(async ({ page, demo }) => {
@@ -16,29 +21,46 @@ test('a screen whose code was lost opens with the button, and all others live on
   page,
 }) => {
   await page.route(SCRIPTS, (route) => route.abort());
-  await inDock(page, 'Vender').click();
-  await expect(title(page, 'Terminal')).toBeVisible();
+  await inDock(page, 'Pedidos').click();
+  await expect(title(page, 'Pedidos en línea')).toBeVisible();
   await expect(lostScreen(page)).toBeVisible();
   await press(page, 'Reintentar');
   await expect(lostScreen(page)).toBeVisible();
 
   await page.goBack();
   await expect(page.getByText('Tu negocio en un vistazo')).toBeVisible();
-  await inDock(page, 'Vender').click();
+  await inDock(page, 'Pedidos').click();
   await page.unroute(SCRIPTS);
   await press(page, 'Reintentar');
-  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
+  await expect(orders(page)).toBeVisible();
 });
 
 test('it opens by itself when the line returns', async ({ page, context }) => {
-  // The browser has opened the terminal before.
+  // The browser has opened the screen before.
   const browser = await context.newCDPSession(page);
   await browser.send('Network.clearBrowserCache');
   await context.setOffline(true);
-  await inDock(page, 'Vender').click();
+  await inDock(page, 'Pedidos').click();
   await expect(lostScreen(page)).toBeVisible();
   await context.setOffline(false);
-  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
+  await expect(orders(page)).toBeVisible();
+});
+
+test('what a sale needs comes right after the first screen, before all others', async ({
+  page,
+  demo,
+}) => {
+  await page.route(OTHER_SCREENS, (route) => route.abort());
+  await storeSession(page, demo, 'duena@boldo.test');
+  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
+  await page.goto('/');
+  await lastSheet;
+  await page.route(SCRIPTS, (route) => route.abort());
+  await inDock(page, 'Vender').click();
+  await pickDish(page);
+  await openDetails(page);
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
 });
 
 test('the logo is there before the app, and a start that was lost is tried again', async ({
@@ -60,8 +82,8 @@ test('a screen shows that it is on its way', async ({ page }) => {
     letThrough = resolve;
   });
   await page.route(SCRIPTS, (route) => held.then(() => route.continue()));
-  await inDock(page, 'Vender').click();
+  await inDock(page, 'Pedidos').click();
   await expect(page.getByRole('status', { name: 'Cargando…' })).toBeVisible();
   letThrough();
-  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
+  await expect(orders(page)).toBeVisible();
 });

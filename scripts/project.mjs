@@ -95,6 +95,20 @@ const stateOfWebSources = () => {
   return hash.digest('hex');
 };
 
+/**
+ * The bundler lets the page run what any two late screens share before the app starts: a fifth of all code,
+ * of which the first screen uses next to nothing. The app itself runs it with the first of them.
+ */
+const letSharedCodeWait = (page) => {
+  const html = readFileSync(page, 'utf8');
+  const late = html.replace(
+    /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
+    '<link rel="preload" as="script" fetchpriority="low" href="$1" />',
+  );
+  if (late === html) fail('The page names no file of shared code.');
+  writeFileSync(page, late);
+};
+
 /** Builds the web app unless the build at hand was made from exactly this source. */
 export const buildWebApp = async () => {
   const stamp = join(webRoot, '.source');
@@ -112,6 +126,7 @@ export const buildWebApp = async () => {
     rmSync(fresh, { recursive: true, force: true });
     fail(`${output}\nThe web app could not be built.`);
   }
+  letSharedCodeWait(join(fresh, 'index.html'));
   writeFileSync(join(fresh, '.source'), state);
   rmSync(webRoot, { recursive: true, force: true });
   renameSync(fresh, webRoot);

@@ -26,11 +26,11 @@ export async function measure(browser: Browser): Promise<Result[]> {
       detail: `${megabytes(loaded)} of ${megabytes(shipped)} MB loaded`,
     },
     {
-      // What several screens share comes with the app, many small modules by now. A library or a big
-      // sheet among them shows here: import it on demand.
+      // What late screens share has a file of its own. A library or a big sheet that the start brings
+      // shows here: import it on demand.
       name: 'code that the first signed-in screen loads and leaves alone, against all loaded',
       ratio: idle / loaded,
-      limit: 0.2,
+      limit: 0.02,
       detail: `${megabytes(idle)} MB`,
     },
   ];
@@ -40,14 +40,31 @@ async function loadFirstScreen(browser: Browser) {
   const demo = await startDemo({ webRoot });
   const page = await browser.newPage({ baseURL: demo.url, viewport: { width: 390, height: 844 } });
   await storeSession(page, demo, 'duena@boldo.test');
+  await page.addInitScript(noteFirstScripts);
   await page.coverage.startJSCoverage();
   await page.goto('/');
-  // Once it is at rest, the app fetches its other screens.
   await page.getByRole('button', { name: 'Vender' }).first().waitFor();
   const scripts = await page.coverage.stopJSCoverage();
+  const first = await page.evaluate(() => (window as unknown as Noted).firstScripts);
   await page.close();
   await demo.close();
-  return scripts;
+  return scripts.filter(({ url }) => first.includes(url));
+}
+
+type Noted = { firstScripts: string[] };
+
+/** Those that have run before the screen is there. The app fetches all others right after it. */
+function noteFirstScripts() {
+  const firstScripts: string[] = [];
+  Object.assign(window, { firstScripts });
+  document.addEventListener(
+    'load',
+    ({ target }) => {
+      const isDrawn = document.querySelector('[aria-label="Vender"]') !== null;
+      if (target instanceof HTMLScriptElement && !isDrawn) firstScripts.push(target.src);
+    },
+    true,
+  );
 }
 
 /** A screen's file is named after its route. Many are called the same, and can't be told apart. */

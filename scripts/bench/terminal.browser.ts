@@ -106,7 +106,7 @@ async function compareStarts(page: Page, demo: Demo): Promise<Result> {
   return {
     name: 'start without network to a product of 1,000 that can be tapped, against the bare app',
     ratio: median(times.map(({ frame, product }) => product / frame)),
-    limit: 1.2,
+    limit: 1.1,
     detail: `${middle('product')} and ${middle('frame')} ms`,
   };
 }

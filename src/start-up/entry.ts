@@ -4,6 +4,7 @@
  */
 import '@expo/metro-runtime';
 import 'expo'; // Completes what React Native has of URL and its search parameters.
+import './steps/sharedCode';
 import './steps/crashReporting';
 import '@/core/device/writeBehindStorage';
 import './steps/crashContext';

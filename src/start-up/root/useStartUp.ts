@@ -14,6 +14,9 @@ import { patiently } from '../patiently';
 import { bootstrapApi } from '../session/bootstrapApi';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 
+/** Goes on without network, whatever screen the app was opened with. */
+const SELLING = '/pos';
+
 splashScreen.keep();
 
 /** Starts what runs as long as the app does, and answers whether the first screen can be drawn. */
@@ -42,7 +45,7 @@ export function useStartUp(): boolean {
   useEffect(() => {
     if (!isReady) return;
     splashScreen.hide();
-    screenCode.loadRest().catch(() => undefined);
+    screenCode.loadRest(SELLING).catch(() => undefined);
   }, [isReady]);
   return isReady;
 }

@@ -1,4 +1,4 @@
-import type { Socket as Client } from 'socket.io-client';
+import { type Socket as Client, io } from 'socket.io-client';
 import { computeSocketRetryDelayMs, LONGEST_DELAY_MS } from './retryDelay';
 
 /** What the server sent along, unchecked. */
@@ -25,7 +25,7 @@ const LASTING_MS = 5000;
 /**
  * One connection to the server that comes back by itself until it is closed. The library's own way
  * to reconnect gives up when the server ends a connection, and can't be hurried when the network
- * returns. The library arrives with the first connection: who is signed out needs none of it.
+ * returns.
  */
 export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
   const handlers = new Map<string, Set<Handler>>();
@@ -40,8 +40,7 @@ export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
     for (const handler of [...(handlers.get(event) ?? [])]) handler(payload);
   }
 
-  async function loadClient(): Promise<Client> {
-    const { io } = await import('socket.io-client');
+  function createClient(): Client {
     const fresh = io(address, { autoConnect: false, reconnection: false });
     fresh.onAny(tell);
     fresh.on('connect', () => {
@@ -64,16 +63,11 @@ export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
     return fresh;
   }
 
-  async function connect() {
+  function connect() {
     if (isClosed || isConnecting || client?.connected) return;
     isConnecting = true;
     clearTimeout(retry);
-    try {
-      client ??= await loadClient();
-    } catch {
-      return connectLater();
-    }
-    if (isClosed) return;
+    client ??= createClient();
     client.auth = getAuth();
     client.connect();
   }
@@ -98,7 +92,7 @@ export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
       handlers.get(event)?.delete(handler);
     },
     /** Without effect while connected or connecting. */
-    connect: () => void connect(),
+    connect,
     send(event: string, payload: unknown) {
       // Nothing is kept for a later connection: rooms are joined anew on each.
       if (client?.connected) client.emit(event, payload);

@@ -1,0 +1,2 @@
+/** The installed package holds all code. */
+export {};
