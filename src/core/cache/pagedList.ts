@@ -24,11 +24,12 @@ type WholeList<Item> = {
   truncated: boolean;
 };
 
-/** Reads a list of up to 1000 rows whole. */
+/** Reads a list of up to 1000 rows whole. `onFirstPage` gets what can be shown before the rest is there. */
 export async function fetchAllPages<Item>(
   path: string,
   filters: Readonly<Record<string, string>> = {},
   signal?: AbortSignal,
+  onFirstPage?: (items: Item[]) => void,
 ): Promise<WholeList<Item>> {
   const fetchPage = (page: number) =>
     apiClient
@@ -41,6 +42,7 @@ export async function fetchAllPages<Item>(
   const first = await fetchPage(1);
   const { total } = first.meta;
   const isWhole = first.items.length < PAGE_SIZE || first.items.length >= total;
+  if (!isWhole) onFirstPage?.(first.items);
   const pageCount = isWhole ? 1 : Math.min(MAX_PAGES, Math.ceil(total / PAGE_SIZE));
   const laterPages = Array.from({ length: pageCount - 1 }, (_, index) => fetchPage(index + 2));
   const items = [first, ...(await Promise.all(laterPages))].flatMap((page) => page.items);

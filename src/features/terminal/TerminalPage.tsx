@@ -3,6 +3,7 @@ import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { FormScope } from '@/shell/pages/FormScope';
+import { useTerminalAhead } from './data/usePosTerminal';
 import { ClosedSessionSummary } from './gate/ClosedSessionSummary';
 import { SellingForbidden } from './gate/SellingForbidden';
 import { TerminalSkeleton } from './gate/TerminalSkeleton';
@@ -11,6 +12,7 @@ import { Terminal } from './screen/Terminal';
 /** Nothing is sold without an open till. */
 export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
   const till = usePosSession();
+  useTerminalAhead();
   const canSell = useCan('POS_CREATE_ORDER');
   const canOpen = useCan('POS_OPEN_SESSION');
   if (till.isLoading) return <TerminalSkeleton />;

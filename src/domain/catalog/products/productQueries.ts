@@ -4,6 +4,7 @@ import {
   queryOptions,
   skipToken,
   useMutation,
+  usePrefetchQuery,
   useQueries,
   useQuery,
 } from '@tanstack/react-query';
@@ -40,10 +41,21 @@ const productsQuery = (filters: ProductFilters) =>
 export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {}) =>
   useQuery({ ...productsQuery(filters), enabled });
 
+/** Filled by the reading of them all. It is no part of the stored catalogue, which has them all. */
+const firstProductsQuery = (filters: ProductFilters) =>
+  queryOptions<Product[]>({ queryKey: ['first-products', filters], queryFn: skipToken });
+
 const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
-    queryFn: ({ signal }) => fetchAllPages<Product>('products', listParams(filters), signal),
+    queryFn({ signal, client, queryKey }) {
+      const first = firstProductsQuery(filters);
+      // They may be those of another branch.
+      void client.resetQueries(first);
+      const isFirstTime = client.getQueryData(queryKey) === undefined;
+      const show = (products: Product[]) => client.setQueryData(first.queryKey, products);
+      return fetchAllPages('products', listParams(filters), signal, isFirstTime ? show : undefined);
+    },
     staleTime: PRODUCTS_FRESH_MS,
   });
 
@@ -58,6 +70,14 @@ export const useAllProducts = (
     refetchInterval: staysOpen && PRODUCTS_FRESH_MS,
     refetchOnWindowFocus: staysOpen,
   });
+
+/** Asks for them before the screen that shows them is drawn. */
+export const useProductsAhead = (filters: ProductFilters) =>
+  usePrefetchQuery(allProductsQuery(filters));
+
+/** What is there of them while they are read for the first time. */
+export const useFirstProducts = (filters: ProductFilters) =>
+  useQuery(firstProductsQuery(filters)).data;
 
 const productQuery = (id: string | null | undefined) =>
   queryOptions({

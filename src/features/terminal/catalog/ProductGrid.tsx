@@ -4,6 +4,7 @@ import type { VariantAvailability } from '@/domain/catalog/availability/variantA
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { DOCK_CLEARANCE } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { GridMessage } from './GridMessage';
 import { PRODUCT_BUTTON } from './ProductButton';
@@ -16,7 +17,11 @@ import type { CatalogView } from './useCatalogBrowseState';
 
 type ProductGridProps = {
   list: readonly Product[];
+  /** Whether any are known, also those that a filter hides. */
+  hasProducts: boolean;
+  /** More are on their way. */
   isLoading: boolean;
+  /** Those on their way were lost. */
   isError: boolean;
   error: unknown;
   onRetry?: () => void;
@@ -34,6 +39,7 @@ type ProductGridProps = {
 };
 
 export function ProductGrid({
+  hasProducts,
   isLoading,
   isError,
   error,
@@ -41,28 +47,32 @@ export function ProductGrid({
   topInset,
   ...products
 }: ProductGridProps) {
-  const area = { flex: 1, paddingTop: topInset, paddingHorizontal: GRID_CONTENT_PAD };
-  if (isLoading) {
+  const rest = isLoading ? (
+    <ProductListSkeleton />
+  ) : isError ? (
+    <ProductsFailed error={error} onRetry={onRetry} />
+  ) : null;
+  if (rest && !hasProducts) {
     return (
-      <View style={area}>
-        <ProductListSkeleton />
+      <View style={[styles.fill, { paddingTop: topInset, paddingHorizontal: GRID_CONTENT_PAD }]}>
+        {rest}
       </View>
     );
   }
-  if (isError) {
-    return (
-      <View style={area}>
-        <ProductsFailed error={error} onRetry={onRetry} />
-      </View>
-    );
-  }
-  return <Products {...products} topInset={topInset} />;
+  return <Products {...products} rest={rest} topInset={topInset} />;
 }
 
-type ProductsProps = Omit<ProductGridProps, 'isLoading' | 'isError' | 'error' | 'onRetry'>;
+type ProductsProps = Omit<
+  ProductGridProps,
+  'hasProducts' | 'isLoading' | 'isError' | 'error' | 'onRetry'
+> & {
+  /** Stands for the products that are still missing. */
+  rest: ReactElement | null;
+};
 
 function Products({
   list,
+  rest,
   onSelect,
   onLongPressProduct,
   view,
@@ -81,37 +91,41 @@ function Products({
   const [ProductView, gap] =
     view === 'card' ? [TerminalProductCard, 16] : ([TerminalProductRow, 10] as const);
   return (
-    <VirtualList
-      // Cards take nothing over from rows.
-      key={view}
-      ref={rows}
-      data={list}
-      keyExtractor={idOf}
-      arrowKeysAmong={PRODUCT_BUTTON}
-      columns={(width) => productGridColumns(width, view)}
-      ListHeaderComponent={
-        topSlot && <View style={[styles.top, { marginBottom: gap - 8 }]}>{topSlot}</View>
-      }
-      ListEmptyComponent={filtered ? NOTHING_FOUND : NO_PRODUCTS}
-      renderItem={({ item }) => (
-        <View style={[styles.cell, { marginBottom: gap }]}>
-          <ProductView
-            product={item}
-            onSelect={onSelect}
-            onLongPress={onLongPressProduct}
-            availability={availability?.get(item.id)}
-            category={item.categoryId ? categoryById.get(item.categoryId) : undefined}
-          />
-        </View>
-      )}
-      maintainVisibleContentPosition={{ disabled: true }}
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={{
-        paddingTop: topInset,
-        paddingBottom: DOCK_CLEARANCE,
-        paddingHorizontal: GRID_CONTENT_PAD / 2,
-      }}
-    />
+    // Those that came first make room for the rest.
+    <SettlingRows order={rest === null} style={styles.fill}>
+      <VirtualList
+        // Cards take nothing over from rows.
+        key={view}
+        ref={rows}
+        data={list}
+        keyExtractor={idOf}
+        arrowKeysAmong={PRODUCT_BUTTON}
+        columns={(width) => productGridColumns(width, view)}
+        ListHeaderComponent={
+          topSlot && <View style={[styles.besideRows, { marginBottom: gap - 8 }]}>{topSlot}</View>
+        }
+        ListEmptyComponent={rest ? null : filtered ? NOTHING_FOUND : NO_PRODUCTS}
+        ListFooterComponent={rest && <View style={styles.besideRows}>{rest}</View>}
+        renderItem={({ item }) => (
+          <View style={[styles.cell, { marginBottom: gap }]}>
+            <ProductView
+              product={item}
+              onSelect={onSelect}
+              onLongPress={onLongPressProduct}
+              availability={availability?.get(item.id)}
+              category={item.categoryId ? categoryById.get(item.categoryId) : undefined}
+            />
+          </View>
+        )}
+        maintainVisibleContentPosition={{ disabled: true }}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{
+          paddingTop: topInset,
+          paddingBottom: DOCK_CLEARANCE,
+          paddingHorizontal: GRID_CONTENT_PAD / 2,
+        }}
+      />
+    </SettlingRows>
   );
 }
 
@@ -129,7 +143,8 @@ const NO_PRODUCTS = (
 const idOf = ({ id }: Product) => id;
 
 const styles = StyleSheet.create({
-  top: { marginHorizontal: GRID_CONTENT_PAD / 2 },
+  fill: { flex: 1 },
+  besideRows: { marginHorizontal: GRID_CONTENT_PAD / 2 },
   // Each brings half of the space beside it.
   cell: { flexGrow: 1, marginHorizontal: GRID_CONTENT_PAD / 2 },
 });

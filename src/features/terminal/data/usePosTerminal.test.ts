@@ -26,6 +26,29 @@ it('goes on with the products that it has when reading them again fails', async 
   expect(result.current).toMatchObject({ isError: false, isLoading: false, list });
 });
 
+it('sells the first products while the rest is on its way, and also when the rest is lost', async () => {
+  const { products } = shift.demo.state;
+  const [sample] = products.values();
+  for (let count = products.size; sample && count < 200; count++) {
+    products.set(`more ${count}`, { ...sample, id: `more ${count}`, name: `Vino ${count}` });
+  }
+  shift.demo.switches.add({
+    path: 'products',
+    when: ({ query }) => query.page === '2',
+    delayMs: 300,
+    answer: { status: 403 },
+  });
+  const result = openTerminal();
+  await waitFor(() => expect(result.current.list).toHaveLength(100));
+  expect(result.current).toMatchObject({ isLoading: true, isError: false });
+  await waitFor(() => expect(result.current.isError).toBe(true));
+  expect(result.current.list).toHaveLength(100);
+
+  await act(() => result.current.refetch());
+  expect(result.current.isError).toBe(false);
+  expect(result.current.list.length).toBeGreaterThan(100);
+});
+
 it('never passes for an empty catalogue while a change of branch stops the first read', async () => {
   const result = openTerminal();
   await act(() => queryClient.cancelQueries());

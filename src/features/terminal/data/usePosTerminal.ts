@@ -1,24 +1,35 @@
 import { compareByName, compareByPlace } from '@/core/text/collation';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
-import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import {
+  useAllProducts,
+  useFirstProducts,
+  useProductsAhead,
+} from '@/domain/catalog/products/productQueries';
+
+const ON_SALE = { isActive: true };
+
+/** The products take the longest: they are asked for while it is not yet known whether a till is open. */
+export const useTerminalAhead = () => useProductsAhead(ON_SALE);
 
 /**
  * What the terminal sells. The cart is left out on purpose: whoever shows a part of it asks its store
  * for that part, so that a new line doesn't draw the catalogue again.
  */
 export function usePosTerminal() {
-  const products = useAllProducts({ isActive: true }, { staysOpen: true });
+  const products = useAllProducts(ON_SALE, { staysOpen: true });
+  const first = useFirstProducts(ON_SALE);
   const categories = useCategories();
   const availability = useAvailabilityIndex();
   return {
-    list: [...(products.data?.items ?? [])].sort(compareByName),
+    list: [...(products.data?.items ?? first ?? [])].sort(compareByName),
     /** The business has more products than the terminal loads. */
     listTruncated: products.data?.truncated ?? false,
     categories: [...(categories.data ?? [])].sort(compareByPlace),
     availability,
+    /** Some may be in the list already. */
     isLoading: products.isPending,
-    /** There is nothing to sell from: without network the last list goes on. */
+    /** The list lacks some or all: without network the last whole one goes on. */
     isError: products.isLoadingError,
     error: products.error,
     refetch: products.refetch,

@@ -37,6 +37,7 @@ export function TerminalCatalog({
   return (
     <ProductGrid
       list={browsing.list}
+      hasProducts={products.list.length > 0}
       isLoading={products.isLoading}
       isError={products.isError}
       error={products.error}
