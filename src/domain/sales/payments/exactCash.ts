@@ -23,6 +23,12 @@ export const cashField = ({ total, chosen, choose }: CashChoice) => ({
     choose(total > 0 && digits === exactCash(total) ? EXACT : digits),
 });
 
+/** What was handed over for this total; 0 with any other tender than cash. */
+export const cashGiven = (
+  { isCashMethod, amountReceived }: { isCashMethod: boolean; amountReceived: string },
+  total: number,
+) => (isCashMethod ? Number(receivedAt(total, amountReceived)) : 0);
+
 /** A promotion may leave nothing to hand over. */
 export const isFreeInCash = (total: number) => cashDue(total).isZero();
 

@@ -119,6 +119,13 @@ it.each([
   },
 );
 
+it('still tells the change while it is being counted out', async () => {
+  await openSheet('Efectivo');
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
+  await charge();
+  expect(screen.getByText(`Vuelto ${formatCLP(99_000 - due)}`)).toBeVisible();
+});
+
 it('asks again when a colleague has added a dish, and then charges that, too', async () => {
   await openSheet('Crédito');
   const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };

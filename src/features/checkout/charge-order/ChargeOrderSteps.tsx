@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
@@ -25,17 +26,24 @@ type ChargeOrderStepsProps = {
 };
 
 export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderStepsProps) {
-  const [paid, setPaid] = useState<number | null>(null);
-  const charge = useChargeOrder(order, splitId, (total) => (splitId ? onDone() : setPaid(total)));
+  const [paid, setPaid] = useState<{ total: number; cash: number } | null>(null);
+  const charge = useChargeOrder(order, splitId, (total, cash) => {
+    if (!splitId) return setPaid({ total, cash });
+    // Its caller shows that it is paid, but not what goes back.
+    if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
+    onDone();
+  });
   const [isSplitting, setSplitting] = useState(false);
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
 
   if (paid !== null) {
+    const change = changeToCount(paid.total, paid.cash);
     return (
       <PosBottomSheet visible title={`Cobrado ${label}`} onClose={onDone}>
         <View accessible role="alert" style={styles.charged}>
           <CircleCheck size={48} color={colors.success} />
-          <Text style={styles.centered}>Orden cobrada por {formatCLP(paid)}.</Text>
+          <Text style={styles.centered}>Orden cobrada por {formatCLP(paid.total)}.</Text>
+          {change ? <Text variant="heading">{change.text}</Text> : null}
         </View>
         <PrintReceiptButton orderId={order.id} />
         <PrintKitchenTicketButton orderId={order.id} />
@@ -77,7 +85,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
               setSplitting(false);
               void charge.leaveSplit(sale);
             }}
-            onDone={setPaid}
+            onDone={(total) => setPaid({ total, cash: 0 })}
           />
         )
       }

@@ -10,6 +10,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
@@ -36,8 +37,8 @@ export type OrderToCharge = {
 export function useChargeOrder(
   order: OrderToCharge,
   splitId: string | undefined,
-  /** Gets what was paid, with surcharge and tip. */
-  onCharged: (paid: number) => void,
+  /** Gets what was paid, with surcharge and tip, and the cash that was handed over for it. */
+  onCharged: (paid: number, cash: number) => void,
 ) {
   const client = useQueryClient();
   const { mutateAsync: pay } = useProcessPayment();
@@ -100,7 +101,7 @@ export function useChargeOrder(
   function show(result: ChargeResult) {
     if ('paid' in result) {
       hapticSuccess();
-      onCharged(result.paid);
+      onCharged(result.paid, cashGiven(tender, total));
     } else if ('changedBase' in result) {
       showBase(result.changedBase);
       stop(CHANGED);

@@ -207,6 +207,7 @@ it('charges the rest without the tip once an order that was refused can be paid'
 
   press(`Cobrar todo · ${formatCLP(dueOf(second))}`);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(toasts.at(-1)?.description).toBe(`Vuelto ${change}`);
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second)).toEqual([tip, 0]);
 });

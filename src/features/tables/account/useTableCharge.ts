@@ -15,8 +15,9 @@ import {
 } from '@/domain/room/tables/settleTable';
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
+import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { cashLeft } from '@/domain/sales/payments/exactCash';
+import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
@@ -149,7 +150,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const left = shouldCloseAfterSettle(answer) ? [] : await readAccount().catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
-    addToast({ ...buildSettleToast(result, formatCLP), ...otherSum(result) });
+    addToast({ ...buildSettleToast(result, formatCLP), ...(otherSum(result) ?? changeOf(result)) });
     onSettled();
     if (shouldCloseAfterSettle(result)) {
       hapticSuccess();
@@ -176,6 +177,13 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
       description: `En pantalla eran ${formatCLP(total)}: la cuenta cambió durante el cobro.`,
       color: 'warning' as const,
     };
+  }
+
+  /** The sheet closes while it is being counted out. */
+  function changeOf({ failed, isReadAgain }: SettleTableResult) {
+    const change = changeToCount(total, cashGiven(tender, total));
+    if (!change || isReadAgain || failed.length > 0) return null;
+    return { description: change.text, timeout: change.timeout };
   }
 
   async function work(task: () => Promise<unknown>) {

@@ -6,14 +6,21 @@ import type { Tender } from '../payment/payOrder';
 /** The sheet is gone by then, and the change is still being counted out. */
 const COUNTING_MS = 15_000;
 
+/** What goes back to whoever handed over `cash` for `total`, and how long a notice tells it. Null: nothing. */
+export function changeToCount(total: number, cash: number) {
+  const { change } = computeReceivedAndChange(String(cash), total);
+  return change.greaterThan(0)
+    ? { text: `Vuelto ${formatCLP(change)}`, timeout: COUNTING_MS }
+    : null;
+}
+
 export function tellCharged({ amount, tip, cash }: Pick<Tender, 'amount' | 'tip' | 'cash'>) {
   const total = toDecimal(amount).plus(tip).toNumber();
-  const { change } = computeReceivedAndChange(String(cash), total);
-  const end = change.greaterThan(0) ? `Vuelto ${formatCLP(change)}` : formatCLP(total);
+  const change = changeToCount(total, cash);
   addToast({
-    title: `Cobrado · ${end}`,
+    title: `Cobrado · ${change?.text ?? formatCLP(total)}`,
     color: 'success',
     dedupeKey: 'charged',
-    ...(change.greaterThan(0) && { timeout: COUNTING_MS }),
+    ...(change && { timeout: change.timeout }),
   });
 }
