@@ -126,6 +126,22 @@ it('still tells the change while it is being counted out', async () => {
   expect(screen.getByText(`Vuelto ${formatCLP(99_000 - due)}`)).toBeVisible();
 });
 
+it('waits only once for a service that is silent', async () => {
+  await openSheet('Débito');
+  const { switches } = shift.demo;
+  switches.clear();
+  switches.add({ path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 503 } });
+  await charge();
+  const asked = () => switches.received.filter(({ path }) => path.startsWith('pos-orders')).length;
+  const before = asked();
+  await charge();
+  expect(screen.getByText('Necesitás conexión para cobrar esta cuenta.')).toBeVisible();
+  expect(asked()).toBe(before);
+  switches.clear();
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
+});
+
 it('asks again when a colleague has added a dish, and then charges that, too', async () => {
   await openSheet('Crédito');
   const dish = { productId: productId('Ave palta'), quantity: 1, unitPrice: '0' };

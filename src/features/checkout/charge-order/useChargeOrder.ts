@@ -8,8 +8,11 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
+import { needService } from '@/domain/sales/checkout/offline/needService';
+import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
@@ -126,9 +129,11 @@ export function useChargeOrder(
       isSurcharged: surchargeConfig !== undefined,
     };
     try {
+      await needService('Necesitás conexión para cobrar esta cuenta.');
       show(await keepBranchFor(chargeOrder(charge, shown, pay)));
     } catch (failure) {
       stop(textOf(failure));
+      if (isSilence(failure)) await doubtService();
     }
   }
 
