@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import Armchair from 'lucide-react-native/icons/armchair';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Package from 'lucide-react-native/icons/package';
 import UserPlus from 'lucide-react-native/icons/user-plus';
@@ -61,14 +60,7 @@ function FirstThingsToDo({ branchId }: { branchId: string }) {
         tone={color}
         title="Abrir caja"
         description="Registrá el fondo para empezar a cobrar"
-        onPress={() => openIn(branchId, '/(app)/pos-session')}
-      />
-      <NavCard
-        icon={Armchair}
-        tone={color}
-        title="Agregar tus mesas"
-        description="Si atendés en salón, cada mesa lleva su cuenta"
-        onPress={() => openIn(branchId, '/(app)/pos-tables')}
+        onPress={() => openTill(branchId)}
       />
       <NavCard
         icon={UserPlus}
@@ -81,10 +73,10 @@ function FirstThingsToDo({ branchId }: { branchId: string }) {
   );
 }
 
-/** Tills and tables are those of the active branch, which may be another one. */
-function openIn(branchId: string, route: '/(app)/pos-session' | '/(app)/pos-tables') {
+/** The till is that of the active branch, which may be another one. */
+function openTill(branchId: string) {
   void changeBranch(branchId);
-  router.push(route);
+  router.push('/(app)/pos-session');
 }
 
 type SummaryRowProps = { step: ResolvedBranchSetupStep; onOpen: () => void };
