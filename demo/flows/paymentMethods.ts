@@ -6,7 +6,11 @@ import { addCollection } from '../engine/collection';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
-import type { BranchPaymentMethod, PaymentMethod } from '../records/catalog';
+import {
+  type BranchPaymentMethod,
+  PAYMENT_METHOD_TYPES,
+  type PaymentMethod,
+} from '../records/catalog';
 import { openBranchMethod, PLAIN_METHOD } from '../seed/branchPaymentMethods';
 import { findIn, put, rowsOf, type State } from '../state';
 
@@ -58,7 +62,7 @@ export const paymentMethods: Flow = (api, service) => {
     rows: (state) => state.paymentMethods,
     body: z.strictObject({
       name: z.string().min(1),
-      type: z.enum(['CASH', 'CARD', 'DIGITAL_WALLET', 'TRANSFER', 'GIFT_CARD', 'ONLINE', 'OTHER']),
+      type: z.enum(PAYMENT_METHOD_TYPES),
       isActive: z.boolean().optional(),
     }),
     defaults: () => ({ name: '', type: 'OTHER', isActive: true }),

@@ -175,11 +175,21 @@ export type VariantRule = RuleNumbers & {
   modifierGroupIdOverride: string | null;
 };
 
+export const PAYMENT_METHOD_TYPES = [
+  'CASH',
+  'CARD',
+  'DIGITAL_WALLET',
+  'TRANSFER',
+  'GIFT_CARD',
+  'ONLINE',
+  'OTHER',
+] as const;
+
 export type PaymentMethod = {
   id: string;
   tenantId: string;
   name: string;
-  type: 'CASH' | 'CARD' | 'DIGITAL_WALLET' | 'TRANSFER' | 'GIFT_CARD' | 'ONLINE' | 'OTHER';
+  type: (typeof PAYMENT_METHOD_TYPES)[number];
   isActive: boolean;
   deletedAt: string | null;
 };
