@@ -109,6 +109,17 @@ const letSharedCodeWait = (page) => {
   writeFileSync(page, late);
 };
 
+/** The web app as a folder of files. */
+export const exportWebApp = async (folder, env) => {
+  const options = ['export', '-p', 'web', '--output-dir', relative(root, folder)];
+  const { code, output } = await run(bin('expo'), options, { env, quiet: true });
+  if (code !== 0) {
+    rmSync(folder, { recursive: true, force: true });
+    fail(`${output}\nThe web app could not be built.`);
+  }
+  letSharedCodeWait(join(folder, 'index.html'));
+};
+
 /** Builds the web app unless the build at hand was made from exactly this source. */
 export const buildWebApp = async () => {
   const stamp = join(webRoot, '.source');
@@ -117,16 +128,7 @@ export const buildWebApp = async () => {
   console.log('Building the web app …');
   const fresh = `${webRoot}-${process.pid}`;
   mkdirSync(dirname(webRoot), { recursive: true });
-  const { code, output } = await run(
-    bin('expo'),
-    ['export', '-p', 'web', '--output-dir', relative(root, fresh)],
-    { env: webBuildSettings, quiet: true },
-  );
-  if (code !== 0) {
-    rmSync(fresh, { recursive: true, force: true });
-    fail(`${output}\nThe web app could not be built.`);
-  }
-  letSharedCodeWait(join(fresh, 'index.html'));
+  await exportWebApp(fresh, webBuildSettings);
   writeFileSync(join(fresh, '.source'), state);
   rmSync(webRoot, { recursive: true, force: true });
   renameSync(fresh, webRoot);
