@@ -28,7 +28,14 @@ const TEXT_FIELDS = [
   'externalSiteUrl',
 ] as const;
 
-const COLOR_FIELDS = ['primaryColor', 'secondaryColor', 'accentColor'] as const;
+/** In the order of the palette. */
+export const SITE_COLORS = [
+  { name: 'primaryColor', label: 'Primario' },
+  { name: 'secondaryColor', label: 'Secundario' },
+  { name: 'accentColor', label: 'Acento' },
+] as const;
+
+const COLOR_FIELDS = SITE_COLORS.map(({ name }) => name);
 
 const BOOL_FIELDS = [
   'onlineOrdersEnabled',
@@ -109,11 +116,13 @@ export function validateDomainFields(
 
 /** A colour that is typed in part would reach the public site as it is. */
 export function validateColors(changes: Partial<WebsiteForm>): AddToastOptions | null {
-  const isBroken = COLOR_FIELDS.some((name) => {
+  const broken = SITE_COLORS.find(({ name }) => {
     const color = changes[name]?.trim();
-    return Boolean(color) && !normalizeHex(color ?? '');
+    return color && !normalizeHex(color);
   });
-  return isBroken ? { title: 'Escribí el color completo, como #1F2937.', color: 'danger' } : null;
+  return broken
+    ? { title: `Escribí completo el color «${broken.label}», como #1F2937.`, color: 'danger' }
+    : null;
 }
 
 /** Why QR codes can't lead to the business's own site, though they are meant to. */

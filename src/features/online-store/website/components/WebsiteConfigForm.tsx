@@ -13,17 +13,12 @@ import { space } from '@/ui/tokens';
 import { PaletteStrip } from '../../appearance/PaletteStrip';
 import { CustomDomainCard } from '../../custom-domain/CustomDomainCard';
 import type { WebsiteFormState } from '../useWebsiteConfigFormState';
+import { SITE_COLORS } from '../websiteForm';
 import { AddressSection } from './AddressSection';
 import { DesignSection } from './DesignSection';
 import { OwnSiteSection } from './OwnSiteSection';
 import { PublicationCard } from './PublicationCard';
 import { SiteColor, SitePicture, SiteSwitch, SiteText } from './siteFields';
-
-const COLORS = [
-  { name: 'primaryColor', label: 'Primario' },
-  { name: 'secondaryColor', label: 'Secundario' },
-  { name: 'accentColor', label: 'Acento' },
-] as const;
 
 type WebsiteConfigFormProps = { website: WebsiteConfig; form: WebsiteFormState };
 
@@ -43,9 +38,9 @@ export function WebsiteConfigForm({ website, form }: WebsiteConfigFormProps) {
       <DesignSection {...part} />
       <FormCollapsible icon={Palette} title="Colores">
         <PaletteStrip
-          entries={COLORS.map(({ name, label }) => ({ name: label, value: form.state[name] }))}
+          entries={SITE_COLORS.map(({ name, label }) => ({ name: label, value: form.state[name] }))}
         />
-        {COLORS.map((color) => (
+        {SITE_COLORS.map((color) => (
           <SiteColor key={color.name} {...part} {...color} />
         ))}
       </FormCollapsible>
