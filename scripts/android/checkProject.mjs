@@ -33,6 +33,11 @@ const EXPECTATIONS = [
     /_FINE_LOCATION" android:maxSdkVersion="30" tools:node="replace"/,
     'printing asks where one is',
   ],
+  [
+    MANIFEST,
+    /dataExtractionRules="@xml\/secure_store_data_extraction_rules"/,
+    'the next phone of a cashier sends sales again that its backup still holds',
+  ],
   ['sounds', /^new_order\.mp3 waiter_call\.mp3$/, 'notifications are silent'],
   [HTTP_RULES, /<base-config cleartextTrafficPermitted="false"/, 'http works with any host'],
   [HTTP_RULES, /"true"><domain [^>]*>till\.test<\/domain><\/domain/, 'the wrong host may use http'],
