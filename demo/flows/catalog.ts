@@ -7,7 +7,7 @@ import { newId } from '../engine/ids';
 import { found } from '../engine/refusal';
 import { searchText } from '../engine/searchText';
 import type { Caller, Flow, Request } from '../engine/service';
-import type { Product } from '../records/catalog';
+import { type Product, plainProduct } from '../records/catalog';
 import { put, type State } from '../state';
 import { amount, nullableText } from './catalogBodies';
 import { categories } from './categories';
@@ -95,21 +95,7 @@ export const catalog: Flow = (api, service) => {
     what: 'el producto',
     rows: (state) => state.products,
     body: productBody,
-    defaults: () => ({
-      name: '',
-      description: null,
-      productType: 'SIMPLE',
-      salesChannel: 'BOTH',
-      categoryId: null,
-      taxRateId: null,
-      isActive: true,
-      ageRestriction: null,
-      depositAmount: null,
-      requiresConfirmation: false,
-      imageUrl: null,
-      defaultDiningMode: null,
-      soldOutAt: [],
-    }),
+    defaults: plainProduct,
     view: (product, caller) => productView(service.state, product, caller),
     filters: ['isActive', 'categoryId', 'productType'],
     searchIn: ['name', 'description'],

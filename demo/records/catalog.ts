@@ -36,6 +36,23 @@ export type Product = {
   deletedAt: string | null;
 };
 
+/** What a product is until somebody says otherwise. */
+export const plainProduct = (): Omit<Product, 'id' | 'tenantId' | 'deletedAt'> => ({
+  name: '',
+  description: null,
+  productType: 'SIMPLE',
+  salesChannel: 'BOTH',
+  categoryId: null,
+  taxRateId: null,
+  isActive: true,
+  ageRestriction: null,
+  depositAmount: null,
+  requiresConfirmation: false,
+  imageUrl: null,
+  defaultDiningMode: null,
+  soldOutAt: [],
+});
+
 export type Variant = {
   id: string;
   tenantId: string;

@@ -1,10 +1,11 @@
 import { idOf } from '../engine/ids';
-import type {
-  Category,
-  DiningMode,
-  ModifierAssignment,
-  Product,
-  Variant,
+import {
+  type Category,
+  type DiningMode,
+  type ModifierAssignment,
+  type Product,
+  plainProduct,
+  type Variant,
 } from '../records/catalog';
 import { put, type State } from '../state';
 import { RESTAURANT } from './businesses';
@@ -190,6 +191,7 @@ function addVariants(state: State, { id, tenantId }: Product, sample: SampleProd
 function addProduct(state: State, sample: SampleProduct, category: Category): void {
   const { tenantId, id: categoryId } = category;
   const product = put<Product>(state.products, {
+    ...plainProduct(),
     id: productId(sample.name, tenantId),
     tenantId,
     name: sample.name,
@@ -197,14 +199,9 @@ function addProduct(state: State, sample: SampleProduct, category: Category): vo
     productType: typeOf(sample),
     salesChannel: sample.sellBy ? 'POS' : 'BOTH',
     categoryId,
-    taxRateId: null,
-    isActive: true,
     ageRestriction: sample.adultsOnly ? 18 : null,
     depositAmount: sample.deposit ? pesos(sample.deposit) : null,
     requiresConfirmation: sample.requiresConfirmation ?? false,
-    imageUrl: null,
-    defaultDiningMode: null,
-    soldOutAt: [],
     deletedAt: null,
   });
   addVariants(state, product, sample);

@@ -22,6 +22,7 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { productNamed } from '#tests/productNamed';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -226,10 +227,10 @@ it('where prices are without tax, an exempt dish is charged at the first press',
   const checkout = await openCheckout();
   const { result: rates } = renderHook(() => useTaxRates(), { wrapper: shift.wrapper });
   await waitFor(() => expect(rates.current.data).toBeDefined());
-  const espresso = { id: productId('Espresso'), name: 'Espresso', taxRateId: exempt };
+  const espresso = productNamed('Espresso', { id: productId('Espresso'), taxRateId: exempt });
   act(() => {
     useCurrentUserStore.setState({ taxRate: 19, taxMode: 'EXCLUSIVE', branchTaxModes: {} });
-    cart().addItem(productLine({ ...espresso, depositAmount: null }, { unitPrice: '1990.00' }));
+    cart().addItem(productLine(espresso, { unitPrice: '1990.00' }));
   });
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(sold()).toEqual(paidOnce('20792.00'));

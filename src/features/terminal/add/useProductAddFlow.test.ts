@@ -1,31 +1,16 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
+import { productNamed } from '#tests/productNamed';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
 import { useFrequentProductsStore } from './frequentProducts';
 import { useProductAddFlow } from './useProductAddFlow';
 
-const product = (name: string, more: Partial<Product> = {}) =>
-  ({
-    id: name,
-    name,
-    productType: 'SIMPLE',
-    hasModifiers: false,
-    sellBy: 'UNIT',
-    defaultPrice: '2000.00',
-    measureUnit: null,
-    depositAmount: null,
-    ageRestriction: null,
-    defaultDiningMode: null,
-    ...more,
-  }) as Product;
-
-const SOUP = product('Cazuela', { defaultDiningMode: 'TAKEAWAY', depositAmount: '500' });
-const WINE = product('Vino', { ageRestriction: 18 });
+const SOUP = productNamed('Cazuela', { defaultDiningMode: 'TAKEAWAY', depositAmount: '500' });
+const WINE = productNamed('Vino', { ageRestriction: 18 });
 
 const cart = () => useActiveOrderStore.getState();
 const picks = () => Object.entries(useFrequentProductsStore.getState().pickCounts);
@@ -87,7 +72,7 @@ it('refuses what the cart has used up, and leaves the mode of a cart in use alon
 
 it('weighs a product into one line, whose second portion is a second unit', () => {
   const flow = startFlow();
-  const cheese = product('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
+  const cheese = productNamed('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
   for (const weight of [0.3337, 0.334, 1.25]) {
     act(() => flow.current.select(cheese));
     expect(flow.current.pending?.kind).toBe('weight');
@@ -104,7 +89,7 @@ it('keeps the dialog that is open when another scanned product is found in the s
   const flow = startFlow();
   act(() => {
     flow.current.select(SOUP);
-    flow.current.select(product('Queso', { sellBy: 'WEIGHT' }));
+    flow.current.select(productNamed('Queso', { sellBy: 'WEIGHT' }));
   });
   expect(flow.current.pending?.product).toBe(SOUP);
   expect(toasts).toMatchObject([{ title: 'Queso no se agregó' }]);

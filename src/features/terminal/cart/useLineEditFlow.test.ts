@@ -1,27 +1,15 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
+import { productNamed } from '#tests/productNamed';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
 import { useLineEditFlow } from './useLineEditFlow';
 
-const product = (name: string, more: Partial<Product>) =>
-  ({
-    id: name,
-    name,
-    productType: 'SIMPLE',
-    hasModifiers: false,
-    sellBy: 'UNIT',
-    defaultPrice: '2000.00',
-    measureUnit: null,
-    depositAmount: null,
-    ...more,
-  }) as Product;
-
-const CHEESE = product('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
-const OTHER = product('Varios', { sellBy: 'OPEN', defaultPrice: null });
-const SOUP = product('Cazuela', {});
-const BURGER = product('Hamburguesa', { hasModifiers: true });
+const CHEESE = productNamed('Queso', { sellBy: 'WEIGHT', measureUnit: 'kg' });
+const OTHER = productNamed('Varios', { sellBy: 'OPEN', defaultPrice: null });
+const SOUP = productNamed('Cazuela', {});
+const BURGER = productNamed('Hamburguesa', { hasModifiers: true });
 
 const cart = () => useActiveOrderStore.getState();
 const edit = (index: number, ...products: Product[]) => {

@@ -1,4 +1,5 @@
 import { groupOf, selectionOf } from '#tests/modifierGroups';
+import { productNamed } from '#tests/productNamed';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { buildModifierDraft } from './configuredLine';
 import { optionCharges, selectionFromOptions } from './lineOptions';
@@ -16,7 +17,7 @@ const groups = [
 
 const lineWith = (choices: Record<string, string>, changes = {}) =>
   buildModifierDraft({
-    product: { id: 'sandwich', name: 'Lomito', depositAmount: '500.00', taxRateId: null },
+    product: productNamed('Lomito', { id: 'sandwich', depositAmount: '500.00' }),
     unitPrice: '5000.00',
     groups,
     selection: selectionOf(choices),

@@ -5,6 +5,7 @@ import { componentId, groupId, optionId, productId, variantId } from '#demo/seed
 import { menuId } from '#demo/seed/menus';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
+import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { createOrder } from '@/domain/orders/ordersApi';
@@ -22,10 +23,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 const line = (name: string, choices: Partial<NewLine> = {}): NewLine => ({
-  ...productLine(
-    { id: productId(name), name, depositAmount: null, taxRateId: null },
-    { unitPrice: '1000.00' },
-  ),
+  ...productLine(productNamed(name, { id: productId(name) }), { unitPrice: '1000.00' }),
   ...choices,
 });
 
