@@ -14,7 +14,8 @@ export default defineConfig({
   // test, or one that people meet on a busy till.
   retries: process.env.CI ? 1 : 0,
   expect: { timeout: 10_000 },
-  reporter: [['list'], ['json']],
+  // Whoever counts the results names a file for them; on the screen they would bury the list.
+  reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['list'], ['json']] : 'list',
   use: {
     locale: 'es-CL',
     timezoneId: 'America/Santiago',
