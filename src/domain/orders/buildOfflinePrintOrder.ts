@@ -13,6 +13,7 @@ type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
   items: readonly DraftItem[];
   subtotal: Decimal;
   discountTotal: Decimal;
+  depositTotal: Decimal;
   total: Decimal;
 };
 
@@ -31,7 +32,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
     subtotal: cart.subtotal.toFixed(2),
     discountTotal: cart.discountTotal.toFixed(2),
     taxTotal: '0',
-    depositTotal: null,
+    depositTotal: cart.depositTotal.toFixed(2),
     total: cart.total.toFixed(2),
     qrToken: null,
     items: cart.items.map((line, index) => printItem(line, `${OFFLINE_ORDER_ID}-${index}`, now)),

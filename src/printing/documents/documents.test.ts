@@ -33,7 +33,7 @@ it('tells the kitchen what was chosen for a combo that only this device knows', 
     bundleSummary: 'sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz',
   };
   const none = new Decimal(0);
-  const sums = { subtotal: none, discountTotal: none, total: none };
+  const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
   const order = { items: [combo], orderName: null, diningMode: 'TAKEAWAY', notes: null } as const;
   const ticket = formatKitchenTicket(buildOfflinePrintOrder({ ...order, ...sums }));
   expect(ticket.lines).toMatchObject([

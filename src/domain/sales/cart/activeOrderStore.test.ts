@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { changeBranch } from '@/core/session/changeBranch';
+import { printCart } from '../checkout/end/printCart';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';
 import { leaveBranchBehind } from './leaveBranchBehind';
@@ -181,4 +182,13 @@ it('keeps its lines but no table in another branch', async () => {
   await changeBranch('another');
   expect(cart()).toMatchObject({ tableId: null, tableLabel: null, diningMode: 'DINE_IN' });
   expect(cart().totalItems()).toBe(1);
+});
+
+test('a ticket made of the cart names the deposit of its containers', () => {
+  cart().addItem({ ...coffee, quantity: 2, depositAmount: '300' });
+  expect(printCart(cart())).toMatchObject({
+    subtotal: '3600.00',
+    depositTotal: '600.00',
+    total: '4200.00',
+  });
 });

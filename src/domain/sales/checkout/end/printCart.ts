@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { buildOfflinePrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import type { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { cartDeposits } from '../../cart/cartTotals';
 
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
 
@@ -10,5 +11,6 @@ export function printCart(cart: Cart, payable?: number) {
   const discountTotal = cart.discountAmount(subtotal);
   const total =
     payable === undefined ? cart.grandTotal(subtotal, discountTotal) : toDecimal(payable);
-  return buildOfflinePrintOrder({ ...cart, subtotal, discountTotal, total });
+  const depositTotal = cartDeposits(cart.items);
+  return buildOfflinePrintOrder({ ...cart, subtotal, discountTotal, depositTotal, total });
 }
