@@ -16,8 +16,7 @@ import {
   statusOfLine,
   tellKitchen,
 } from './kitchenLines';
-import { closeIfSettled, moveOrder } from './orderBook';
-import { isReceived } from './pricing';
+import { closeIfCookedLast, moveOrder } from './orderBook';
 
 const station = z.strictObject({
   name: z.string().trim().min(1),
@@ -44,7 +43,7 @@ function followLines(service: Service, order: Order): void {
   if (isStarted) move('PENDING', 'PREPARING');
   if (isReady) move('PREPARING', 'READY');
   else move('READY', 'PREPARING');
-  if (isReady && order.payments.some(isReceived)) closeIfSettled(service, order);
+  if (isReady) closeIfCookedLast(service, order);
 }
 
 export const kdsScreens: Flow = (api, service) => {

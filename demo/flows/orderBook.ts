@@ -5,7 +5,7 @@ import { rowsOf, type State } from '../state';
 import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
 import { returnRedemption } from './loyaltyBook';
-import { amountPaid, isSettled, lineDiscount, totalsOf } from './pricing';
+import { amountPaid, isReceived, isSettled, lineDiscount, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
 
@@ -111,9 +111,12 @@ function awaitsHandOver(state: State, order: Order): boolean {
   return (status === 'AWAITING_DELIVERY' || isSentOut) && !wasDelivered(state, order);
 }
 
+const completionMode = ({ branches }: State, { locationId }: Order) =>
+  branches.get(locationId)?.settings.posOrderCompletionMode;
+
 /** Closes an order whose balance is paid, as the branch wants it. */
 export function closeIfSettled(service: Service, order: Order): void {
-  const mode = service.state.branches.get(order.locationId)?.settings.posOrderCompletionMode;
+  const mode = completionMode(service.state, order);
   const waits =
     mode === 'MANUAL' ||
     (mode === 'AUTO_UNLESS_IN_KITCHEN' && isBeingCooked(service.state, order)) ||
@@ -121,4 +124,11 @@ export function closeIfSettled(service: Service, order: Order): void {
     hasUnpaidParts(service.state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);
+}
+
+/** A sale of the counter that was paid first waited for the kitchen alone. */
+export function closeIfCookedLast(service: Service, order: Order): void {
+  const waited = completionMode(service.state, order) === 'AUTO_UNLESS_IN_KITCHEN';
+  const isPaid = order.payments.some(isReceived);
+  if (waited && isPaid && order.channel === 'POS') closeIfSettled(service, order);
 }
