@@ -9,6 +9,7 @@ const OTHER_SCREENS = /\/web\/(?!entry-|index-|pos-)[a-z]/;
 
 const lostScreen = (page: Page) => page.getByText('No se pudo abrir esta pantalla.');
 const orders = (page: Page) => page.getByText('Todavía no hay pedidos online.');
+const onItsWay = (page: Page) => page.getByRole('status', { name: 'Cargando…' });
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 test.beforeEach(async ({ page, demo }) => {
@@ -77,13 +78,38 @@ test('the logo is there before the app, and a start that was lost is tried again
 });
 
 test('a screen shows that it is on its way', async ({ page }) => {
+  const letThrough = await holdBack(page, SCRIPTS);
+  await inDock(page, 'Pedidos').click();
+  await expect(onItsWay(page)).toBeVisible();
+  letThrough();
+  await expect(orders(page)).toBeVisible();
+});
+
+test('a screen opens also when it was asked for twice before what it shares with others came', async ({
+  page,
+  demo,
+}) => {
+  const letThrough = await holdBack(page, '**/__common-*.js');
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.goto('/', { waitUntil: 'commit' });
+  for (const time of ['first', 'second']) {
+    await test.step(time, async () => {
+      await inDock(page, 'Vender').click();
+      await expect(onItsWay(page)).toBeVisible();
+      await page.goBack({ waitUntil: 'commit' });
+      await expect(page.getByText('Tu negocio en un vistazo')).toBeVisible();
+    });
+  }
+  await inDock(page, 'Vender').click();
+  letThrough();
+  await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
+});
+
+async function holdBack(page: Page, files: string) {
   let letThrough = () => {};
   const held = new Promise<void>((resolve) => {
     letThrough = resolve;
   });
-  await page.route(SCRIPTS, (route) => held.then(() => route.continue()));
-  await inDock(page, 'Pedidos').click();
-  await expect(page.getByRole('status', { name: 'Cargando…' })).toBeVisible();
-  letThrough();
-  await expect(orders(page)).toBeVisible();
-});
+  await page.route(files, (route) => held.then(() => route.continue()));
+  return letThrough;
+}

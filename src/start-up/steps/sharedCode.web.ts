@@ -10,7 +10,10 @@ const shared = document.querySelector('link[as=script]')?.getAttribute('href');
 
 if (load && shared) {
   page.__loadBundleAsync = async (path) => {
-    await Promise.all([load(shared), load(path)]);
+    // Never side by side: a screen that is there before what it needs, and is asked for a second time,
+    // fails for as long as the page is open.
+    await load(shared);
+    await load(path);
   };
 }
 
