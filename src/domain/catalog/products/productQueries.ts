@@ -14,6 +14,7 @@ import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
@@ -42,16 +43,14 @@ export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {
   useQuery({ ...productsQuery(filters), enabled });
 
 /** Filled by the reading of them all. It is no part of the stored catalogue, which has them all. */
-const firstProductsQuery = (filters: ProductFilters) =>
-  queryOptions<Product[]>({ queryKey: ['first-products', filters], queryFn: skipToken });
+const firstProductsQuery = (branchId: string | null, filters: ProductFilters) =>
+  queryOptions<Product[]>({ queryKey: ['first-products', branchId, filters], queryFn: skipToken });
 
 const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
     queryFn({ signal, client, queryKey }) {
-      const first = firstProductsQuery(filters);
-      // They may be those of another branch.
-      void client.resetQueries(first);
+      const first = firstProductsQuery(useCurrentUserStore.getState().activeBranchId, filters);
       const isFirstTime = client.getQueryData(queryKey) === undefined;
       const show = (products: Product[]) => client.setQueryData(first.queryKey, products);
       return fetchAllPages('products', listParams(filters), signal, isFirstTime ? show : undefined);
@@ -75,9 +74,11 @@ export const useAllProducts = (
 export const useProductsAhead = (filters: ProductFilters) =>
   usePrefetchQuery(allProductsQuery(filters));
 
-/** What is there of them while they are read for the first time. */
-export const useFirstProducts = (filters: ProductFilters) =>
-  useQuery(firstProductsQuery(filters)).data;
+/** What is there of them until they have been read whole, however often that fails. */
+export function useFirstProducts(filters: ProductFilters) {
+  const branchId = useCurrentBranchId();
+  return useQuery(firstProductsQuery(branchId, filters)).data;
+}
 
 const productQuery = (id: string | null | undefined) =>
   queryOptions({

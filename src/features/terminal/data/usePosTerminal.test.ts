@@ -44,6 +44,16 @@ it('sells the first products while the rest is on its way, and also when the res
   await waitFor(() => expect(result.current.isError).toBe(true));
   expect(result.current.list).toHaveLength(100);
 
+  shift.demo.switches.add({ path: 'products', answer: { status: 403 } });
+  await act(() => result.current.refetch());
+  expect(result.current.isError).toBe(true);
+  expect(result.current.list).toHaveLength(100);
+
+  // They are no other branch's.
+  shift.demo.switches.add({ path: 'products', answer: { status: 403 } });
+  await act(() => changeBranch(BRANCHES.beach));
+  expect(result.current).toMatchObject({ isError: true, list: [] });
+
   await act(() => result.current.refetch());
   expect(result.current.isError).toBe(false);
   expect(result.current.list.length).toBeGreaterThan(100);
