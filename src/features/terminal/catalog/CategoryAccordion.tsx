@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react';
+import { type ReactElement, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { DOCK_CLEARANCE } from '@/ui';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
 import { CategorySection } from './CategorySection';
 import { GRID_CONTENT_PAD } from './productGridColumns';
@@ -13,6 +14,8 @@ type CategoryAccordionProps = {
   /** By name. */
   categories: readonly Category[];
   products: readonly Product[];
+  /** Stands for the products that are still missing. */
+  rest: ReactElement | null;
   /** What floats over the top. */
   topInset: number;
   onSelectProduct: (product: Product) => void;
@@ -23,6 +26,7 @@ type CategoryAccordionProps = {
 export function CategoryAccordion({
   categories,
   products,
+  rest,
   topInset,
   onSelectProduct,
   availability,
@@ -46,27 +50,30 @@ export function CategoryAccordion({
 
   const space = { paddingTop: topInset, paddingBottom: DOCK_CLEARANCE };
   return (
-    <ScrollView
-      ref={scrollView}
-      showsVerticalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode={dismissMode('on-drag')}
-      style={[{ flex: 1 }, scrollsDown(space)]}
-      contentContainerStyle={[space, { paddingHorizontal: GRID_CONTENT_PAD }]}
-    >
-      {categories.map((category) => (
-        <CategorySection
-          key={category.id}
-          category={category}
-          products={byCategory.get(category.id) ?? []}
-          isExpanded={category.id === expandedId}
-          onToggle={() => toggle(category.id)}
-          onPlace={(y) => showOpened(category.id, y)}
-          onSelectProduct={onSelectProduct}
-          availability={availability}
-        />
-      ))}
-    </ScrollView>
+    <SettlingRows order={rest === null} style={{ flex: 1 }}>
+      <ScrollView
+        ref={scrollView}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode={dismissMode('on-drag')}
+        style={[{ flex: 1 }, scrollsDown(space)]}
+        contentContainerStyle={[space, { paddingHorizontal: GRID_CONTENT_PAD }]}
+      >
+        {categories.map((category) => (
+          <CategorySection
+            key={category.id}
+            category={category}
+            products={byCategory.get(category.id) ?? []}
+            rest={rest}
+            isExpanded={category.id === expandedId}
+            onToggle={() => toggle(category.id)}
+            onPlace={(y) => showOpened(category.id, y)}
+            onSelectProduct={onSelectProduct}
+            availability={availability}
+          />
+        ))}
+      </ScrollView>
+    </SettlingRows>
   );
 }
 

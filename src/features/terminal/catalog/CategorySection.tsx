@@ -1,5 +1,5 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import { useDeferredValue } from 'react';
+import { type ReactElement, useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
@@ -15,6 +15,8 @@ const FIRST_ROWS = 12;
 type CategorySectionProps = {
   category: Category;
   products: readonly Product[];
+  /** Stands for the products that are still missing. */
+  rest: ReactElement | null;
   isExpanded: boolean;
   onToggle: () => void;
   /** Tells where the section stands whenever it has changed. */
@@ -58,14 +60,17 @@ export function CategorySection({
   );
 }
 
-type SectionRowsProps = Pick<CategorySectionProps, 'products' | 'onSelectProduct' | 'availability'>;
+type SectionRowsProps = Pick<
+  CategorySectionProps,
+  'products' | 'rest' | 'onSelectProduct' | 'availability'
+>;
 
 /** The first rows come with the tap, and the others as soon as there is time. */
-function SectionRows({ products, onSelectProduct, availability }: SectionRowsProps) {
+function SectionRows({ products, rest, onSelectProduct, availability }: SectionRowsProps) {
   const shown = useDeferredValue(products, products.slice(0, FIRST_ROWS));
   return (
     <View style={styles.rows}>
-      {shown.length === 0 ? (
+      {shown.length === 0 && !rest ? (
         <Text variant="caption" tone="faint">
           Sin productos en esta categoría.
         </Text>
@@ -79,6 +84,7 @@ function SectionRows({ products, onSelectProduct, availability }: SectionRowsPro
           />
         ))
       )}
+      {rest}
     </View>
   );
 }

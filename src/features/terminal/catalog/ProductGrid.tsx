@@ -8,8 +8,6 @@ import { SettlingRows } from '@/ui/list/SettlingRows';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { GridMessage } from './GridMessage';
 import { PRODUCT_BUTTON } from './ProductButton';
-import { ProductListSkeleton } from './ProductListSkeleton';
-import { ProductsFailed } from './ProductsFailed';
 import { GRID_CONTENT_PAD, productGridColumns } from './productGridColumns';
 import { TerminalProductCard } from './TerminalProductCard';
 import { TerminalProductRow } from './TerminalProductRow';
@@ -19,12 +17,8 @@ type ProductGridProps = {
   list: readonly Product[];
   /** Whether any are known, also those that a filter hides. */
   hasProducts: boolean;
-  /** More are on their way. */
-  isLoading: boolean;
-  /** Those on their way were lost. */
-  isError: boolean;
-  error: unknown;
-  onRetry?: () => void;
+  /** Stands for the products that are still missing. */
+  rest: ReactElement | null;
   onSelect: (product: Product) => void;
   onLongPressProduct?: (product: Product) => void;
   view: CatalogView;
@@ -38,20 +32,8 @@ type ProductGridProps = {
   filtered: boolean;
 };
 
-export function ProductGrid({
-  hasProducts,
-  isLoading,
-  isError,
-  error,
-  onRetry,
-  topInset,
-  ...products
-}: ProductGridProps) {
-  const rest = isLoading ? (
-    <ProductListSkeleton />
-  ) : isError ? (
-    <ProductsFailed error={error} onRetry={onRetry} />
-  ) : null;
+export function ProductGrid({ hasProducts, ...products }: ProductGridProps) {
+  const { rest, topInset } = products;
   if (rest && !hasProducts) {
     return (
       <View style={[styles.fill, { paddingTop: topInset, paddingHorizontal: GRID_CONTENT_PAD }]}>
@@ -59,16 +41,8 @@ export function ProductGrid({
       </View>
     );
   }
-  return <Products {...products} rest={rest} topInset={topInset} />;
+  return <Products {...products} />;
 }
-
-type ProductsProps = Omit<
-  ProductGridProps,
-  'hasProducts' | 'isLoading' | 'isError' | 'error' | 'onRetry'
-> & {
-  /** Stands for the products that are still missing. */
-  rest: ReactElement | null;
-};
 
 function Products({
   list,
@@ -81,7 +55,7 @@ function Products({
   availability,
   filterKey,
   filtered,
-}: ProductsProps) {
+}: Omit<ProductGridProps, 'hasProducts'>) {
   const { data: categories } = useCategories();
   const rows = useRef<VirtualListRef<Product>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new filter is what brings back the top

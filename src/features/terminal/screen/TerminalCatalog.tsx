@@ -3,6 +3,8 @@ import { useShellStore } from '@/shell/shellStore';
 import { CatalogTopSlot } from '../catalog/CatalogTopSlot';
 import { CategoryAccordion } from '../catalog/CategoryAccordion';
 import { ProductGrid } from '../catalog/ProductGrid';
+import { ProductListSkeleton } from '../catalog/ProductListSkeleton';
+import { ProductsFailed } from '../catalog/ProductsFailed';
 import type { TerminalCatalogState } from './useTerminalCatalog';
 
 type TerminalCatalogProps = {
@@ -22,12 +24,18 @@ export function TerminalCatalog({
   onLongPress,
 }: TerminalCatalogProps) {
   const isSearching = useShellStore((shell) => shell.searchQuery.trim() !== '');
+  const rest = products.isLoading ? (
+    <ProductListSkeleton />
+  ) : products.isError ? (
+    <ProductsFailed error={products.error} onRetry={() => void products.refetch()} />
+  ) : null;
   // What is searched for is found among the products.
   if (browsing.browse === 'categories' && !isSearching) {
     return (
       <CategoryAccordion
         categories={products.categories}
         products={browsing.menuScoped}
+        rest={rest}
         topInset={topInset}
         onSelectProduct={onSelect}
         availability={products.availability}
@@ -38,10 +46,7 @@ export function TerminalCatalog({
     <ProductGrid
       list={browsing.list}
       hasProducts={products.list.length > 0}
-      isLoading={products.isLoading}
-      isError={products.isError}
-      error={products.error}
-      onRetry={() => void products.refetch()}
+      rest={rest}
       onSelect={onSelect}
       onLongPressProduct={onLongPress}
       view={browsing.view}
