@@ -7,7 +7,7 @@ import { ProductListSkeleton } from './ProductListSkeleton';
 
 const DRINKS = { id: 'drinks', name: 'Bebidas', productCount: 2 } as Category;
 const drink = (name: string) =>
-  ({ id: name, name, categoryId: DRINKS.id, productType: 'SIMPLE', price: '1500.00' }) as Product;
+  ({ id: name, name, categoryId: DRINKS.id, productType: 'SIMPLE' }) as Product;
 
 test('an open category has none only once all are there, and a tap just then is not for what moved up', () => {
   jest.useFakeTimers();
