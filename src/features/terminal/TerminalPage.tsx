@@ -14,7 +14,6 @@ export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
   const till = usePosSession();
   useTerminalAhead();
   const canSell = useCan('POS_CREATE_ORDER');
-  const canOpen = useCan('POS_OPEN_SESSION');
   if (till.isLoading) return <TerminalSkeleton />;
   if (!canSell) return <SellingForbidden />;
   if (till.session) return <Terminal recoverOrderId={recoverOrderId} />;
@@ -23,14 +22,7 @@ export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
   }
   return (
     <FormScope>
-      <OpenSessionView
-        Header={SubAppHeader}
-        canOpen={canOpen}
-        isOpening={till.isOpening}
-        errorMessage={till.openErrorMessage}
-        refusedSkip={till.refusedSkip}
-        onOpen={till.openSession}
-      />
+      <OpenSessionView Header={SubAppHeader} till={till} />
     </FormScope>
   );
 }

@@ -1,5 +1,3 @@
-import { useCan } from '@/core/permissions/grants';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
@@ -10,7 +8,6 @@ import { OpenTill } from './screen/OpenTill';
 
 export function TillPage() {
   const till = usePosSession();
-  const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
   if (till.isLoading) {
     return (
       <PlainPage title="Caja Principal">
@@ -23,14 +20,7 @@ export function TillPage() {
     <OpenTill key={till.session.id} session={till.session} />
   ) : (
     <FormScope>
-      <OpenSessionView
-        Header={SubAppHeader}
-        canOpen={canOpen}
-        isOpening={till.isOpening}
-        errorMessage={till.openErrorMessage}
-        refusedSkip={till.refusedSkip}
-        onOpen={till.openSession}
-      />
+      <OpenSessionView Header={SubAppHeader} till={till} />
     </FormScope>
   );
 }

@@ -1,8 +1,10 @@
 import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { Button, MoneyTextField, Screen, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import type { SkippedCount } from '../useOpenSession';
+import type { usePosSession } from '../usePosSession';
 import { OpeningCountNudge } from './OpeningCountNudge';
 import { OpeningCountPanel } from './OpeningCountPanel';
 import { OpeningCountSkip } from './OpeningCountSkip';
@@ -12,27 +14,20 @@ import { useSkippedCount } from './useSkippedCount';
 type OpenSessionViewProps = {
   /** The header of the screens around, which lies above this layer. */
   Header: ComponentType<{ title: string; description: string }>;
-  canOpen: boolean;
-  isOpening: boolean;
-  errorMessage: string | null;
-  /** A decision that the server has turned down: the count is due again. */
-  refusedSkip?: SkippedCount | null;
-  onOpen: (openingFloat: number, skipped: SkippedCount | null) => void;
+  till: Pick<
+    ReturnType<typeof usePosSession>,
+    'openSession' | 'isOpening' | 'openErrorMessage' | 'refusedSkip'
+  >;
 };
 
 /** What a screen that needs a till shows while none is open. */
-export function OpenSessionView({
-  Header,
-  canOpen,
-  isOpening,
-  errorMessage,
-  refusedSkip,
-  onOpen,
-}: OpenSessionViewProps) {
+export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
+  const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
   const count = useOpeningCountForm();
   const skipping = useSkippedCount(count.businessDate);
   const [openingFloat, setOpeningFloat] = useState('');
-  const skipped = skipping.skipped === refusedSkip ? null : skipping.skipped;
+  // What the server has turned down: the count is due again.
+  const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
 
   if (!canOpen) return <NoTill />;
   if (count.prompt === 'required' && !skipped) {
@@ -58,10 +53,10 @@ export function OpenSessionView({
     );
   }
 
-  const isBusy = isOpening || count.isSubmitting;
+  const isBusy = till.isOpening || count.isSubmitting;
   const open = async () => {
     if (isBusy || (!skipped && !(await count.keep()))) return;
-    onOpen(Number(openingFloat), skipped);
+    till.openSession(Number(openingFloat), skipped);
   };
   return (
     <Screen
@@ -83,9 +78,9 @@ export function OpenSessionView({
         onChangeText={setOpeningFloat}
         onSubmitEditing={() => void open()}
       />
-      {errorMessage ? (
+      {till.openErrorMessage ? (
         <Text tone="danger" aria-live="polite">
-          {errorMessage}
+          {till.openErrorMessage}
         </Text>
       ) : null}
       {count.isUnfinished ? (
