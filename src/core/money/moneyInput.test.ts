@@ -34,6 +34,16 @@ test.each([
 });
 
 test.each([
+  ['12.57', '12.500', '1257'],
+  ['2.59', '2.500', '259'],
+  ['12.5007', '12.500', '125007'],
+  ['3.500', '12.500', '3500'],
+])('%p, edited from %p in any place, reads %p', (text, shown, value) => {
+  expect(readWholeEdit(text, shown)).toBe(value);
+  expect(readDecimalEdit(text, shown)).toBe(value);
+});
+
+test.each([
   ['2.480,5', '2480.5', '2.480,5'],
   ['1,2,3', '12.3', '12,3'],
   ['1.5', '1.5', '1,5'],

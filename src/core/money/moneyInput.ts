@@ -50,12 +50,15 @@ export function normalizeDecimalMoneyInput(text: string, separator = '.') {
   return `${sign}${integer}.${digitsOf(amount.slice(cut + 1))}`;
 }
 
-function isPartRemoved(text: string, previous: string) {
-  if (text.length >= previous.length) return false;
+/** How much of the beginning an edit left alone. */
+function keptStart(text: string, previous: string) {
   let kept = 0;
   while (kept < text.length && text[kept] === previous[kept]) kept += 1;
-  return previous.endsWith(text.slice(kept));
+  return kept;
 }
+
+const isPartRemoved = (text: string, previous: string) =>
+  text.length < previous.length && previous.endsWith(text.slice(keptStart(text, previous)));
 
 /** The last edit of a field. */
 export type Edit = {
@@ -116,11 +119,13 @@ export function editNumber(
 }
 
 /**
- * "1.500" without its last character reads "1.50": after a deletion the marks left over still group,
- * whatever stands behind them.
+ * "1.500" without its last character reads "1.50", and with "7" in place of its last two "1.57": the marks
+ * left over still group, whatever stands behind them.
  */
-const withoutOldGroups = (text: string, shown: string, separator: string) =>
-  isPartRemoved(text, shown) ? text.replaceAll(separator, '') : text;
+function withoutOldGroups(text: string, shown: string, separator: string) {
+  const end = isPartRemoved(text, shown) ? text.length : keptStart(text, shown);
+  return text.slice(0, end).replaceAll(separator, '') + text.slice(end);
+}
 
 export const readDecimalEdit = (text: string, shown: string, separator = '.') =>
   normalizeDecimalMoneyInput(withoutOldGroups(text, shown, separator), separator);
