@@ -23,6 +23,7 @@ test('an option that became obligatory is told at the charge, and chosen in the 
   await chargeButton(page).click();
   const problem = 'Falta elegir: Agregados. Editalo para seguir.';
   await expect(openSheet(page).getByText(problem)).toBeVisible();
+  await expect(openSheet(page)).not.toContainText('Falta una opción obligatoria');
 
   await press(page, 'Volver a los detalles');
   await press(page, 'Volver a la orden');

@@ -75,8 +75,10 @@ async function sendLines(path: string, json: object, headers?: Headers): Promise
   } catch (error) {
     const isGone = httpStatusOf(error) === 404 && !isExplained(error);
     if (isGone || ABOUT_A_LINE.test(extractErrorCode(error) ?? '')) readCatalogAgain();
-    // A size or an option that was deleted: the server says no more than that it can't find it.
-    throw isGone ? new ApiError(404, { status: 404, errorCode: 'ORDER_LINE_GONE' }) : error;
+    if (!isGone) throw error;
+    // A size or an option that was deleted: the server says no more than what it can't find.
+    const message = error instanceof Error ? error.message : undefined;
+    throw new ApiError(404, { status: 404, errorCode: 'ORDER_LINE_GONE', message });
   }
 }
 

@@ -10,7 +10,7 @@ import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { actionErrorText, isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { refusedLine } from '../cart/line-problems/refusedLine';
+import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { findSeller } from './begin/findSeller';
@@ -200,9 +200,7 @@ export function createCheckout() {
       else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
         setState({ joinTablePrompt: true });
       } else {
-        const text = errorText(error, { form: 'sentences' });
-        const name = refusedLine(error, useActiveOrderStore.getState().items);
-        setState({ error: name && !text.includes(name) ? `${name}: ${text}` : text });
+        setState({ error: refusalOfLine(error, errorText(error, { form: 'sentences' })) });
       }
       return null;
     }

@@ -11,6 +11,7 @@ import {
 } from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
+import { refusalOfLine } from '@/domain/sales/cart/line-problems/refusalOfLine';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import {
@@ -70,7 +71,7 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
 
   function fail(failure: unknown, fallback: string) {
     hapticError();
-    setError(textOf(failure, (other) => actionErrorText(other, fallback)));
+    setError(textOf(failure, (other) => refusalOfLine(other, actionErrorText(other, fallback))));
   }
 
   async function attempt(saving: () => Promise<boolean>, fallback: string) {

@@ -22,7 +22,10 @@ export type SoldNow = {
   menuWithout?: string | null;
   variants?: readonly Pick<ProductVariant, 'id' | 'isActive'>[];
   modifiers?: ModifierBundle;
-  comboItems?: readonly Pick<BundleItem, 'id' | 'childProductId' | 'groupId'>[];
+  comboItems?: readonly Pick<
+    BundleItem,
+    'id' | 'childProductId' | 'childProductName' | 'groupId'
+  >[];
   comboGroups?: readonly BundleItemGroup[];
   deletedProducts?: ReadonlySet<string>;
 };
@@ -39,7 +42,8 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
     return `No está en la carta «${menuWithout}», que rige ahora. Quitalo del pedido.`;
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
-  if (isComboOther(line, sold)) return 'El combo cambió. Quitalo y armalo de nuevo.';
+  const comboChange = changeOfCombo(line, sold);
+  if (comboChange) return `${comboChange}. Quitalo y armalo de nuevo.`;
   return sold.modifiers ? optionProblem(line, diningMode, sold.modifiers) : null;
 }
 
@@ -49,24 +53,27 @@ const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
   !variants.some(({ id, isActive }) => id === variantId && isActive);
 
 /** Some of what was chosen is gone, or the choices are others. */
-function isComboOther(
+function changeOfCombo(
   { bundleComponentSelections = [] }: DraftItem,
   { comboItems, comboGroups = [], deletedProducts }: SoldNow,
-) {
-  if (!comboItems) return false;
-  const offered = comboItems.filter(
-    ({ childProductId }) => !deletedProducts?.has(childProductId ?? ''),
-  );
+): string | null {
+  if (!comboItems) return null;
   const chosenIds = new Set(bundleComponentSelections.map(({ bundleItemId }) => bundleItemId));
-  const chosen = offered.filter(({ id }) => chosenIds.has(id));
-  return (
+  const chosen = comboItems.filter(({ id }) => chosenIds.has(id));
+  const isDeleted = ({ childProductId }: { childProductId: string | null }) =>
+    deletedProducts?.has(childProductId ?? '') === true;
+  const deleted = chosen.find(isDeleted);
+  if (deleted?.childProductName) return `El combo ya no trae ${deleted.childProductName}`;
+  const isOther =
+    deleted !== undefined ||
     chosen.length < chosenIds.size ||
     comboGroups.some(({ id, minSelect, maxSelect }) => {
       const isMember = ({ groupId }: { groupId: string | null }) => groupId === id;
+      const offered = comboItems.filter((item) => isMember(item) && !isDeleted(item)).length;
       const count = chosen.filter(isMember).length;
-      return count < Math.min(minSelect, offered.filter(isMember).length) || count > maxSelect;
-    })
-  );
+      return count < Math.min(minSelect, offered) || count > maxSelect;
+    });
+  return isOther ? 'El combo cambió' : null;
 }
 
 export function optionProblem(

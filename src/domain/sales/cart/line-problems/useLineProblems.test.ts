@@ -83,7 +83,7 @@ test.each<Case>([
       })),
     }),
     deleteProduct('Charquicán'),
-    /^El combo cambió/,
+    /^El combo ya no trae Charquicán/,
   ],
 ])('a refused order tells what is wrong with its line (%#)', async (sold, change, problem) => {
   const { state } = shift.demo;

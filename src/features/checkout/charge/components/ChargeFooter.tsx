@@ -4,6 +4,7 @@ import { Button, useKeyboardHeight } from '@/ui';
 import { CartLineProblems } from '../../CartLineProblems';
 import { ChargeButton } from '../../ChargeButton';
 import { CheckoutProblem } from '../../CheckoutProblem';
+import { useOtherProblem } from '../../useOtherProblem';
 import type { ChargeTotals } from '../useChargeTotals';
 import { ChargeBreakdown } from './ChargeBreakdown';
 
@@ -25,11 +26,12 @@ export function ChargeFooter({
   onContinueSplit,
 }: ChargeFooterProps) {
   const isTyping = useKeyboardHeight() > 0;
+  const error = useOtherProblem(checkout.error);
   return (
     <>
       {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
       <CartLineProblems />
-      <CheckoutProblem checkout={checkout} />
+      <CheckoutProblem checkout={{ ...checkout, error }} />
       {onContinueSplit ? (
         <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
       ) : (

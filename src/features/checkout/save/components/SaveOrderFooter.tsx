@@ -1,22 +1,26 @@
 import { View } from 'react-native';
 import { Button, Callout } from '@/ui';
 import { CartLineProblems } from '../../CartLineProblems';
+import { useOtherProblem } from '../../useOtherProblem';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
 
 type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };
 
 /** The button, and what came of the last press, which has to be in sight together. */
-export const SaveOrderFooter = ({ checkout, saving }: SaveOrderFooterProps) => (
-  <>
-    <CartLineProblems />
-    {saving.error ? (
-      <View role="alert">
-        <Callout variant="danger" title="No se pudo guardar" description={saving.error} />
-      </View>
-    ) : null}
-    <SaveActions checkout={checkout} saving={saving} />
-  </>
-);
+export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
+  const error = useOtherProblem(saving.error);
+  return (
+    <>
+      <CartLineProblems />
+      {error ? (
+        <View role="alert">
+          <Callout variant="danger" title="No se pudo guardar" description={error} />
+        </View>
+      ) : null}
+      <SaveActions checkout={checkout} saving={saving} />
+    </>
+  );
+}
 
 function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
   const { isProcessing, joinTablePrompt, dismissJoinPrompt } = checkout;
