@@ -205,9 +205,10 @@ it('charges the rest without the tip once an order that was refused can be paid'
   // The notes were counted once, for both orders.
   expect(screen.getByText(change)).toBeVisible();
 
+  shift.demo.switches.add({ path: 'pos-orders/settle-table', lose: 'answer' });
   press(`Cobrar todo · ${formatCLP(dueOf(second))}`);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
-  expect(toasts.at(-1)?.description).toBe(`Vuelto ${change}`);
+  expect(toasts.at(-1)?.description).toMatch(`Vuelto ${change}. La respuesta no llegó`);
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second)).toEqual([tip, 0]);
 });

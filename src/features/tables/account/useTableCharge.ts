@@ -150,7 +150,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const left = shouldCloseAfterSettle(answer) ? [] : await readAccount().catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
-    addToast({ ...buildSettleToast(result, formatCLP), ...(otherSum(result) ?? changeOf(result)) });
+    const toast = buildSettleToast(result, formatCLP);
+    addToast({ ...toast, ...(otherSum(result) ?? changeOf(result, toast.description)) });
     onSettled();
     if (shouldCloseAfterSettle(result)) {
       hapticSuccess();
@@ -180,10 +181,15 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   /** The sheet closes while it is being counted out. */
-  function changeOf({ failed, isReadAgain }: SettleTableResult) {
+  function changeOf({ failed, total: charged, isReadAgain }: SettleTableResult, remark?: string) {
     const change = changeToCount(total, cashGiven(tender, total));
-    if (!change || isReadAgain || failed.length > 0) return null;
-    return { description: change.text, timeout: change.timeout };
+    if (!change || failed.length > 0) return null;
+    // It may be an earlier payment that has come to light, of another sum.
+    if (isReadAgain && formatCLP(charged) !== formatCLP(total)) return null;
+    return {
+      description: [change.text, remark].filter(Boolean).join('. '),
+      timeout: change.timeout,
+    };
   }
 
   async function work(task: () => Promise<unknown>) {
