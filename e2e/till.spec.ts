@@ -49,6 +49,7 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await chargeLastOrder();
   await press(till, 'Cerrar caja');
   await expect(counted(till)).toHaveValue('48.500');
+  await expect(till.getByText(/Cobrado \$10\.500$/)).toBeVisible();
   await counted(till).fill('46500');
   await expect(openSheet(till)).toContainText('Faltante de $2.000');
   await press(till, 'Cerrar caja');

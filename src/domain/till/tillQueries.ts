@@ -1,7 +1,8 @@
-import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { sessionKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import type { PosOrder } from '@/domain/orders/types';
 import type { PosSession, SessionExpectedCash, SessionPaymentBreakdown } from './types';
 
@@ -132,3 +133,7 @@ const paymentBreakdownQuery = (id: Id) =>
 
 /** What a till collected. Screens pass no id for people who may not see it. */
 export const useSessionPaymentBreakdown = (id: Id) => useQuery(paymentBreakdownQuery(id));
+
+/** Screens show both side by side, where the cash of one moment contradicts the sales of another. */
+export const refreshFigures = (client: QueryClient, id: string) =>
+  refresh(client, sessionKeys.expectedCash(id), sessionKeys.paymentBreakdown(id));

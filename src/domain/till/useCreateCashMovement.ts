@@ -1,6 +1,6 @@
 import { type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
+import { cashMovementKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -8,6 +8,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
 import { cashMovementsPath, cashMovementsQuery } from './cashMovementQueries';
+import { refreshFigures } from './tillQueries';
 import type { CashMovement, CashMovementType } from './types';
 
 export type NewCashMovement = {
@@ -30,7 +31,7 @@ export const useCreateCashMovement = (sessionId: string) =>
     },
     onSettled: (_movement, _error, _input, _before, { client }) => {
       void client.invalidateQueries({ queryKey: cashMovementKeys.list(sessionId) });
-      void client.invalidateQueries({ queryKey: sessionKeys.expectedCash(sessionId) });
+      refreshFigures(client, sessionId);
     },
   });
 

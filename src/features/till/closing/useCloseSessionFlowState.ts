@@ -9,6 +9,7 @@ import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf } from '@/domain/till/expectedCash';
 import {
   expectedCashQuery,
+  refreshFigures,
   useSessionExpectedCash,
   useSessionOpenOrders,
 } from '@/domain/till/tillQueries';
@@ -17,12 +18,7 @@ import { useCloseSession } from './useCloseSession';
 import { useUnsentCash } from './useUnsentCash';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
-  const {
-    data: figures,
-    isPending: isLoading,
-    isFetching,
-    refetch: readFigures,
-  } = useSessionExpectedCash(session.id);
+  const { data: figures, isPending: isLoading, isFetching } = useSessionExpectedCash(session.id);
   const { data: openOrders = [], refetch: readOpenOrders } = useSessionOpenOrders(session.id);
   const { mutateAsync: closeTill } = useCloseSession();
   const closing = useOneAtATime();
@@ -35,9 +31,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   // A drawer is counted against the sales up to now.
   useEffect(() => {
-    void readFigures();
+    refreshFigures(client, session.id);
     void readOpenOrders();
-  }, [readFigures, readOpenOrders]);
+  }, [client, session.id, readOpenOrders]);
 
   // Until the answer is there, nobody knows whether the drawer is counted blind.
   const expected = isLoading ? null : expectedCashOf(session, figures);
@@ -57,8 +53,11 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const now = expectedCashOf(session, await read.catch(() => figures));
     const isOther = expected !== null && now !== null && !toDecimal(now).equals(expected);
     setCorrection(isOther ? String(now) : null);
-    // What was found in the drawer does not follow what should be there.
-    if (isOther) setTyped(count);
+    if (isOther) {
+      // What was found in the drawer does not follow what should be there.
+      setTyped(count);
+      refreshFigures(client, session.id);
+    }
     return isOther;
   }
 
