@@ -37,8 +37,10 @@ export function failureOf(error: unknown, { title, fallback = '', log }: Options
   }
   const code = extractErrorCode(error);
   const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
+  // "No se pudo" would be wrong about something that may be done.
+  const isUndone = code !== 'WRITE_MAYBE_DONE';
   return {
-    ...(title
+    ...(title && isUndone
       ? { title, description: errorText(error, { fallback, log }) || undefined }
       : extractErrorMessage(error, { log })),
     action: way && { label: way.label, onPress: () => navigate({ to: way.to }) },

@@ -1,5 +1,5 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { lookLater, lookNow } from './lookLater';
-import { readIfAllowed } from './readIfAllowed';
 import { sendOnce } from './sendOnce';
 
 type Addition<Row, Answer> = {
@@ -13,9 +13,17 @@ type Addition<Row, Answer> = {
   isLike: (row: Row) => boolean;
   send: () => Promise<Answer>;
   isEcho?: (error: unknown) => boolean;
-  /** Systems repeat a request by themselves when its line breaks, and answer with the second one. */
-  tellOfDoubled: (rows: readonly Row[]) => unknown;
+  /**
+   * Systems repeat a request by themselves when its line breaks, and answer with the second one. Left out
+   * where the sender sees that in the answer.
+   */
+  tellOfDoubled?: (rows: readonly Row[]) => unknown;
 };
+
+/** It may be done, and nothing will tell: only people can see to it that it isn't done twice. */
+class UnsureWriteError extends Error {
+  readonly code = 'WRITE_MAYBE_DONE';
+}
 
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
 export async function addOnce<Row extends { id: string }, Answer>({
@@ -24,24 +32,35 @@ export async function addOnce<Row extends { id: string }, Answer>({
   tellOfDoubled,
   ...write
 }: Addition<Row, Answer>): Promise<Answer | Row> {
-  let known: ReadonlySet<string> | null = null;
-  async function findNew(before: ReadonlySet<string> | null) {
+  /** Null where the list can't be shown: people may not see it, or the server stumbles over it. */
+  let known: ReadonlySet<string> | null | undefined;
+  async function findNew(before: ReadonlySet<string> | null | undefined) {
     if (!before) return [];
     return (await list()).filter((row) => !before.has(row.id) && isLike(row));
   }
+  async function look() {
+    try {
+      await lookNow(write.target);
+      known = new Set((await list()).map(({ id }) => id));
+    } catch (error) {
+      // Without a line the write would get no further either.
+      if (isUnanswered(error)) throw error;
+      known = null;
+    }
+    return known;
+  }
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
-    async look() {
-      await lookNow(write.target);
-      // Whoever may not see the list can still add to it.
-      known = await readIfAllowed(async () => new Set((await list()).map(({ id }) => id)));
-      return known;
-    },
+    look,
     find: async (before) => (await findNew(before))[0] ?? null,
+  }).catch((error) => {
+    throw known === null && isUnanswered(error) ? new UnsureWriteError() : error;
   });
-  void lookLater(write.target, async () => {
-    const rows = await findNew(known);
-    return rows.length > 1 ? () => tellOfDoubled(rows) : null;
-  });
+  if (tellOfDoubled) {
+    void lookLater(write.target, async () => {
+      const rows = await findNew(known);
+      return rows.length > 1 ? () => tellOfDoubled(rows) : null;
+    });
+  }
   return answer;
 }

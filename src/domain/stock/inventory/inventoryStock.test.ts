@@ -196,6 +196,37 @@ test('two people who count one shelf at the same moment leave on it what the lat
   expect(say.mock.lastCall?.[0].title).toContain('Harina: otra persona');
 });
 
+test('where the server can’t show the movements, deliveries and counts are booked all the same', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const { demo } = shift;
+  const flour = demo.state.inventoryItems.get(itemId('Harina'));
+  const screen = use(() => ({
+    receive: useReceiveStock(itemId('Harina')),
+    count: useCountInventoryItem(itemId('Harina')),
+  }));
+  demo.switches.add({ path: '**/transactions', times: 100, answer: { status: 500 } });
+  await act(() => screen.current.receive.mutateAsync({ quantity: 25 }));
+  expect(stockOf('Harina')).toBe(105);
+  expect(say).not.toHaveBeenCalled();
+
+  demo.switches.add({
+    method: 'POST',
+    path: 'inventory-items/*/adjust',
+    when() {
+      if (flour) moveStock(demo, flour, -1, { type: 'ORDER_DEDUCTION' });
+      return false;
+    },
+  });
+  await act(() => screen.current.count.mutateAsync({ counted: '100' }));
+  expect(stockOf('Harina')).toBe(99);
+  expect(say.mock.lastCall?.[0].title).toBe('Harina quedó en 99 kg');
+
+  demo.switches.add({ method: 'POST', path: 'inventory-items/*/receive', lose: 'answer' });
+  const unsure = screen.current.receive.mutateAsync({ quantity: 25 });
+  await act(() => expect(unsure).rejects.toMatchObject({ code: 'WRITE_MAYBE_DONE' }));
+});
+
 test('a count that the system has sent twice is put right, and nobody is asked to do that again', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });

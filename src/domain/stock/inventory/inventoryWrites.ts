@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import type { Decimal } from 'decimal.js';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
@@ -12,7 +13,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { countedMeanwhile } from './countedMeanwhile';
+import { countedMeanwhile, leftByCount } from './countedMeanwhile';
 import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -109,13 +110,32 @@ const receive = (id: string, { attempt, ...receipt }: Receipt) =>
 
 async function bringTo(client: QueryClient, id: string, { counted, ...movement }: Count) {
   // The till sells on while people count, so the difference is taken from the stock of this moment.
-  const { name, quantityOnHand } = await readNow(client, itemQuery(id));
-  const delta = toDecimal(counted).minus(quantityOnHand).toFixed();
+  const item = await readNow(client, itemQuery(id));
+  const delta = toDecimal(counted).minus(item.quantityOnHand).toFixed();
   const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' }, true);
-  const { surplus, isRepeated } = await countedMeanwhile(id, counted, answer);
-  if (surplus.isZero()) return answer;
-  const back = surplus.negated().toFixed();
-  const corrected = await adjust(id, { ...movement, delta: back, type: 'INITIAL_COUNT' });
+  const left = leftByCount(counted, answer);
+  if (left.equals(counted)) return;
+  // The count is booked. Reported as failed it would be repeated, which takes back what was sold since.
+  await takeBackOthers(item, { counted, ...movement }, left).catch(() =>
+    addToast({
+      title: `${item.name} quedó en ${formatQuantity(left.toFixed())} ${item.unit}`,
+      description: `Contaste ${formatQuantity(counted)}. Si no es por una venta de este momento, contalo de nuevo.`,
+      color: 'warning',
+      timeout: 0,
+    }),
+  );
+}
+
+/** Other counts of the same moment, whose differences have been added to that of this one. */
+async function takeBackOthers(
+  { id, name }: InventoryItem,
+  { counted, ...movement }: Count,
+  left: Decimal,
+) {
+  const { surplus, isRepeated } = await countedMeanwhile(id, counted, left);
+  if (surplus.isZero()) return;
+  const delta = surplus.negated().toFixed();
+  await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
   addToast({
     title: isRepeated
       ? `${name}: la conexión falló y el conteo se envió dos veces`
@@ -124,7 +144,6 @@ async function bringTo(client: QueryClient, id: string, { counted, ...movement }
     color: 'warning',
     timeout: 0,
   });
-  return corrected;
 }
 
 const adjust = (id: string, { attempt, ...adjustment }: Adjustment, isChecked = false) =>

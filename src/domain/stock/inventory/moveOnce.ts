@@ -30,8 +30,9 @@ export const moveOnce = <Answer>(
     list: () => latestMovements(id),
     isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
     send,
-    tellOfDoubled: (movements) =>
-      !isChecked && isByOnePerson(movements) && tellOfDoubled(id, delta),
+    tellOfDoubled: isChecked
+      ? undefined
+      : (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
   });
 
 /** Two people who each throw a tray away at the same moment have doubled nothing. */

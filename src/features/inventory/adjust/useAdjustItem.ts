@@ -16,7 +16,7 @@ type StockChange = {
 export function useAdjustItem(itemId: string) {
   const { mutateAsync: adjust } = useAdjustInventoryItem(itemId);
   const { mutateAsync: count } = useCountInventoryItem(itemId);
-  return ({ mode, type, amount, ...movement }: StockChange) =>
+  return ({ mode, type, amount, ...movement }: StockChange): Promise<unknown> =>
     mode === 'count'
       ? count({ ...movement, counted: amount })
       : adjust({ ...movement, delta: amount, type });
