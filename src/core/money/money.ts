@@ -70,7 +70,8 @@ export const calculateChange = (total: Decimal, received: Decimal) =>
 const lessPercent = (amount: Decimal, percent: Amount) =>
   amount.times(new Decimal(1).minus(toDecimal(percent).div(100)));
 
-function toSafeDecimal(value: Amount | null | undefined): Decimal {
+/** Answers of the server are read leniently: missing and unreadable amounts count as 0. */
+export function toSafeDecimal(value: Amount | null | undefined): Decimal {
   try {
     const decimal = new Decimal(value || 0);
     return decimal.isFinite() ? decimal : new Decimal(0);

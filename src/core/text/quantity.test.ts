@@ -82,10 +82,11 @@ it('sends what is there of a half-typed quantity, and knows pieces by their lack
 });
 
 it('writes stored quantities as they are typed', () => {
-  expect(['1500.250', '2.000', '-0.5', '100'].map(formatQuantity)).toEqual([
+  expect(['1500.250', '2.000', '-0.5', '100', ''].map(formatQuantity)).toEqual([
     '1.500,25',
     '2',
     '-0,5',
     '100',
+    '0',
   ]);
 });

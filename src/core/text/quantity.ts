@@ -1,4 +1,4 @@
-import { toDecimal } from '../money/money';
+import { toDecimal, toSafeDecimal } from '../money/money';
 import { formatDecimalMoneyInput, readDecimalEdit } from '../money/moneyInput';
 
 /**
@@ -49,4 +49,4 @@ export const plainQuantity = (typed: string) =>
 
 /** A stored quantity as people read it: "1500.250" gives "1.500,25". */
 export const formatQuantity = (quantity: string | number) =>
-  formatDecimalMoneyInput(toDecimal(quantity).toFixed());
+  formatDecimalMoneyInput(toSafeDecimal(quantity).toFixed());

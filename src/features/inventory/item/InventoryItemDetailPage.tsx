@@ -42,16 +42,16 @@ const ItemSettings = ({
   item: InventoryItem;
 }) => (
   <DetailCard>
-    {reorderPoint === null ? null : (
+    {reorderPoint ? (
       <DetailRow
         icon={TriangleAlert}
         label="Punto de reorden"
         value={`${formatQuantity(reorderPoint)} ${unit}`}
       />
-    )}
-    {unitCost === null ? null : (
+    ) : null}
+    {unitCost ? (
       <DetailRow icon={Coins} label="Costo unitario" value={formatUnitCost(unitCost)} />
-    )}
+    ) : null}
     <DetailRow icon={CircleDot} label="Estado" value={isActive ? 'Activo' : 'Inactivo'} />
   </DetailCard>
 );

@@ -51,7 +51,7 @@ function MovementRow({ movement, unit }: { movement: InventoryMovement; unit: st
   const { type, delta, balanceAfter, createdAt } = movement;
   const color = movementColorClass(delta);
   const Arrow = isInflow(delta) ? ArrowDownLeft : ArrowUpRight;
-  const balance = balanceAfter === null ? '' : formatQuantity(balanceAfter);
+  const balance = balanceAfter ? formatQuantity(balanceAfter) : '';
   return (
     <View accessible style={styles.row}>
       <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>

@@ -86,8 +86,8 @@ function chooseLink(links: readonly ReorderLink[]) {
 function packsFor(needed: string, { packSize, minOrderQty, orderMultiple }: ReorderLink) {
   const pack = Number(packSize) > 0 ? packSize : 1;
   let packs = toDecimal(needed).div(pack).ceil();
-  if (packs.lessThan(minOrderQty ?? 0)) packs = toDecimal(minOrderQty ?? 0);
-  const step = toDecimal(orderMultiple ?? 0);
+  if (packs.lessThan(minOrderQty || 0)) packs = toDecimal(minOrderQty || 0);
+  const step = toDecimal(orderMultiple || 0);
   if (step.greaterThan(0)) packs = packs.div(step).ceil().times(step);
   return Math.max(packs.ceil().toNumber(), 1);
 }

@@ -24,5 +24,5 @@ export function useReorderSuggestion() {
 
 const isLow = (item: InventoryItem): item is InventoryItem & ReorderItem =>
   item.isActive &&
-  item.reorderPoint !== null &&
-  toDecimal(item.quantityOnHand).lessThanOrEqualTo(item.reorderPoint);
+  Boolean(item.reorderPoint) &&
+  toDecimal(item.quantityOnHand).lessThanOrEqualTo(item.reorderPoint ?? 0);
