@@ -5,6 +5,8 @@ import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { poKeys } from '@/domain/stock/purchases/purchaseOrderQueries';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import { useRestock } from './useRestock';
 
 const NO_DETAILS = { expectedDate: undefined, notes: undefined };
@@ -76,5 +78,17 @@ test('whoever could not see yet what is on its way hears of it before ordering i
   expect(restock.current.onTheirWay.size).toBe(0);
   expect(await act(() => restock.current.createOrders())).toBe(false);
   expect(add.mock.lastCall?.[0].title).toContain('OC-0002');
+  await shift.end();
+});
+
+test('what the page has shown since it opened stops nobody, whatever the device remembered before', async () => {
+  const shift = await startTestShift();
+  const remembered = { items: [], meta: { total: 0 } };
+  const ordersKey = poKeys.list({ limit: LIST_PAGE_LIMIT });
+  queryClient.setQueryData(ordersKey, remembered, { updatedAt: 1 });
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.orderCount).toBe(1));
+  await waitFor(() => expect(restock.current.onTheirWay.size).toBeGreaterThan(0));
+  expect(await act(() => restock.current.createOrders())).toBe(true);
   await shift.end();
 });

@@ -23,9 +23,13 @@ export function useRestock() {
   const [ordered, setOrdered] = useState<ReadonlySet<string>>(new Set());
   const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
   const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
-  /** Orders that were there when the page opened, or that somebody has been told of since. */
+  /**
+   * Orders that the page has shown since it opened, or that somebody has been told of. Until they have been
+   * read anew, what it shows may be from hours ago.
+   */
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
-  if (!known && latest.data) setKnown(numbersOf(latest.data.items));
+  const shown = numbersOf(latest.data?.items ?? []);
+  if (!known && latest.data && !latest.isFetching) setKnown(shown);
   const { mutateAsync: create } = useCreatePurchaseOrder();
   const { run, isRunning } = useOneAtATime();
 
@@ -44,9 +48,10 @@ export function useRestock() {
   /** Two people who see the same shelf run low would order everything twice. */
   async function isOrderedMeanwhile() {
     if (!maySeeOrders) return false;
+    const before = known ?? shown;
     const { data, error } = await latest.refetch();
     if (error) throw error;
-    const news = (data?.items ?? []).filter(({ poNumber }) => !known?.has(poNumber));
+    const news = (data?.items ?? []).filter(({ poNumber }) => !before.has(poNumber));
     const coming = ordersOnTheirWay(news);
     const wanted = open.flatMap(({ items }) => items.map(({ inventoryItemId }) => inventoryItemId));
     const numbers = new Set(wanted.flatMap((itemId) => coming.get(itemId) ?? []));
