@@ -54,7 +54,7 @@ export function AdjustStock({ item, onClose }: AdjustStockProps) {
         editable={!isPending}
         value={fields.amount}
         onChangeText={(amount) => change({ amount })}
-        onSubmitEditing={save}
+        onSubmitEditing={mayAdjust ? save : undefined}
       />
       <Text variant="caption" tone="muted">
         {texts.hint}
@@ -65,7 +65,7 @@ export function AdjustStock({ item, onClose }: AdjustStockProps) {
         editable={!isPending}
         value={fields.note}
         onChangeText={(note) => change({ note })}
-        onSubmitEditing={save}
+        onSubmitEditing={mayAdjust ? save : undefined}
       />
       <FailureNote failure={failure} />
       <Button title="Guardar ajuste" loading={isPending} disabled={!mayAdjust} onPress={save} />

@@ -23,7 +23,7 @@ export function ReceiveForm({ item, onDone }: ReceiveFormProps) {
         editable={!isPending}
         value={fields.quantity}
         onChangeText={(quantity) => change({ quantity })}
-        onSubmitEditing={save}
+        onSubmitEditing={mayAdjust ? save : undefined}
       />
       <Text variant="caption" tone="muted">
         Se suma al stock actual y queda registrado como entrada en el historial.
@@ -34,7 +34,7 @@ export function ReceiveForm({ item, onDone }: ReceiveFormProps) {
         editable={!isPending}
         value={fields.reference}
         onChangeText={(reference) => change({ reference })}
-        onSubmitEditing={save}
+        onSubmitEditing={mayAdjust ? save : undefined}
       />
       <TextField
         label="Nota"
@@ -42,7 +42,7 @@ export function ReceiveForm({ item, onDone }: ReceiveFormProps) {
         editable={!isPending}
         value={fields.note}
         onChangeText={(note) => change({ note })}
-        onSubmitEditing={save}
+        onSubmitEditing={mayAdjust ? save : undefined}
       />
       <FailureNote failure={failure} />
       <Button

@@ -25,6 +25,7 @@ export function TransferForm({ source, onDone }: TransferFormProps) {
   const branches = useBranches();
   const targets = (branches.data?.items ?? []).filter(({ id }) => id !== source.branchId);
   const mayTransfer = useCan(PERMISSIONS.INVENTORY_TRANSFER);
+  const isOff = hasNewButton || targets.length === 0 || !mayTransfer;
   return (
     <>
       <StockAnchor
@@ -61,7 +62,7 @@ export function TransferForm({ source, onDone }: TransferFormProps) {
         editable={!isPending}
         value={fields.quantity}
         onChangeText={(quantity) => change({ quantity })}
-        onSubmitEditing={submit}
+        onSubmitEditing={isOff ? undefined : submit}
       />
       <TextField
         label="Motivo"
@@ -69,7 +70,7 @@ export function TransferForm({ source, onDone }: TransferFormProps) {
         editable={!isPending}
         value={fields.reason}
         onChangeText={(reason) => change({ reason })}
-        onSubmitEditing={submit}
+        onSubmitEditing={isOff ? undefined : submit}
       />
       <FailureNote failure={failure} />
       {isUncertain ? (
@@ -82,7 +83,7 @@ export function TransferForm({ source, onDone }: TransferFormProps) {
       <Button
         title={isStockOld ? 'Ver cuánto hay ahora' : 'Transferir'}
         loading={isPending || (isStockOld && source.reading.isFetching)}
-        disabled={hasNewButton || targets.length === 0 || !mayTransfer}
+        disabled={isOff}
         onPress={submit}
       />
     </>
