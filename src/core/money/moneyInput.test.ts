@@ -5,6 +5,7 @@ import {
   normalizeDecimalMoneyInput,
   readDecimalEdit,
   readWholeEdit,
+  valueForKind,
 } from './moneyInput';
 
 test.each([
@@ -84,4 +85,8 @@ test.each([
   const last = { text: before, value: value === '3000' ? '5' : value, isMarkOpen: true };
   const field = { value, shown: formatDecimalMoneyInput(value), read: readDecimalEdit };
   expect(editNumber(text, field, last).value).toBe(meant);
+});
+
+test('a percentage that becomes an amount of pesos loses its decimals, and keeps them otherwise', () => {
+  expect(['FIXED', 'PERCENT'].map((kind) => valueForKind(kind, '12.5'))).toEqual(['12', '12.5']);
 });

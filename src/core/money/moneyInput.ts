@@ -13,6 +13,10 @@ const withoutLeadingZeros = (digits: string) => digits.replace(/^0+(?=\d)/, '');
 
 export const normalizeMoneyInput = digitsOf;
 
+/** What stays of a typed value when its kind changes: pesos have no decimals, or "12.5" would read 125. */
+export const valueForKind = (kind: string, value: string) =>
+  kind === 'FIXED' ? value.replace(/\..*/, '') : value;
+
 export function formatMoneyInput(value: string | number, separator = '.') {
   const text = String(value).trim();
   return (text.startsWith('-') ? '-' : '') + group(digitsOf(text), separator);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { valueForKind } from '@/core/money/moneyInput';
 import type { CartDiscount } from '../cart/types';
 import { previewDiscount } from './previewDiscount';
 import { useLargeDiscountPolicy } from './useLargeDiscountPolicy';
@@ -13,8 +14,7 @@ export function useDiscountFields(base: number, current: CartDiscount | null = n
     mode,
     changeMode(next: CartDiscount['mode']) {
       setMode(next);
-      // Pesos have no decimals to show.
-      if (next === 'FIXED') setValue(value.replace(/\..*/, ''));
+      setValue(valueForKind(next, value));
     },
     value,
     changeValue: setValue,

@@ -1,4 +1,5 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { valueForKind } from '@/core/money/moneyInput';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
   Button,
@@ -69,7 +70,7 @@ export function SurchargeForm({ branchId, row, onClose }: SurchargeFormProps) {
             label="Tipo"
             value={fields.mode}
             options={MODES}
-            onChange={(mode) => change({ mode })}
+            onChange={(mode) => change({ mode, value: valueForKind(mode, fields.value) })}
           />
           {fields.mode === 'FIXED' ? (
             <MoneyTextField

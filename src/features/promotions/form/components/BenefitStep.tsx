@@ -1,6 +1,7 @@
 import Gift from 'lucide-react-native/icons/gift';
 import Percent from 'lucide-react-native/icons/percent';
 import Tag from 'lucide-react-native/icons/tag';
+import { valueForKind } from '@/core/money/moneyInput';
 import { Callout, ChipGroup, FormSection, MoneyTextField, QuantityField, TextField } from '@/ui';
 import {
   type DiscountType,
@@ -74,11 +75,12 @@ export const BenefitStep = ({ fields, change }: StepProps) => (
           label="Tipo de descuento"
           value={fields.discountType}
           options={DISCOUNT_TYPES}
-          onChange={(discountType) => {
-            // There is no half peso, and "12,5" must not turn into 125.
-            const [whole = ''] = fields.discountValue.split('.');
-            change({ discountType, discountValue: whole });
-          }}
+          onChange={(discountType) =>
+            change({
+              discountType,
+              discountValue: valueForKind(discountType, fields.discountValue),
+            })
+          }
         />
         <DiscountValue fields={fields} change={change} />
       </FormSection>
