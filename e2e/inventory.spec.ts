@@ -4,7 +4,7 @@ import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
@@ -121,6 +121,10 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   await expect(page.getByLabel('Nombre*')).toHaveValue('Merkén ahumado de Nahuelbuta');
   await press(page, 'Cancelar');
   await press(page, 'Seguir editando');
+  if (!isPhone(page)) {
+    await press(page, 'Stock Actual');
+    await press(page, 'Seguir editando');
+  }
   await goOn(page);
   await expect(page.getByLabel('Existencias iniciales (g)')).toHaveValue('1.500');
   await goOn(page);

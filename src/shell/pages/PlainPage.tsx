@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '@/ui';
 import { TypedWorkContext } from '@/ui/sheet/typedWork';
+import type { UnsavedQuestion } from '@/ui/sheet/useUnsavedWork';
 import { space } from '@/ui/tokens';
 import { useHideDock } from '../dock/useHideDock';
 import { PageHeader, type PageHeaderProps } from './PageHeader';
@@ -13,10 +14,12 @@ type PlainPageProps = PageHeaderProps & {
   /** Such as `FormFooter`. The dock makes room for it. */
   footer?: ReactNode;
   pulling?: { refreshing: boolean; onRefresh: () => void };
-  /** Asks before typed work is lost. As a rule, what has a footer does; some forms do it by themselves. */
+  /** Asks before typed work is lost. As a rule, what has a footer does. */
   isForm?: boolean;
   /** Unsaved changes, where not all of them are typed into fields. */
   hasWork?: boolean;
+  /** Takes the place of the usual one. */
+  unsavedQuestion?: UnsavedQuestion;
   /** Every new value shows the top of the page. */
   scrollResetKey?: string;
   /** The sections, one below the other, and sheets. */
@@ -33,6 +36,7 @@ export function PlainPage({
   pulling,
   hasWork = false,
   isForm = Boolean(footer) || hasWork,
+  unsavedQuestion,
   scrollResetKey,
   children,
   ...header
@@ -41,7 +45,7 @@ export function PlainPage({
   const { bottom } = useSafeAreaInsets();
   /** It grows with a note on what went wrong. */
   const [footerHeight, setFooterHeight] = useState(0);
-  const work = useUnsavedPage(isForm, hasWork);
+  const work = useUnsavedPage(isForm, hasWork, unsavedQuestion);
   return (
     <Screen
       header={<PageHeader {...header} />}

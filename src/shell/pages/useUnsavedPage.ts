@@ -1,7 +1,7 @@
 import { router, useFocusEffect, useNavigation, useNavigationContainerRef } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent } from 'react';
 import { modality } from '@/platform/modality';
-import { useUnsavedWork } from '@/ui/sheet/useUnsavedWork';
+import { type UnsavedQuestion, useUnsavedWork } from '@/ui/sheet/useUnsavedWork';
 
 type Removal = {
   preventDefault: () => void;
@@ -18,10 +18,10 @@ type Removal = {
 const WAYS_BACK = new Set(['GO_BACK', 'POP']);
 
 /** Asks before people go back from a form with unsaved work. Answers the value of its `TypedWorkContext`. */
-export function useUnsavedPage(isForm: boolean, hasWork = false) {
+export function useUnsavedPage(isForm: boolean, hasWork = false, question?: UnsavedQuestion) {
   const navigation = useNavigation();
   const container = useNavigationContainerRef();
-  const work = useUnsavedWork({ isOpen: isForm, hasWork });
+  const work = useUnsavedWork({ isOpen: isForm, hasWork, question });
 
   const onRemoval = useEffectEvent(({ preventDefault, data: { action } }: Removal) => {
     if (!WAYS_BACK.has(action.type) || !work.isUnsaved()) return;

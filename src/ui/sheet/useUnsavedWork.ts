@@ -7,13 +7,17 @@ type UnsavedWork = {
   isOpen: boolean;
   /** Beside what was typed. */
   hasWork?: boolean;
+  /** Asked before it is lost. */
+  question?: UnsavedQuestion;
 };
+
+export type UnsavedQuestion = { title: string; message: string };
 
 /**
  * What was typed in a form and is saved nowhere. A tap beside a sheet must not cost somebody their work:
  * leaving asks first, and waits for a save that is under way, since it may be refused.
  */
-export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
+export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }: UnsavedWork) {
   const typed = useRef(new Set<string>());
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
@@ -59,14 +63,11 @@ export function useUnsavedWork({ isOpen, hasWork = false }: UnsavedWork) {
         isDiscarded.current = true;
         go();
       };
-      confirmDestructive({ ...UNSAVED, onConfirm: discard });
+      confirmDestructive({ ...question, ...ANSWERS, onConfirm: discard });
     },
   };
 }
 
-const UNSAVED = {
-  title: '¿Descartar lo que escribiste?',
-  message: 'Todavía no se guardó.',
-  cancelLabel: 'Seguir editando',
-  confirmLabel: 'Descartar',
-};
+const QUESTION = { title: '¿Descartar lo que escribiste?', message: 'Todavía no se guardó.' };
+
+const ANSWERS = { cancelLabel: 'Seguir editando', confirmLabel: 'Descartar' };

@@ -8,17 +8,19 @@ import { useNewItemSteps } from './useNewItemSteps';
 
 /** Creates an inventory item in three steps. */
 export function InventoryItemFormPage() {
-  const { form, failure, steps, step, isLast, goTo, goOn, goBack, discard } = useNewItemSteps();
+  const { form, failure, steps, step, isLast, hasWork, goTo, goOn, goBack, leave } =
+    useNewItemSteps();
   const { fields, change } = form;
   const { isLow } = useBreakpoint();
   useDeviceBack(goBack);
   return (
     <PlainPage
-      isForm={false}
+      hasWork={hasWork}
+      unsavedQuestion={UNSAVED}
       title="Nuevo ingrediente"
       description={`Paso ${step + 1} de 3 · ${steps[step]?.label}`}
       create={false}
-      onBackPress={goBack}
+      onBackPress={goBack ?? leave}
       scrollResetKey={String(step)}
       footer={
         <FormFooter
@@ -27,7 +29,7 @@ export function InventoryItemFormPage() {
           failure={failure}
           onSubmit={goOn}
           cancelLabel="Cancelar"
-          onCancel={discard}
+          onCancel={leave}
         />
       }
     >
@@ -47,3 +49,8 @@ export function InventoryItemFormPage() {
     </PlainPage>
   );
 }
+
+const UNSAVED = {
+  title: '¿Descartar este ingrediente?',
+  message: 'Todavía no se guardaron los datos ni las existencias iniciales.',
+};

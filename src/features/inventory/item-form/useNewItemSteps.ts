@@ -1,7 +1,7 @@
-import { useRef, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
-import { confirmDestructive } from '@/ui';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
 
@@ -12,13 +12,22 @@ const STEPS = INVENTORY_FORM_SECTIONS.map(({ value, label }) => ({ id: value, la
 
 export function useNewItemSteps() {
   const leave = useLeavePage('/inventory/stock');
-  const form = useInventoryItemEditor({ onDone: leave });
+  const [isCreated, setCreated] = useState(false);
+  const form = useInventoryItemEditor({ onDone: () => setCreated(true) });
   const [step, setStep] = useState(0);
   const [isRefused, setRefused] = useState(false);
   /** When the step came up that nobody has touched yet. */
   const shownAt = useRef(0);
   const problem = itemProblem(form.fields);
   const isLast = step === STEPS.length - 1;
+
+  // Also once people come back who went elsewhere meanwhile: here they would create it again.
+  const onCreated = useEffectEvent(leave);
+  useFocusEffect(
+    useCallback(() => {
+      if (isCreated) onCreated();
+    }, [isCreated]),
+  );
 
   function goTo(next: number) {
     if (form.isPending) return;
@@ -35,18 +44,6 @@ export function useNewItemSteps() {
     else goTo(step + 1);
   }
 
-  function discard() {
-    if (form.isPending) return;
-    if (isUntouched(form.fields)) return leave();
-    confirmDestructive({
-      title: '¿Descartar este ingrediente?',
-      message: 'Todavía no se guardaron los datos ni las existencias iniciales.',
-      cancelLabel: 'Seguir editando',
-      confirmLabel: 'Descartar',
-      onConfirm: leave,
-    });
-  }
-
   return {
     form: {
       ...form,
@@ -61,8 +58,9 @@ export function useNewItemSteps() {
     failure: isRefused && problem ? { title: problem } : form.failure,
     goTo,
     goOn,
-    goBack: () => (step > 0 ? goTo(step - 1) : discard()),
-    discard,
+    goBack: step > 0 ? () => goTo(step - 1) : undefined,
+    leave,
+    hasWork: !isCreated && !isUntouched(form.fields),
   };
 }
 
