@@ -28,6 +28,8 @@ type Creation<Row, Input> = {
   create: () => Promise<Row>;
   /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
   change: (left: Row) => Promise<Row>;
+  /** Systems repeat a request by themselves when its line breaks, and the server may keep both records. */
+  tellOfDoubled?: () => void;
 };
 
 /** Records that were created here, which the cached lists may not show yet. */
@@ -41,6 +43,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   knownBy,
   create,
   change,
+  tellOfDoubled,
 }: Creation<Row, Input>): Promise<Row> {
   const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
   const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
@@ -59,10 +62,29 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     }
   }
 
+  let listed: ReadonlySet<string> | null = null;
+
+  /** Read beside the list that screens show, which is read anew at this moment. */
+  async function lookForDouble(own: Row) {
+    if (!listed || !tellOfDoubled) return;
+    const again = { ...list, queryKey: [...queryKey, 'doubles'], staleTime: 0 };
+    const rows = rowsOf(await client.fetchQuery(again));
+    // The server may have filled in what was left out.
+    const fields = Object.fromEntries(
+      Object.keys(input).map((name) => [name, own[name as keyof Row]]),
+    );
+    const isDouble = (row: Row) =>
+      row.id !== own.id && !listed?.has(row.id) && holdsFields(row, fields);
+    if (rows.some(isDouble)) tellOfDoubled();
+  }
+
   const row = await sendOnce({
     target,
     attempt: target,
-    look: listedIds,
+    async look() {
+      listed = await listedIds();
+      return listed;
+    },
     async find(known, failure) {
       if (!known) return null;
       // Refused because the name is taken, it may be taken by a colleague's record: all fields
@@ -76,6 +98,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     goOn: change,
   });
   answered.add(row.id);
+  void lookForDouble(row).catch(() => undefined);
   return row;
 }
 

@@ -56,7 +56,9 @@ test("a colleague's record of the same name is no answer to this one", async () 
 
 test('a name that is taken says so, although the server names no reason', async () => {
   const { id } = await create({ ...SOUPS, name: 'Caldos' });
-  shift.demo.switches.add({ path: 'categories**', times: 2, answer: { status: 409 } });
+  for (const method of ['PATCH', 'POST']) {
+    shift.demo.switches.add({ method, path: 'categories**', answer: { status: 409 } });
+  }
   const change = runMutation(labels.change, { id, input: { name: 'Sopas' } });
   await expect(change.catch(errorText)).resolves.toMatch(/^Nombre repetido/);
   await expect(create().catch(errorText)).resolves.toMatch(/^Nombre repetido/);

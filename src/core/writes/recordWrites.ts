@@ -4,6 +4,7 @@ import { ApiError } from '@/core/api/apiError';
 import { refresh } from '@/core/cache/refresh';
 import { isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
@@ -66,6 +67,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         const rest = without(input, knownBy);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
+      tellOfDoubled: () => tellOfDoubled(input),
     }).catch((error) => {
       throw inWords(error, input);
     });
@@ -104,6 +106,15 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
     }),
   };
 }
+
+/** People decide which of the two goes. */
+const tellOfDoubled = (input: object) =>
+  addToast({
+    title: `${'name' in input ? `“${input.name}”` : 'Lo que creaste'} aparece dos veces`,
+    description: 'Hay otro igual, quizás porque falló la conexión. Eliminá el que sobre.',
+    color: 'warning',
+    timeout: 0,
+  });
 
 const isNotFound = (error: unknown) => httpStatusOf(error) === 404;
 

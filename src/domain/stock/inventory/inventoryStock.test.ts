@@ -280,7 +280,9 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 30 kg de más');
 });
 
-test('a new item whose answer was lost is in the list, once', async () => {
+test('a new item whose answer was lost is in the list, once; people hear of one that was sent twice', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
   const screen = use(() => ({
     items: useInventoryItems({ search: 'Merkén ahumado' }),
     create: useCreateInventoryItem(),
@@ -289,6 +291,14 @@ test('a new item whose answer was lost is in the list, once', async () => {
   const spice = { name: 'Merkén ahumado', unit: 'g' };
   await act(() => screen.current.create.mutateAsync(spice));
   await waitFor(() => expect(screen.current.items.data?.items).toMatchObject([spice]));
+  expect(say).not.toHaveBeenCalled();
+
+  const twice = repeatPosts();
+  const oregano = { name: 'Orégano', unit: 'g', quantityOnHand: undefined };
+  await act(() => screen.current.create.mutateAsync(oregano));
+  twice.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalled());
+  expect(say.mock.lastCall?.[0].title).toBe('“Orégano” aparece dos veces');
 });
 
 test('a variant gets unit stock of its own, keeps it when its settings change, and loses it again', async () => {
