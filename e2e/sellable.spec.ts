@@ -5,6 +5,7 @@ test('the kitchen sees what can no longer be sold, and which ingredient is missi
   page,
   demo,
 }) => {
+  await page.clock.install();
   demo.switches.add({ path: 'products', answer: { status: 404 } });
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/inventory/sellable');
@@ -21,4 +22,12 @@ test('the kitchen sees what can no longer be sold, and which ingredient is missi
   ).toBeVisible();
   await press(page, 'Machas a la parmesana, quedan 0. Limita Machas');
   await expect(page).toHaveURL(`/inventory/${itemId('Machas')}`);
+
+  // Somebody has brought some meanwhile.
+  Object.assign(demo.state.inventoryItems.get(itemId('Machas')) ?? {}, { quantityOnHand: '72' });
+  await page.clock.fastForward('01:00');
+  await page.goBack();
+  await expect(
+    page.getByRole('button', { name: 'Machas a la parmesana, quedan 6. Limita Machas' }),
+  ).toBeVisible();
 });

@@ -31,6 +31,19 @@ export const summaryWhile = (query: PageQuery) => SUMMARIES[pageState(query)];
 
 const SUMMARIES = { loading: 'Cargando…', failed: '', read: undefined };
 
+const ALL_READ: PageReading = { isRefetchError: false, error: null };
+
+/** For a page that needs the answers of several. */
+export const readTogether = (...queries: readonly Omit<PageQuery, 'data'>[]) => ({
+  isError: queries.some(({ isError }) => isError),
+  isFetching: queries.some(({ isFetching }) => isFetching),
+  isStale: queries.some(({ isStale }) => isStale),
+  async refetch(options?: { cancelRefetch?: boolean }): Promise<PageReading> {
+    const readings = await Promise.all(queries.map(({ refetch }) => refetch(options)));
+    return readings.find(({ isRefetchError }) => isRefetchError) ?? ALL_READ;
+  },
+});
+
 /** Coming back to the page reads again what has grown old. */
 export function useReadAtReturn({ isStale, refetch }: Rereadable) {
   const readAgain = useEffectEvent(() => {

@@ -1,27 +1,15 @@
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
-import { groupSellable, type SellableLists } from './sellableProducts';
+import { readTogether } from '@/shell/pages/pageQuery';
+import { groupSellable } from './sellableProducts';
 
+/** How much the stock still allows, with the names of what is sold, read as one. */
 export function useSellable() {
   const availability = useVariantAvailability();
   const products = useAllProducts();
-  const lists = groupSellable(availability.data ?? [], products.data?.items ?? []);
-  const isLoading = availability.isLoading || products.isLoading;
-  const isError = availability.isError || products.isError;
+  const isRead = availability.data && products.data;
   return {
-    ...lists,
-    summary: isLoading ? 'Calculando…' : isError ? undefined : summaryOf(lists),
-    isLoading,
-    isError,
-    isRefetching: availability.isRefetching,
-    refetch() {
-      void availability.refetch();
-      void products.refetch();
-    },
+    data: isRead && groupSellable(availability.data, products.data.items),
+    ...readTogether(availability, products),
   };
-}
-
-function summaryOf({ agotados, porAgotarse }: SellableLists) {
-  if (agotados.length > 0) return `${agotados.length} sin stock`;
-  return porAgotarse.length > 0 ? `${porAgotarse.length} por agotarse` : 'Todo con stock';
 }

@@ -2,7 +2,7 @@ import { toDecimal } from '@/core/money/money';
 import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { useAllProductSupplierLinks } from '@/domain/stock/suppliers/productSupplierQueries';
-import type { PageQuery } from '@/shell/pages/pageQuery';
+import { readTogether } from '@/shell/pages/pageQuery';
 import { type ReorderItem, suggestReorderOrders } from './suggestReorderOrders';
 
 /** What is low and who sells it, read as one. */
@@ -12,14 +12,8 @@ export function useReorderSuggestion() {
   const isRead = stock.data && links.data;
   return {
     data: isRead && suggestReorderOrders(stock.data.items.filter(isLow), links.data.items),
-    isError: stock.isError || links.isError,
-    isFetching: stock.isFetching || links.isFetching,
-    isStale: stock.isStale || links.isStale,
-    async refetch(options) {
-      const readings = await Promise.all([stock.refetch(options), links.refetch(options)]);
-      return readings.find(({ isRefetchError }) => isRefetchError) ?? readings[0];
-    },
-  } satisfies PageQuery;
+    ...readTogether(stock, links),
+  };
 }
 
 const isLow = (item: InventoryItem): item is InventoryItem & ReorderItem =>
