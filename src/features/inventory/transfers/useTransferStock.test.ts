@@ -24,7 +24,7 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   const reading = {
     isRefetchError: false,
     isFetching: false,
-    refetch: () => stock.current.refetch(),
+    refetch: (options?: { throwOnError?: boolean }) => stock.current.refetch(options),
   };
   const onDone = jest.fn();
   const form = renderHook(() => useTransferStock({ branchId: source, row, reading }, onDone), {
@@ -37,6 +37,13 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   await waitFor(() => expect(form.current.failure?.title).toBe('No se pudo transferir.'));
   expect(stock.current.data?.items[0]?.quantityOnHand).toBe('4');
   expect(form.current.isUncertain).toBe(false);
+
+  switches.setOffline(true);
+  act(() => form.current.submit());
+  await waitFor(() => expect(form.current.isPending).toBe(false), { timeout: 15_000 });
+  expect(form.current.failure).toMatchObject({ title: 'No se pudo transferir.' });
+  expect(form.current.isUncertain).toBe(false);
+  switches.setOffline(false);
 
   stored.quantityOnHand = '20';
   switches.add({ method: 'POST', path: '**/transfer', lose: 'answer' });

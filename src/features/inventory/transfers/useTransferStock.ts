@@ -21,7 +21,9 @@ export type TransferSource = {
   reading: {
     isRefetchError: boolean;
     isFetching: boolean;
-    refetch: () => Promise<{ data?: { items: readonly BranchStockRow[] } }>;
+    refetch: (options?: { throwOnError?: boolean }) => Promise<{
+      data?: { items: readonly BranchStockRow[] };
+    }>;
   };
 };
 
@@ -51,18 +53,20 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   }
 
   async function stockNow({ id }: BranchStockRow) {
-    const { data } = await reading.refetch();
+    const { data } = await reading.refetch({ throwOnError: true });
     return data?.items.find((one) => one.id === id)?.quantityOnHand ?? null;
   }
 
   async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
-    // Sales since the list was read would pass for goods that were sent.
+    // Sales since the list was read would pass for goods that were sent. Where it can't be read, nothing
+    // is sent: people know then that nothing was done.
     const before = (await stockNow(source)) ?? source.quantityOnHand;
     setStockBefore(before);
     await transfer(request);
-    void stockNow(source).then((left) => {
-      if (left !== null) tellOfDouble(variantTitle(source), before, request.quantity, left);
-    });
+    void stockNow(source).then(
+      (left) => left && tellOfDouble(variantTitle(source), before, request.quantity, left),
+      () => undefined,
+    );
   }
 
   const isUncertain = !isPending && error !== null && isUnanswered(error);
@@ -87,8 +91,8 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
 function tellOfDouble(title: string, before: string, sent: string, left: string) {
   if (toDecimal(left).greaterThan(toDecimal(before).minus(toDecimal(sent).times(2)))) return;
   addToast({
-    title: `${title}: puede que se haya transferido dos veces`,
-    description: `Había ${formatQuantity(before)}, enviaste ${formatQuantity(sent)} y quedan ${formatQuantity(left)}. Si no se vendió el resto, revisá cuánto llegó a la otra sucursal.`,
+    title: 'Puede que se haya transferido dos veces',
+    description: `${title}: había ${formatQuantity(before)}, enviaste ${formatQuantity(sent)} y quedan ${formatQuantity(left)}. Si no se vendió el resto, revisá cuánto llegó a la otra sucursal.`,
     color: 'warning',
     timeout: 0,
   });
