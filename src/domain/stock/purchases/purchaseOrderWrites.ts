@@ -79,13 +79,16 @@ const asksForTheSame = (one: Asked, other: Asked) =>
 const itemsOf = ({ items = [] }: Asked) =>
   hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
 
-const tellOfDoubled = (orders: readonly PurchaseOrder[]) =>
+/** All who ordered read the same number: told to cancel "one of the two", each would cancel another. */
+function tellOfDoubled(orders: readonly PurchaseOrder[]) {
+  const [first, ...others] = orders.map(({ poNumber }) => poNumber).sort();
   addToast({
     title: 'La orden quedó creada dos veces',
-    description: `La conexión falló y se envió de nuevo. Anulá una de las dos: ${orders.map(({ poNumber }) => poNumber).join(' o ')}.`,
+    description: `La conexión la envió de nuevo, o alguien pidió lo mismo a la vez. Si basta con la ${first}, anulá la ${others.join(' y la ')}.`,
     color: 'warning',
     timeout: 0,
   });
+}
 
 /** A step that can be taken once. The order tells whether it was. */
 const stepMutation = (id: string, step: string, outcome: PurchaseOrderStatus) =>

@@ -70,10 +70,10 @@ test('people hear of an order that the system has sent twice by itself', async (
   setToastAdapter({ add: say });
   const twice = repeatPosts();
   const creation = use(shift, () => useCreatePurchaseOrder());
-  const { poNumber } = await act(() => creation.current.mutateAsync(order('10')));
+  await act(() => creation.current.mutateAsync(order('10')));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
-  expect(say.mock.lastCall?.[0].description).toContain(`Anulá una de las dos: ${poNumber} o OC-`);
+  expect(say.mock.lastCall?.[0].description).toContain('basta con la OC-0003, anulá la OC-0004');
   await shift.end();
 });
 

@@ -3,6 +3,8 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { pageState, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { Button, ListRow, RowSeparator, StateView, Text } from '@/ui';
@@ -61,9 +63,7 @@ export function DemandAlerts() {
                     size="md"
                     fullWidth={false}
                     loading={acknowledging.isRunning}
-                    onPress={() =>
-                      void acknowledging.run(() => acknowledge(id)).catch(showErrorToast)
-                    }
+                    onPress={() => void acknowledging.run(() => acknowledge(id)).catch(tellWhyNot)}
                   />
                 }
               />
@@ -74,6 +74,15 @@ export function DemandAlerts() {
     </View>
   );
 }
+
+/** Every calculation makes alerts of its own. By now the list shows them. */
+const tellWhyNot = (error: unknown) =>
+  httpStatusOf(error) === 404
+    ? addToast({
+        title: 'Alguien recalculó el pronóstico',
+        description: 'Estas son las alertas de ahora.',
+      })
+    : showErrorToast(error);
 
 const styles = StyleSheet.create({
   heading: {
