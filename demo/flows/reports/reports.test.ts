@@ -78,7 +78,7 @@ it('every report of a day, and the closing of its till, tell of the same money',
   const till = await call<{ totalCollected: string }>(
     `pos-sessions/${SAMPLE_TILL}/payment-breakdown`,
   );
-  const { total, orderCount } = trend.totals;
+  const { total = '', orderCount } = trend.totals;
   expect(await call('home/summary')).toMatchObject({ date: '2025-03-01', salesToday: { total } });
   expect(orderCount).toBe(4);
   expect(sum(trend.points.map((point) => point.total))).toBe(total);
@@ -105,7 +105,7 @@ it('every report of a day, and the closing of its till, tell of the same money',
   const nextDay = 'dateFrom=2025-03-02&dateTo=2025-03-02&compare=true';
   const next = await call<SalesTrendReport>(`reports/sales-trend?${nextDay}`);
   expect(next.totals.orderCount).toBe(0);
-  expect(next.comparison?.metrics.total?.deltaPct).toBe('-100');
+  expect(next.comparison?.metrics?.total?.deltaPct).toBe('-100');
   // Where days begin at midnight, only the first sale was on that day.
   Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     businessDayStartHour: 0,

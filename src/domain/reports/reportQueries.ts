@@ -33,17 +33,22 @@ export type ReportRangeParams = {
 type Params = Parameters<typeof listParams>[0];
 type Options = { enabled?: boolean };
 
-/** What a report has lists for. The service may leave out those that would be empty. */
-type Lists<Answer> = readonly {
-  [Name in keyof Answer]-?: Answer[Name] extends readonly unknown[] ? Name : never;
-}[keyof Answer][];
+/**
+ * What stands for the parts that the service leaves out: an empty list, and a record without figures. Every
+ * part that pages read without asking is named here.
+ */
+type Blank<Answer> = {
+  readonly [Name in keyof Answer as Answer[Name] extends object
+    ? Name
+    : never]: Answer[Name] extends readonly unknown[] ? [] : Record<string, never>;
+};
 
 /** The key names the branch: a report left open would else show its figures under the name of another. */
 const reportQuery = <Answer>(
   path: string,
   queryKey: QueryKey,
   params: Params,
-  lists: Lists<Answer>,
+  blank: Blank<Answer>,
 ) =>
   queryOptions({
     queryKey,
@@ -52,7 +57,7 @@ const reportQuery = <Answer>(
       const answer = await apiClient
         .get(`reports/${path}`, { searchParams, signal })
         .json<Answer>();
-      const missing = lists.filter((name) => !answer[name]).map((name) => [name, []]);
+      const missing = Object.entries(blank).filter(([name]) => !answer[name as keyof Answer]);
       return { ...answer, ...Object.fromEntries(missing) } as Answer;
     },
     staleTime: FRESH_MS,
@@ -62,20 +67,26 @@ const reportQuery = <Answer>(
 function usePeriodReport<Answer>(
   path: string,
   keyOf: (params: Params) => QueryKey,
-  lists: Lists<Answer>,
+  blank: Blank<Answer>,
   params: ReportRangeParams & Params,
   { enabled = true }: Options = {},
 ) {
   const branchId = useCurrentBranchId();
   return useQuery({
-    ...reportQuery<Answer>(path, [...keyOf(params), branchId], params, lists),
+    ...reportQuery<Answer>(path, [...keyOf(params), branchId], params, blank),
     placeholderData: keepPreviousOf([...keyOf({}), branchId]),
     enabled,
   });
 }
 
 export const useOverview = (params: ReportRangeParams, options?: Options) =>
-  usePeriodReport<OverviewReport>('overview', rKeys.overview, [], params, options);
+  usePeriodReport<OverviewReport>(
+    'overview',
+    rKeys.overview,
+    { kpis: [], salesSparkline: [] },
+    params,
+    options,
+  );
 
 export const useSalesTrend = (
   params: ReportRangeParams & { groupBy: 'day' | 'week' | 'month' },
@@ -84,7 +95,7 @@ export const useSalesTrend = (
   usePeriodReport<SalesTrendReport>(
     'sales-trend',
     rKeys.salesTrend,
-    ['points', 'byChannel', 'byCategory'],
+    { totals: {}, points: [], byChannel: [], byCategory: [] },
     params,
     options,
   );
@@ -93,12 +104,25 @@ export const useSalesHeatmap = (
   params: ReportRangeParams & { metric: 'revenue' | 'tickets' },
   options?: Options,
 ) =>
-  usePeriodReport<SalesHeatmapReport>('sales-heatmap', rKeys.heatmap, ['cells'], params, options);
+  usePeriodReport<SalesHeatmapReport>(
+    'sales-heatmap',
+    rKeys.heatmap,
+    { cells: [] },
+    params,
+    options,
+  );
 
 export const useMarginReport = (
   params: ReportRangeParams & { groupBy: 'product' | 'category' },
   options?: Options,
-) => usePeriodReport<MarginReport>('margin', rKeys.margin, ['rows'], params, options);
+) =>
+  usePeriodReport<MarginReport>(
+    'margin',
+    rKeys.margin,
+    { totals: {}, coverage: {}, rows: [] },
+    params,
+    options,
+  );
 
 /** `limit` is the length of each list; "both" asks for the least sold, too. */
 export const useProductPerformance = (
@@ -108,7 +132,7 @@ export const useProductPerformance = (
   usePeriodReport<ProductPerformanceReport>(
     'product-performance',
     rKeys.productPerf,
-    ['top', 'bottom', 'neverSold'],
+    { top: [], bottom: [], neverSold: [] },
     params,
     options,
   );
@@ -117,7 +141,7 @@ export const useCashVariance = (params: ReportRangeParams, options?: Options) =>
   usePeriodReport<CashVarianceReport>(
     'cash-variance',
     rKeys.cashVariance,
-    ['rows'],
+    { rows: [] },
     params,
     options,
   );
@@ -126,7 +150,7 @@ export const useCrossCashierSettlements = (params: ReportRangeParams) =>
   usePeriodReport<CrossCashierSettlementsReport>(
     'cross-cashier-settlements',
     rKeys.crossCashierSettlements,
-    ['rows'],
+    { rows: [] },
     params,
   );
 
@@ -134,7 +158,7 @@ export const usePaymentsSummary = (params: ReportRangeParams) =>
   usePeriodReport<PaymentsSummaryReport>(
     'payments-summary',
     rKeys.paymentsSummary,
-    ['methods', 'tipsByStaff'],
+    { methods: [], tipsByStaff: [] },
     params,
   );
 
@@ -142,7 +166,7 @@ export const useRefundsDiscounts = (params: ReportRangeParams, options?: Options
   usePeriodReport<RefundsDiscountsReport>(
     'refunds-discounts',
     rKeys.refundsDiscounts,
-    ['refundsByReason', 'discountsByReason', 'authorizedBy'],
+    { refundsByReason: [], discountsByReason: [], authorizedBy: [] },
     params,
     options,
   );
@@ -151,19 +175,24 @@ export const useInventoryReport = (params: ReportRangeParams, options?: Options)
   usePeriodReport<InventoryReport>(
     'inventory',
     rKeys.inventory,
-    ['lowStock', 'movements'],
+    { valuation: {}, lowStock: [], movements: [] },
     params,
     options,
   );
 
 export const useSalesByBranch = (params: ReportRangeParams) =>
-  usePeriodReport<SalesByBranchReport>('sales-by-branch', rKeys.salesByBranch, ['rows'], params);
+  usePeriodReport<SalesByBranchReport>(
+    'sales-by-branch',
+    rKeys.salesByBranch,
+    { rows: [] },
+    params,
+  );
 
 export const useCashierPerformance = (params: ReportRangeParams) =>
   usePeriodReport<CashierPerformanceReport>(
     'cashier-performance',
     rKeys.cashierPerformance,
-    ['rows'],
+    { rows: [] },
     params,
   );
 
@@ -171,9 +200,9 @@ export const useCashierPerformance = (params: ReportRangeParams) =>
 export function useZReport(params: { date: string }) {
   const branchId = useCurrentBranchId();
   return useQuery({
-    ...reportQuery<ZReport>('z-report', [...rKeys.zReport(params), branchId], params, [
-      'paymentBreakdown',
-    ]),
+    ...reportQuery<ZReport>('z-report', [...rKeys.zReport(params), branchId], params, {
+      paymentBreakdown: [],
+    }),
     retry: false,
     // It has no period to press, and the till may be closed while it waits in another window.
     refetchOnWindowFocus: true,

@@ -6,7 +6,7 @@ import { todayIsoInTz } from '@/core/dates/dates';
 import { changeBranch } from '@/core/session/changeBranch';
 import {
   type ReportRangeParams,
-  useProductPerformance,
+  useMarginReport,
   useSalesTrend,
   useZReport,
 } from './reportQueries';
@@ -42,14 +42,13 @@ it('a report left open never shows the figures of the branch before', async () =
   await act(() => changeBranch(BRANCHES.center));
 });
 
-it('reads lists that the service leaves out as empty', async () => {
-  const body = { ...today, totalRevenue: '0.00', top: null };
-  shift.demo.switches.add({ path: 'reports/product-performance', answer: { status: 200, body } });
-  const { result } = renderHook(() => useProductPerformance({ ...today, limit: 5 }), {
+it('stands what the service leaves out', async () => {
+  const body = { ...today, coverage: { linesMissingCost: 2 }, rows: null };
+  shift.demo.switches.add({ path: 'reports/margin', answer: { status: 200, body } });
+  const { result } = renderHook(() => useMarginReport({ ...today, groupBy: 'product' }), {
     wrapper: shift.wrapper,
   });
-  const lists = { top: [], bottom: [], neverSold: [] };
-  await waitFor(() => expect(result.current.data).toEqual({ ...body, ...lists }));
+  await waitFor(() => expect(result.current.data).toEqual({ ...body, totals: {}, rows: [] }));
 });
 
 it('says at once that a day has no closing', async () => {

@@ -7,6 +7,11 @@ type Percent = string | number;
 /** Null without anything to compare with. */
 type Change = { deltaPct?: Percent | null };
 
+/**
+ * Figures that belong together. The service may leave them out, and what nobody knows is not shown as 0.
+ */
+type Figures<Name extends string, Figure = ServerAmount> = Partial<Record<Name, Figure>>;
+
 /** The first and the last day that an answer covers. */
 type Period = { dateFrom: string; dateTo: string };
 
@@ -16,22 +21,17 @@ export type ReportKpi = Change & {
   label: string;
   /** Worded by the service: never formatted again. */
   value: string;
-  direction: StatDirection;
+  direction?: StatDirection;
 };
 
 export type OverviewReport = Period & {
-  kpis?: ReportKpi[];
-  salesSparkline?: number[];
+  kpis: ReportKpi[];
+  salesSparkline: number[];
 };
 
 export type SalesTrendReport = Period & {
-  totals: {
-    total: ServerAmount;
-    orderCount: number;
-    avgTicket: ServerAmount;
-    discountTotal: ServerAmount;
-  };
-  comparison?: { metrics: Partial<Record<'total' | 'orderCount' | 'avgTicket', Change>> };
+  totals: Figures<'total' | 'avgTicket' | 'discountTotal'> & Figures<'orderCount', number>;
+  comparison?: { metrics?: Figures<'total' | 'orderCount' | 'avgTicket', Change> };
   /** A day, week or month each, the earliest first. */
   points: { period: string; total: ServerAmount }[];
   byChannel: { channel: string; total: ServerAmount }[];
@@ -42,19 +42,14 @@ export type SalesTrendReport = Period & {
 export type SalesHeatmapReport = Period & {
   /** `dow` is 0 on Sundays. An hour without sales may be missing. */
   cells: { dow: number; hour: number; count: number; revenue: ServerAmount }[];
-  peakCount: number;
-  peakRevenue: ServerAmount;
+  peakCount?: number;
+  peakRevenue?: ServerAmount;
 };
 
 export type MarginReport = Period & {
-  totals: {
-    revenue: ServerAmount;
-    cogs: ServerAmount;
-    margin: ServerAmount;
-    marginPct: Percent | null;
-  };
-  comparison?: { metrics: Partial<Record<'margin' | 'revenue', Change>> };
-  coverage: { linesMissingCost: number; costCoveragePct: Percent | null };
+  totals: Figures<'revenue' | 'cogs' | 'margin'> & Figures<'marginPct', Percent | null>;
+  comparison?: { metrics?: Figures<'margin' | 'revenue', Change> };
+  coverage: Figures<'linesMissingCost', number> & Figures<'costCoveragePct', Percent | null>;
   rows: {
     id: string;
     name: string;
@@ -147,7 +142,7 @@ export type RefundsDiscountsReport = Period & {
 };
 
 export type InventoryReport = Period & {
-  valuation: { totalValue: ServerAmount; itemsValued: number; itemsMissingCost: number };
+  valuation: Figures<'totalValue'> & Figures<'itemsValued' | 'itemsMissingCost', number>;
   /** May exceed the length of the list. */
   lowStockCount: number;
   lowStock: {

@@ -28,7 +28,7 @@ export function TopProductsCard({ date, onPress }: TopProductsCardProps) {
       </HomeCard>
     );
   }
-  const top = report.isError ? [] : (report.data.top ?? []);
+  const top = report.isError ? [] : report.data.top;
   if (top.length === 0) return null;
   return (
     <HomeCard

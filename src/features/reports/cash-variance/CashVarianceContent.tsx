@@ -11,7 +11,7 @@ import { ConcernTile } from '../rows/ConcernTile';
 import { ALERT_BADGE, barColor, countFlagged } from '../rows/flagged';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted } from '../rows/reportTexts';
+import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
 import { signColor } from '../rows/signColor';
 
 export function CashVarianceContent({ report }: { report: CashVarianceReport }) {
@@ -22,19 +22,19 @@ export function CashVarianceContent({ report }: { report: CashVarianceReport }) 
       <StatGrid>
         <StatTile
           label="Descuadre neto"
-          value={formatCLP(report.totalDifference)}
+          value={pesosOrNone(report.totalDifference)}
           icon={Scale}
           tone={colors.warning}
         />
         <StatTile
           label="Descuadre abs."
-          value={formatCLP(report.totalAbsDifference)}
+          value={pesosOrNone(report.totalAbsDifference)}
           icon={ArrowUpDown}
           tone={colors.warning}
         />
         <StatTile
           label="Sesiones"
-          value={String(report.reconciledSessions)}
+          value={countOrNone(report.reconciledSessions)}
           icon={ReceiptText}
           tone="#38BDF8"
         />

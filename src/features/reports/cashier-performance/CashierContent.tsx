@@ -11,7 +11,7 @@ import { ConcernTile } from '../rows/ConcernTile';
 import { ALERT_BADGE, barColor, countFlagged } from '../rows/flagged';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted } from '../rows/reportTexts';
+import { counted, pesosOrNone } from '../rows/reportTexts';
 
 export function CashierContent({ report }: { report: CashierPerformanceReport }) {
   const { rows } = report;
@@ -19,16 +19,16 @@ export function CashierContent({ report }: { report: CashierPerformanceReport })
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo" value={formatCLP(report.totalSales)} icon={Banknote} />
+        <StatTile label="Rurezo" value={pesosOrNone(report.totalSales)} icon={Banknote} />
         <StatTile
           label="Devoluciones"
-          value={formatCLP(report.totalRefunds)}
+          value={pesosOrNone(report.totalRefunds)}
           icon={Undo2}
           tone={colors.danger}
         />
         <StatTile
           label="Descuentos"
-          value={formatCLP(report.totalDiscounts)}
+          value={pesosOrNone(report.totalDiscounts)}
           icon={BadgePercent}
           tone={colors.warning}
         />

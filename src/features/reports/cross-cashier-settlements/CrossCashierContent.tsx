@@ -6,6 +6,7 @@ import { StatGrid, StatTile } from '@/ui';
 import { AmountBars } from '../charts/AmountBars';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 import { busiestPairs, pairText } from './cashierPairs';
 
 const MOST_ROWS = 20;
@@ -18,13 +19,18 @@ export function CrossCashierContent({ report }: { report: CrossCashierSettlement
   return (
     <>
       <StatGrid>
-        <StatTile label="Cobros cruzados" value={String(count)} icon={ArrowLeftRight} tone={TONE} />
-        <StatTile label="Monto" value={formatCLP(totalAmount)} icon={Banknote} />
+        <StatTile
+          label="Cobros cruzados"
+          value={countOrNone(count)}
+          icon={ArrowLeftRight}
+          tone={TONE}
+        />
+        <StatTile label="Monto" value={pesosOrNone(totalAmount)} icon={Banknote} />
       </StatGrid>
       <AmountBars title="Por par de cajeros" trailing={`Top ${pairs.length}`} data={pairs} />
       <ReportGroup
         title="Últimos cobros"
-        hint={`${latest.length} de ${count}`}
+        hint={`${latest.length} de ${countOrNone(count)}`}
         inset={REPORT_ROW_INSET}
       >
         {latest.map((row) => (

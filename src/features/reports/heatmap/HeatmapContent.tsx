@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { SalesHeatmapReport } from '@/domain/reports/types';
 import { ChartCard } from '../charts/ChartCard';
+import { heatmapPeak } from '../charts/chartMath';
 import { HeatmapView } from '../charts/HeatmapView';
 
 type HeatmapContentProps = { report: SalesHeatmapReport; metric: 'revenue' | 'tickets' };
@@ -9,6 +10,12 @@ type HeatmapContentProps = { report: SalesHeatmapReport; metric: 'revenue' | 'ti
 export function HeatmapContent({ report, metric }: HeatmapContentProps) {
   const { cells, peakRevenue, peakCount } = report;
   const isMoney = metric === 'revenue';
+  const data = cells.map(({ dow, hour, revenue, count }) => ({
+    dow,
+    hour,
+    value: isMoney ? Number(revenue) : count,
+  }));
+  const peak = isMoney ? peakRevenue : peakCount;
   return (
     <ChartCard
       title="Actividad por día y hora"
@@ -16,12 +23,8 @@ export function HeatmapContent({ report, metric }: HeatmapContentProps) {
       isEmpty={cells.length === 0}
     >
       <HeatmapView
-        data={cells.map(({ dow, hour, revenue, count }) => ({
-          dow,
-          hour,
-          value: isMoney ? Number(revenue) : count,
-        }))}
-        peak={isMoney ? Number(peakRevenue) : peakCount}
+        data={data}
+        peak={Number(peak ?? heatmapPeak(data)?.value)}
         valueFormatter={isMoney ? formatCLP : (count) => String(Math.round(count))}
       />
     </ChartCard>

@@ -8,6 +8,7 @@ import type { ReportKpi } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import type { StatTileProps } from '@/ui/stat/StatTile';
 import { colors } from '@/ui/tokens';
+import { dirFromPct } from '../period/reportRange';
 
 const LOOKS: Readonly<Record<string, Pick<StatTileProps, 'icon' | 'tone' | 'polarity'>>> = {
   avgTicket: { icon: Ticket, tone: '#38BDF8' },
@@ -26,7 +27,7 @@ export const KpiGrid = ({ kpis }: { kpis: readonly ReportKpi[] }) => (
         label={label}
         value={value}
         deltaPct={deltaPct ?? undefined}
-        direction={direction}
+        direction={direction ?? dirFromPct(deltaPct)}
         {...LOOKS[key]}
       />
     ))}

@@ -8,6 +8,7 @@ import type { ReportKpi } from '@/domain/reports/types';
 import { formatDeltaPct, PressableScale, Sparkline, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { dirFromPct } from '../period/reportRange';
 
 const DIRECTIONS = {
   up: { word: 'sube', icon: ArrowUp, color: colors.success },
@@ -26,7 +27,7 @@ type OverviewHeroProps = {
 
 export function OverviewHero({ kpi, sparkline, rangeLabel, tone, onPress }: OverviewHeroProps) {
   const { label, value, deltaPct } = kpi;
-  const { word, icon: Arrow, color } = DIRECTIONS[kpi.direction];
+  const { word, icon: Arrow, color } = DIRECTIONS[kpi.direction ?? dirFromPct(deltaPct)];
   const change = deltaPct ? formatDeltaPct(deltaPct) : null;
   const news = change ? `, ${word} ${change}` : '';
   return (

@@ -25,7 +25,7 @@ export function ReportsOverviewPage() {
         <ReportAnswer
           query={overview}
           errorLabel="No se pudieron cargar los reportes."
-          isEmpty={({ kpis = [] }) => kpis.length === 0}
+          isEmpty={({ kpis }) => kpis.length === 0}
           emptyLabel="Todavía no hay datos para el período."
         >
           {(report) => {

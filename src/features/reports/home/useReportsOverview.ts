@@ -6,7 +6,7 @@ import { useReportRange } from '../period/useReportRange';
 import { periodLabel } from './periodLabel';
 
 /** The sales lead; the other figures follow in the service's order. */
-export function splitKpis({ kpis = [], salesSparkline = [] }: OverviewReport) {
+export function splitKpis({ kpis, salesSparkline }: OverviewReport) {
   return {
     headline: kpis.find(({ key }) => key === 'sales'),
     kpis: kpis.filter(({ key }) => key !== 'sales'),

@@ -9,7 +9,7 @@ const NOTICEABLE_PCT = 5;
 const ENOUGH_SLOTS = 8;
 
 export const salesMovement: InsightRule = ({ overview, periodLabel }) => {
-  const sales = overview?.kpis?.find(({ key }) => key === 'sales');
+  const sales = overview?.kpis.find(({ key }) => key === 'sales');
   const change = num(sales?.deltaPct);
   if (!sales || change === null) return null;
   const link = { to: '/reports/sales', actionLabel: 'Ver tendencia' } as const;

@@ -4,7 +4,6 @@ import CircleOff from 'lucide-react-native/icons/circle-off';
 import PackageMinus from 'lucide-react-native/icons/package-minus';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import type { InventoryReport } from '@/domain/reports/types';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
@@ -13,17 +12,17 @@ import { colors } from '@/ui/tokens';
 import { ConcernTile } from '../rows/ConcernTile';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted } from '../rows/reportTexts';
+import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
 
 export function InventoryContent({ report }: { report: InventoryReport }) {
   const { valuation, lowStockCount, lowStock, movementsAvailable, movements } = report;
   return (
     <>
       <StatGrid>
-        <StatTile label="Valor inventario" value={formatCLP(valuation.totalValue)} icon={Boxes} />
+        <StatTile label="Valor inventario" value={pesosOrNone(valuation.totalValue)} icon={Boxes} />
         <StatTile
           label="Valorizados"
-          value={String(valuation.itemsValued)}
+          value={countOrNone(valuation.itemsValued)}
           icon={CircleDollarSign}
           tone="#2DD4BF"
         />
@@ -40,7 +39,11 @@ export function InventoryContent({ report }: { report: InventoryReport }) {
           tone={colors.danger}
         />
       </StatGrid>
-      <ReportGroup title="Bajo stock" hint={`${lowStockCount} ítems`} inset={REPORT_ROW_INSET}>
+      <ReportGroup
+        title="Bajo stock"
+        hint={`${countOrNone(lowStockCount)} ítems`}
+        inset={REPORT_ROW_INSET}
+      >
         {lowStock.map(({ inventoryItemId, name, quantityOnHand, reorderPoint }) => (
           <ReportRow
             key={inventoryItemId}

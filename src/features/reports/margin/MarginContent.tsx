@@ -11,7 +11,7 @@ import { AmountBars } from '../charts/AmountBars';
 import { tileChange } from '../period/reportRange';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { percentText } from '../rows/reportTexts';
+import { percentText, pesosOrNone } from '../rows/reportTexts';
 
 const MOST_BARS = 10;
 const MOST_ROWS = 12;
@@ -26,14 +26,14 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
   const listed = rows.slice(0, MOST_ROWS);
   return (
     <>
-      {coverage.linesMissingCost > 0 ? <MissingCosts coverage={coverage} /> : null}
+      {coverage.linesMissingCost ? <MissingCosts coverage={coverage} /> : null}
       <StatGrid>
         <StatTile
           label="Margen"
-          value={formatCLP(totals.margin)}
+          value={pesosOrNone(totals.margin)}
           icon={PiggyBank}
           tone={colors.success}
-          {...tileChange(comparison?.metrics.margin)}
+          {...tileChange(comparison?.metrics?.margin)}
         />
         <StatTile
           label="Margen %"
@@ -43,13 +43,13 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
         />
         <StatTile
           label="Ingreso"
-          value={formatCLP(totals.revenue)}
+          value={pesosOrNone(totals.revenue)}
           icon={Banknote}
-          {...tileChange(comparison?.metrics.revenue)}
+          {...tileChange(comparison?.metrics?.revenue)}
         />
         <StatTile
           label="Costo"
-          value={formatCLP(totals.cogs)}
+          value={pesosOrNone(totals.cogs)}
           icon={ShoppingCart}
           tone={colors.warning}
         />

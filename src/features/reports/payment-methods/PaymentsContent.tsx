@@ -10,7 +10,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted } from '../rows/reportTexts';
+import { counted, pesosOrNone } from '../rows/reportTexts';
 
 const TIPS_TONE = '#A78BFA';
 
@@ -19,11 +19,16 @@ export function PaymentsContent({ report }: { report: PaymentsSummaryReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Total cobrado" value={formatCLP(totalAmount)} icon={Wallet} />
-        <StatTile label="Propinas" value={formatCLP(totalTips)} icon={HandCoins} tone={TIPS_TONE} />
+        <StatTile label="Total cobrado" value={pesosOrNone(totalAmount)} icon={Wallet} />
+        <StatTile
+          label="Propinas"
+          value={pesosOrNone(totalTips)}
+          icon={HandCoins}
+          tone={TIPS_TONE}
+        />
         <StatTile
           label="Recargos"
-          value={formatCLP(totalSurcharge)}
+          value={pesosOrNone(totalSurcharge)}
           icon={Percent}
           tone={colors.warning}
         />
@@ -49,7 +54,11 @@ export function PaymentsContent({ report }: { report: PaymentsSummaryReport }) {
           />
         ))}
       </ReportGroup>
-      <ReportGroup title="Propinas por cajero" hint={formatCLP(totalTips)} inset={REPORT_ROW_INSET}>
+      <ReportGroup
+        title="Propinas por cajero"
+        hint={pesosOrNone(totalTips)}
+        inset={REPORT_ROW_INSET}
+      >
         {tipsByStaff.map(({ staffUserId, staffName, allocationCount, amount }) => (
           <ReportRow
             key={staffUserId}

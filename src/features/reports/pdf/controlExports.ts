@@ -9,7 +9,7 @@ import type {
   MarginReport,
   RefundsDiscountsReport,
 } from '@/domain/reports/types';
-import { NONE, reasonText } from '../rows/reportTexts';
+import { countOrNone, NONE, pesosOrNone, reasonText } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';
 
@@ -18,9 +18,9 @@ export const marginExport = (report: MarginReport): ReportExportData => ({
   subtitle: periodOf(report),
   sections: [
     figures('Totales', {
-      Ingresos: formatCLP(report.totals.revenue),
-      'Costo (COGS)': formatCLP(report.totals.cogs),
-      Margen: formatCLP(report.totals.margin),
+      Ingresos: pesosOrNone(report.totals.revenue),
+      'Costo (COGS)': pesosOrNone(report.totals.cogs),
+      Margen: pesosOrNone(report.totals.margin),
       'Margen %': withDecimalComma(report.totals.marginPct ?? NONE),
     }),
     table('Detalle', report.rows, {
@@ -50,7 +50,7 @@ export const crossCashierExport = (report: CrossCashierSettlementsReport): Repor
   title: 'Cobros entre cajas',
   subtitle: periodOf(report),
   sections: [
-    table(`Cobros (${report.count})`, report.rows, {
+    table(`Cobros (${countOrNone(report.count)})`, report.rows, {
       Orden: ({ orderNumber, orderId }) => (orderNumber ? `#${orderNumber}` : orderId.slice(0, 6)),
       Monto: ({ amount }) => formatCLP(amount),
       'Tomada por': ({ takenCashierName }) => takenCashierName,
@@ -85,9 +85,9 @@ export const refundsExport = (report: RefundsDiscountsReport): ReportExportData 
   subtitle: periodOf(report),
   sections: [
     figures('Resumen', {
-      'Rurezo brutas': formatCLP(report.grossSales),
-      Devoluciones: `${formatCLP(report.refundTotal)} (${report.refundCount})`,
-      Descuentos: formatCLP(report.discountTotal),
+      'Rurezo brutas': pesosOrNone(report.grossSales),
+      Devoluciones: `${pesosOrNone(report.refundTotal)} (${countOrNone(report.refundCount)})`,
+      Descuentos: pesosOrNone(report.discountTotal),
     }),
     reasonTable('Devoluciones por motivo', report.refundsByReason),
     reasonTable('Descuentos por motivo', report.discountsByReason),
@@ -99,9 +99,9 @@ export const inventoryExport = (report: InventoryReport): ReportExportData => ({
   subtitle: periodOf(report),
   sections: [
     figures('Valuación', {
-      'Valor total': formatCLP(report.valuation.totalValue),
-      'Ítems valuados': String(report.valuation.itemsValued),
-      'Bajo mínimo': String(report.lowStockCount),
+      'Valor total': pesosOrNone(report.valuation.totalValue),
+      'Ítems valuados': countOrNone(report.valuation.itemsValued),
+      'Bajo mínimo': countOrNone(report.lowStockCount),
     }),
     table('Bajo mínimo', report.lowStock, {
       Ítem: ({ name }) => name,

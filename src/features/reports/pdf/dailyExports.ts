@@ -11,7 +11,7 @@ import type {
   SalesTrendReport,
   ZReport,
 } from '@/domain/reports/types';
-import { pesosOrNone } from '../rows/reportTexts';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 import { channelLabel } from '../sales/channelLabel';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';
@@ -25,10 +25,10 @@ export const salesExport = (report: SalesTrendReport): ReportExportData => ({
   subtitle: periodOf(report),
   sections: [
     figures('Resumen', {
-      Rurezo: formatCLP(report.totals.total),
-      Órdenes: String(report.totals.orderCount),
-      'Ticket promedio': formatCLP(report.totals.avgTicket),
-      Descuentos: formatCLP(report.totals.discountTotal),
+      Rurezo: pesosOrNone(report.totals.total),
+      Órdenes: countOrNone(report.totals.orderCount),
+      'Ticket promedio': pesosOrNone(report.totals.avgTicket),
+      Descuentos: pesosOrNone(report.totals.discountTotal),
     }),
     table('Por canal', report.byChannel, {
       Canal: ({ channel }) => channelLabel(channel),
@@ -83,8 +83,8 @@ export const heatmapExport = (report: SalesHeatmapReport): ReportExportData => (
   subtitle: periodOf(report),
   sections: [
     figures('Picos', {
-      'Pico de tickets': String(report.peakCount),
-      'Pico de ingresos': formatCLP(report.peakRevenue),
+      'Pico de tickets': countOrNone(report.peakCount),
+      'Pico de ingresos': pesosOrNone(report.peakRevenue),
     }),
     table('Franjas más activas', busiestHours(report), {
       Día: ({ dow }) => WEEKDAYS[dow] ?? String(dow),
@@ -114,14 +114,14 @@ export const zReportExport = (report: ZReport, timeZone: string): ReportExportDa
   subtitle: `${report.cashierName} · ${formatDateTime(report.openedAt, LOCALE, timeZone)}`,
   sections: [
     figures('Resumen', {
-      Rurezo: formatCLP(report.totalSales),
-      'Fondo inicial': formatCLP(report.openingFloat),
-      Ingresos: formatCLP(report.totalCashIn),
-      Egresos: formatCLP(report.totalCashOut),
-      Esperado: formatCLP(report.expectedCash),
+      Rurezo: pesosOrNone(report.totalSales),
+      'Fondo inicial': pesosOrNone(report.openingFloat),
+      Ingresos: pesosOrNone(report.totalCashIn),
+      Egresos: pesosOrNone(report.totalCashOut),
+      Esperado: pesosOrNone(report.expectedCash),
       Contado: pesosOrNone(report.countedCash),
       Diferencia: pesosOrNone(report.difference),
-      Órdenes: String(report.orderCount),
+      Órdenes: countOrNone(report.orderCount),
     }),
     table('Pagos', report.paymentBreakdown, {
       Método: ({ paymentMethod }) => paymentMethod,

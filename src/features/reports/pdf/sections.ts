@@ -1,8 +1,8 @@
 import type { ReportExportSection } from './reportHtml';
 
 /** Days as the service names them. */
-export const periodOf = ({ dateFrom, dateTo }: { dateFrom: string; dateTo: string }) =>
-  `${dateFrom} – ${dateTo}`;
+export const periodOf = ({ dateFrom, dateTo }: { dateFrom?: string; dateTo?: string }) =>
+  [dateFrom, dateTo].filter(Boolean).join(' – ');
 
 /** One column each: its title, and what it says of a row. */
 type Columns<Row> = Readonly<Record<string, (row: Row) => string>>;

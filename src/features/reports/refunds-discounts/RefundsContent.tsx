@@ -11,7 +11,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, percentText, reasonText } from '../rows/reportTexts';
+import { counted, percentText, pesosOrNone, reasonText } from '../rows/reportTexts';
 
 export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
   const { refundTotal, refundsByReason, discountTotal, discountsByReason, authorizedBy } = report;
@@ -20,7 +20,7 @@ export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
       <StatGrid>
         <StatTile
           label="Devoluciones"
-          value={formatCLP(refundTotal)}
+          value={pesosOrNone(refundTotal)}
           icon={Undo2}
           tone={colors.danger}
         />
@@ -32,7 +32,7 @@ export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
         />
         <StatTile
           label="Descuentos"
-          value={formatCLP(discountTotal)}
+          value={pesosOrNone(discountTotal)}
           icon={BadgePercent}
           tone={colors.warning}
         />
@@ -57,7 +57,7 @@ export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
       ) : null}
       <ReasonGroup
         title="Detalle de devoluciones"
-        hint={formatCLP(refundTotal)}
+        hint={pesosOrNone(refundTotal)}
         reasons={refundsByReason}
         countText={(count) => counted(count, 'devolución', 'devoluciones')}
         icon={Undo2}
@@ -65,7 +65,7 @@ export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
       />
       <ReasonGroup
         title="Descuentos por motivo"
-        hint={formatCLP(discountTotal)}
+        hint={pesosOrNone(discountTotal)}
         reasons={discountsByReason}
         countText={(count) => counted(count, 'descuento', 'descuentos')}
         icon={BadgePercent}

@@ -8,13 +8,20 @@ export const NONE = '—';
 export const counted = (count: number, one: string, many: string) =>
   `${count} ${count === 1 ? one : many}`;
 
-/** There may be nothing to divide by. */
-export const percentText = (percent: string | number | null) =>
-  percent === null ? NONE : `${withDecimalComma(percent)}%`;
+type Missing = null | undefined;
 
-/** Nobody counted: that is no zero. */
-export const pesosOrNone = (amount: ServerAmount | null) =>
-  amount === null || amount === '' ? NONE : formatCLP(amount);
+const isMissing = (figure: string | number | Missing): figure is Missing | '' =>
+  figure === null || figure === undefined || figure === '';
+
+/** There may be nothing to divide by. */
+export const percentText = (percent: string | number | Missing) =>
+  isMissing(percent) ? NONE : `${withDecimalComma(percent)}%`;
+
+/** What nobody counted, or the service didn't tell, is no zero. */
+export const pesosOrNone = (amount: ServerAmount | Missing) =>
+  isMissing(amount) ? NONE : formatCLP(amount);
+
+export const countOrNone = (count: number | Missing) => String(count ?? NONE);
 
 /** Of a refund or a discount. */
 export const reasonText = (reason: string | null) => reason || 'Sin motivo';

@@ -10,6 +10,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
+import { pesosOrNone } from '../rows/reportTexts';
 import { bestBranch, shareOf } from './branchShares';
 
 export function BranchContent({ report }: { report: SalesByBranchReport }) {
@@ -23,7 +24,7 @@ export function BranchContent({ report }: { report: SalesByBranchReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo totales" value={formatCLP(totalSales)} icon={Banknote} />
+        <StatTile label="Rurezo totales" value={pesosOrNone(totalSales)} icon={Banknote} />
         <StatTile label="Sucursales" value={String(rows.length)} icon={Building2} tone="#38BDF8" />
         <StatTile
           label="Mejor sucursal"

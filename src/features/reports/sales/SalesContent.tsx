@@ -11,6 +11,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { LineChartView } from '../charts/LineChartView';
 import { tileChange } from '../period/reportRange';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 import { channelLabel } from './channelLabel';
 
 const MOST_CATEGORIES = 8;
@@ -23,27 +24,27 @@ export function SalesContent({ report }: { report: SalesTrendReport }) {
       <StatGrid>
         <StatTile
           label="Rurezo"
-          value={formatCLP(totals.total)}
+          value={pesosOrNone(totals.total)}
           icon={Banknote}
-          {...tileChange(comparison?.metrics.total)}
+          {...tileChange(comparison?.metrics?.total)}
         />
         <StatTile
           label="Órdenes"
-          value={String(totals.orderCount)}
+          value={countOrNone(totals.orderCount)}
           icon={ReceiptText}
           tone="#38BDF8"
-          {...tileChange(comparison?.metrics.orderCount)}
+          {...tileChange(comparison?.metrics?.orderCount)}
         />
         <StatTile
           label="Ticket prom."
-          value={formatCLP(totals.avgTicket)}
+          value={pesosOrNone(totals.avgTicket)}
           icon={Ticket}
           tone="#A78BFA"
-          {...tileChange(comparison?.metrics.avgTicket)}
+          {...tileChange(comparison?.metrics?.avgTicket)}
         />
         <StatTile
           label="Descuentos"
-          value={formatCLP(totals.discountTotal)}
+          value={pesosOrNone(totals.discountTotal)}
           icon={BadgePercent}
           tone={colors.warning}
         />

@@ -9,7 +9,7 @@ import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { percentText } from '../rows/reportTexts';
+import { percentText, pesosOrNone } from '../rows/reportTexts';
 
 const MOST_BARS = 10;
 const MOST_LEAST_SOLD = 8;
@@ -22,7 +22,7 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Ingreso" value={formatCLP(totalRevenue)} icon={Banknote} />
+        <StatTile label="Ingreso" value={pesosOrNone(totalRevenue)} icon={Banknote} />
         <StatTile
           label="Productos top"
           value={String(top.length)}

@@ -10,17 +10,17 @@ import { DetailCard, DetailRow, StatGrid, StatTile, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, pesosOrNone } from '../rows/reportTexts';
+import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
 
 export function ZContent({ report }: { report: ZReport }) {
   const difference = Number(report.difference);
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo" value={formatCLP(report.totalSales)} icon={Banknote} />
+        <StatTile label="Rurezo" value={pesosOrNone(report.totalSales)} icon={Banknote} />
         <StatTile
           label="Esperado en caja"
-          value={formatCLP(report.expectedCash)}
+          value={pesosOrNone(report.expectedCash)}
           icon={Calculator}
           tone="#38BDF8"
         />
@@ -43,10 +43,10 @@ export function ZContent({ report }: { report: ZReport }) {
         </Text>
         <DetailCard>
           <DetailRow label="Cajero" value={report.cashierName} />
-          <DetailRow label="Órdenes" value={String(report.orderCount)} />
-          <DetailRow label="Fondo inicial" value={formatCLP(report.openingFloat)} />
-          <DetailRow label="Ingresos de caja" value={formatCLP(report.totalCashIn)} />
-          <DetailRow label="Egresos de caja" value={formatCLP(report.totalCashOut)} />
+          <DetailRow label="Órdenes" value={countOrNone(report.orderCount)} />
+          <DetailRow label="Fondo inicial" value={pesosOrNone(report.openingFloat)} />
+          <DetailRow label="Ingresos de caja" value={pesosOrNone(report.totalCashIn)} />
+          <DetailRow label="Egresos de caja" value={pesosOrNone(report.totalCashOut)} />
         </DetailCard>
       </View>
       <ReportGroup title="Por método de pago" inset={REPORT_ROW_INSET}>
