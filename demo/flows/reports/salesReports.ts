@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js';
-import { addDays, SHORT_MONTHS, shortDay } from '@/core/dates/calendarDate';
+import { addDays, SHORT_MONTHS, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
 import type {
   SalesByBranchReport,
   SalesHeatmapReport,
@@ -19,16 +19,21 @@ function mondayOf(day: string): string {
   return addDays(day, -((weekday + 6) % 7));
 }
 
-/** What a day belongs to, and how that is called. */
-const BUCKETS: Record<string, { keyOf: (day: string) => string; label: (key: string) => string }> =
-  {
-    day: { keyOf: (day) => day, label: shortDay },
-    week: { keyOf: mondayOf, label: shortDay },
-    month: {
-      keyOf: (day) => day.slice(0, 7),
-      label: (month) => `${SHORT_MONTHS[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`,
-    },
-  };
+/** What a day belongs to where it doesn't stand for itself. */
+const BUCKETS: Record<string, (day: string) => string> = {
+  week: mondayOf,
+  month: (day) => day.slice(0, 7),
+};
+
+const monthAndYear = (month: string) =>
+  `${SHORT_MONTHS[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`;
+
+/** A file is read long after its year, and the first and last day of a year would have one name. */
+function nameOf({ days, query }: Asked) {
+  if (query.groupBy === 'month') return monthAndYear;
+  const isOneYear = days.dateFrom.slice(0, 4) === days.dateTo.slice(0, 4);
+  return isOneYear && !query.format ? shortDay : shortDayAndYear;
+}
 
 export function daysIn({ dateFrom, dateTo }: Days): string[] {
   const days: string[] = [];
@@ -39,13 +44,12 @@ export function daysIn({ dateFrom, dateTo }: Days): string[] {
 export const salesPerDay = (sales: readonly Sale[], branch: Branch) =>
   groupBy(sales, ({ soldAt }) => dayAt(branch, Date.parse(soldAt)));
 
-function pointsOf(sales: readonly Sale[], { branch, days, query }: Asked) {
-  const bucket = BUCKETS[query.groupBy ?? 'day'] ?? BUCKETS.day;
-  if (!bucket) return [];
-  const perDay = salesPerDay(sales, branch);
-  const groups = groupBy(daysIn(days), bucket.keyOf);
+function pointsOf(sales: readonly Sale[], asked: Asked) {
+  const perDay = salesPerDay(sales, asked.branch);
+  const groups = groupBy(daysIn(asked.days), BUCKETS[asked.query.groupBy ?? ''] ?? String);
+  const wordsOf = nameOf(asked);
   return [...groups].map(([key, members]) => ({
-    period: bucket.label(key),
+    period: wordsOf(key),
     total: pesos(sumOf(members, (day) => totalOf(perDay.get(day) ?? []))),
   }));
 }

@@ -45,6 +45,9 @@ export const businessDateAt = (instant: number, startHour: number, zone?: string
 export const shortDay = (date: string) =>
   `${Number(date.slice(8, 10))} ${SHORT_MONTHS[Number(date.slice(5, 7)) - 1]}`;
 
+/** "5 mar 2025" */
+export const shortDayAndYear = (date: string) => `${shortDay(date)} ${date.slice(0, 4)}`;
+
 /** The last second of a day on the device's clock. */
 export const lastSecondIso = (date: string) =>
   new Date(Date.parse(startOfDayIso(addDays(date, 1))) - 1000).toISOString();

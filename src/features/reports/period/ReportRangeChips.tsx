@@ -40,6 +40,8 @@ export function ReportRangeChips({
       <View style={styles.row}>
         <View style={styles.periods}>
           <ChipGroup
+            // With new days the row opens anew, so that the end of a long range is in sight.
+            key={custom && rangeShortLabel(custom)}
             layout="horizontal"
             value={value}
             options={onSetCustom ? [...PRESETS, { value: 'custom', label: ownLabel }] : PRESETS}

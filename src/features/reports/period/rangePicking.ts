@@ -1,4 +1,4 @@
-import { addDays, shortDay } from '@/core/dates/calendarDate';
+import { addDays, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
 
 /** Days "YYYY-MM-DD" that are being chosen. */
 export type PickedDays = { start?: string; end?: string };
@@ -53,9 +53,7 @@ export const isBetween = ({ start, end }: PickedDays, day: string) =>
 export function applyTitle({ start, end }: PickedDays, today: string): string {
   if (!start) return 'Elegí las fechas';
   if (!end) return 'Elegí la fecha final';
-  const wordsOf = (day: string) => {
-    const year = day.slice(0, 4);
-    return year === today.slice(0, 4) ? shortDay(day) : `${shortDay(day)} ${year}`;
-  };
+  const wordsOf = (day: string) =>
+    day.slice(0, 4) === today.slice(0, 4) ? shortDay(day) : shortDayAndYear(day);
   return `Aplicar · ${wordsOf(start)} → ${wordsOf(end)}`;
 }

@@ -57,6 +57,9 @@ it('sends comparison only while it is on, and remembers the chosen days', () => 
 
   act(() => result.current.setCustomRange('2024-12-28', '2025-01-03'));
   expect(result.current.params).toEqual({ dateFrom: '2024-12-28', dateTo: '2025-01-03' });
+  const readAgain = jest.spyOn(client, 'invalidateQueries');
+  act(() => result.current.setCustomRange('2024-12-28', '2025-01-03'));
+  expect(readAgain).toHaveBeenCalledTimes(1);
   // Left open over night: the next "Hoy" is the new day.
   jest.setSystemTime(new Date('2025-03-15T05:01'));
   act(() => result.current.setPreset('today'));

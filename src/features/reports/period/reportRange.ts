@@ -1,4 +1,4 @@
-import { addDays, businessDateAt, shortDay } from '@/core/dates/calendarDate';
+import { addDays, businessDateAt, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
 import type { ReportRangeParams } from '@/domain/reports/reportQueries';
 import type { StatDirection } from '@/ui/stat/StatTile';
 
@@ -24,9 +24,7 @@ export function rangeForPreset(
 /** "1 mar – 15 mar", with the years where they differ. */
 export function rangeShortLabel({ dateFrom, dateTo }: DayRange): string {
   const isOneYear = dateFrom.slice(0, 4) === dateTo.slice(0, 4);
-  return [...new Set([dateFrom, dateTo])]
-    .map((day) => (isOneYear ? shortDay(day) : `${shortDay(day)} ${day.slice(0, 4)}`))
-    .join(' – ');
+  return [...new Set([dateFrom, dateTo])].map(isOneYear ? shortDay : shortDayAndYear).join(' – ');
 }
 
 /** Where a change leads; a missing or unreadable one leads nowhere. */

@@ -34,15 +34,17 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
     compare,
     custom,
     params,
+    // Where nobody can pull the page down, people choose the same period to read it again.
     setPreset(next: ReportRangePreset) {
       change({ preset: next });
-      // Where nobody can pull the page down, this is how people read it again.
       if (next === preset) void refreshPeriod();
     },
     setCompare: (compare: boolean) => change({ compare }),
     /** Stays remembered while another period is shown. */
-    setCustomRange: (dateFrom: string, dateTo: string) =>
-      change({ preset: 'custom', custom: { dateFrom, dateTo } }),
+    setCustomRange(dateFrom: string, dateTo: string) {
+      change({ preset: 'custom', custom: { dateFrom, dateTo } });
+      if (dateFrom === days.dateFrom && dateTo === days.dateTo) void refreshPeriod();
+    },
   };
 }
 
