@@ -90,9 +90,9 @@ function guestOrders(order: Parameters<typeof placeOnlineOrder>[1]) {
   }
 }
 
-const accept = () => {
+const accept = (product = 'Barros Luco') => {
   const { id } = placeOnlineOrder(demo, {
-    items: [{ product: 'Barros Luco' }],
+    items: [{ product }],
     paymentStatus: 'PAID',
   });
   return call(OWNER, `online-orders/${id}/convert`, {});
@@ -166,6 +166,12 @@ it.each<Case>([
   [
     'inventoryBlockOnInsufficient',
     () => outcome(sell(CASHIER, 'Machas a la parmesana', '11900')),
+    'INSUFFICIENT_STOCK',
+    'done',
+  ],
+  [
+    'inventoryBlockOnInsufficient',
+    () => outcome(accept('Machas a la parmesana')),
     'INSUFFICIENT_STOCK',
     'done',
   ],

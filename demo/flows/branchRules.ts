@@ -16,6 +16,7 @@ import { consumedBy } from './stockBook';
  * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount
  * payments         requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
  *                  posCompleteApprovalThreshold
+ * onlineOrders     inventoryBlockOnInsufficient
  * approvals        posApprovalCodesEnabled, requireManagerForVoid and its like
  * refunds          requireRefundEvidence
  * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount

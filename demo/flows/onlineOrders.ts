@@ -10,6 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
+import { refuseShortStock } from './branchRules';
 import { waitsForReview } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { totalsOf } from './pricing';
@@ -69,6 +70,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   if (online.expiresAt && online.expiresAt <= now) {
     throw new Refusal(409, 'ONLINE_ORDER_EXPIRED', 'El pedido venció.');
   }
+  refuseShortStock(service, online.branchId, online.items);
   const own = activeTill(service, caller, online.branchId);
   const sessionId = own?.id ?? tillFor(service, online);
   const needsReview = waitsForReview(state, { locationId: online.branchId, status: 'PENDING' });

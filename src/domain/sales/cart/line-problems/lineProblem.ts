@@ -20,6 +20,8 @@ export type SoldNow = {
   product?: Pick<Product, 'salesChannel' | 'isAvailableAtBranch'> | null;
   /** The menu in force, where it leaves the product out. */
   menuWithout?: string | null;
+  /** What the stock still allows, where the cart has more. */
+  stockLeft?: number | null;
   variants?: readonly Pick<ProductVariant, 'id' | 'isActive'>[];
   modifiers?: ModifierBundle;
   comboItems?: readonly Pick<
@@ -32,7 +34,7 @@ export type SoldNow = {
 
 /** Why a line can't be sold as it stands in the cart, and the way out. */
 export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldNow): string | null {
-  const { product, menuWithout } = sold;
+  const { product, menuWithout, stockLeft = null } = sold;
   if (product === null) return 'Ya no se vende. Quitalo del pedido.';
   if (product?.salesChannel === 'COMMERCE') return 'Se vende solo online. Quitalo del pedido.';
   if (product?.isAvailableAtBranch === false) {
@@ -40,6 +42,10 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
   }
   if (menuWithout) {
     return `No está en la carta «${menuWithout}», que rige ahora. Quitalo del pedido.`;
+  }
+  if (stockLeft !== null) {
+    if (stockLeft < 1) return 'Se agotó en esta sucursal. Quitalo del pedido.';
+    return `Solo ${stockLeft === 1 ? 'queda 1' : `quedan ${stockLeft}`} en stock. Bajá la cantidad.`;
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
   const comboChange = changeOfCombo(line, sold);

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
+import { BRANCHES } from '#demo/seed/businesses';
 import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -58,6 +59,17 @@ test.each<Case>([
     line('Espresso'),
     ({ menus }) => menus.get(menuId('Carta'))?.products.splice(1),
     /^No está en la carta «Carta»/,
+  ],
+  [
+    line('Ceviche de reineta', { quantity: 4 }),
+    (state) => {
+      const { branches, inventoryItems } = state;
+      Object.assign(found(branches.get(BRANCHES.center), 'the branch').settings, {
+        inventoryBlockOnInsufficient: true,
+      });
+      for (const item of inventoryItems.values()) item.quantityOnHand = '0';
+    },
+    /^Se agotó en esta sucursal/,
   ],
   [
     line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),

@@ -1,4 +1,6 @@
 import { useQueries } from '@tanstack/react-query';
+import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
+import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
@@ -8,6 +10,7 @@ import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import type { DraftItem } from '@/domain/orders/types';
+import { useSentCarts } from '../../checkout/sale-record/sentCarts';
 import { useOfflineStatus } from '../../offline-queue/useOfflineStatus';
 import { useActiveOrderStore } from '../activeOrderStore';
 import { lineProblem } from './lineProblem';
@@ -20,6 +23,7 @@ export function useLineProblems(): readonly LineProblem[] {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const products = useAllProducts({ isActive: true }, { enabled: lines.length > 0 }).data;
   const menuWithout = useMenuWithout();
+  const stockLeft = useStockLeft();
   const productOf = ({ productId }: DraftItem) =>
     products?.items.find(({ id }) => id === productId);
   const idsOf = (isWanted: (line: DraftItem) => unknown) => [
@@ -42,6 +46,7 @@ export function useLineProblems(): readonly LineProblem[] {
     const text = lineProblem(line, diningMode, {
       product: productOf(line) ?? (products && !products.truncated ? null : undefined),
       menuWithout: menuWithout(productId),
+      stockLeft: stockLeft(productId),
       variants: variants[varianted.indexOf(productId)]?.data,
       modifiers: modifiers[configured.indexOf(productId)]?.data,
       comboItems: comboItems[combos.indexOf(productId)]?.data,
@@ -63,4 +68,19 @@ function useMenuWithout() {
   const name = menus.find(({ id }) => id === selectedMenuId)?.name;
   return (productId: string) =>
     isRound || isOffline || !productIds || productIds.has(productId) ? null : name;
+}
+
+/** Answers what is left of a product of which the cart has more. */
+function useStockLeft() {
+  const lines = useActiveOrderStore((cart) => cart.items);
+  const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
+  const availability = useAvailabilityIndex();
+  // What the server has booked for this very cart is missing from the stock that it tells of.
+  const mayBeBooked = useSentCarts(({ carts }) =>
+    carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
+  );
+  return (productId: string) =>
+    mayBeBooked || canAddUnits(lines, availability, productId, 0)
+      ? null
+      : remainingFor(availability, productId);
 }

@@ -3,7 +3,7 @@ import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { settleEarlierSales, settleLateOrders } from '../earlier-attempts/settleEarlierSales';
-import { noteSale } from '../sale-record/noteSale';
+import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 import { approvalHeaders } from './approvalHeaders';
 import { cartOrderDto } from './cartOrderDto';
@@ -38,7 +38,10 @@ export async function createOrder(
   } catch (error) {
     const { conflict, orderId, isOutage, status } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
-      if (!isOutage && Number(status) < 500) noteSale(sale, 'orderRefused');
+      if (!isOutage && Number(status) < 500) {
+        noteSale(sale, 'orderRefused');
+        keepSale(sale);
+      }
       throw error;
     }
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
