@@ -4,7 +4,7 @@ import { itemId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { useRunProductionForm } from './productionForms';
+import { useManageProductionRecipe, useRunProductionForm } from './productionForms';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const told: string[] = [];
@@ -68,6 +68,22 @@ test('another run does not begin before people know of the one that went unheard
   expect(cakes()).toBe(before + 18);
 });
 
+test('a recipe that a browser has sent twice is created, not refused for its own name', async () => {
+  const { result } = renderHook(() => useManageProductionRecipe(), { wrapper: shift.wrapper });
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'production/recipes',
+    lose: 'answer',
+    answer: { status: 409, body: { errorCode: 'PRODUCTION_RECIPE_NAME_DUPLICATE' } },
+  });
+  const lines = [
+    { inventoryItemId: itemId('Harina'), role: 'INPUT', quantity: '0.75' },
+    { inventoryItemId: itemId('Pan frica'), role: 'OUTPUT', quantity: '10' },
+  ] as const;
+  await act(() => result.current.submit({ name: 'Pan de la casa', note: '', lines }));
+  expect(told).toEqual(['Receta de producción creada']);
+});
+
 test('a recipe that has lost an ingredient says which one', async () => {
   const { state } = shift.demo;
   const [recipe] = [...state.productionRecipes.values()];
@@ -76,5 +92,5 @@ test('a recipe that has lost an ingredient says which one', async () => {
   const run = openForm();
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   expect(await run('1')).toBeUndefined();
-  expect(told).toEqual([`${recipe?.name}: falta "${lost?.name}" en el inventario`]);
+  expect(told).toEqual([`Falta "${lost?.name}" en el inventario`]);
 });

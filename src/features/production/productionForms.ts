@@ -47,7 +47,7 @@ async function tellFailure(error: unknown, recipe: ProductionRecipe | undefined)
   const deleted = isLost ? await deletedIngredients(recipe).catch(() => []) : [];
   if (deleted.length === 0) return void showErrorToast(error);
   addToast({
-    title: `${recipe?.name}: falta ${deleted.join(', ')} en el inventario`,
+    title: `Falta ${deleted.join(', ')} en el inventario`,
     description: 'Se eliminó después de crear la receta. Creala de nuevo sin ese ingrediente.',
     color: 'danger',
   });
