@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { ProductionRecipes } from './components/ProductionRecipes';
-import { RunFields } from './components/RunFields';
+import { RecipeRun } from './components/RecipeRun';
 import { RunResult } from './components/RunResult';
-import { ingredientCount } from './ingredientCount';
 import type { ProductionRecipe, ProductionRun } from './types';
 
 /** Turns some of the stock into other stock, batch by batch. */
@@ -19,23 +17,17 @@ export function ProductionPage() {
       scrollResetKey={picked?.id ?? ''}
     >
       {picked ? (
-        <>
-          <PickedContextBar
-            name={picked.name}
-            detail={`${ingredientCount(picked)} en la receta`}
-            onChange={() => setPicked(null)}
-          />
-          <RunFields
-            recipeId={picked.id}
-            batches={batches}
-            onChangeBatches={setBatches}
-            onDone={(run) => {
-              setLastRun(run);
-              setPicked(null);
-              setBatches('1');
-            }}
-          />
-        </>
+        <RecipeRun
+          recipe={picked}
+          batches={batches}
+          onChangeBatches={setBatches}
+          onDone={(run) => {
+            setLastRun(run);
+            setPicked(null);
+            setBatches('1');
+          }}
+          onLeave={() => setPicked(null)}
+        />
       ) : (
         <>
           {lastRun ? <RunResult run={lastRun} /> : null}

@@ -73,6 +73,7 @@ export function RecipeFormSheet({ onClose }: { onClose: () => void }) {
             title={add}
             variant="ghost"
             leading={<Plus size={18} color={colors.accent} />}
+            disabled={draft.isPending}
             onPress={() => draft.pickFor(role)}
           />
         </View>

@@ -22,7 +22,11 @@ export type ButtonProps = Omit<PressableProps, 'children'> & {
 
 type Look = { fill: string; content: string };
 
-const INERT: Look = { fill: 'rgba(255,255,255,0.06)', content: colors.textFaint };
+const inertLook = (variant: ButtonVariant): Look => ({
+  // One that is only a text gets no box while it is off.
+  fill: variant === 'ghost' ? 'transparent' : 'rgba(255,255,255,0.06)',
+  content: colors.textFaint,
+});
 
 function lookOf(variant: ButtonVariant, controls: AppControlColors): Look {
   const isCatalog = controls.primary === colors.catalogAction;
@@ -51,7 +55,7 @@ export function Button({
   ...rest
 }: ButtonProps) {
   const controls = useAppControlColors();
-  const look = disabled && !loading ? INERT : lookOf(variant, controls);
+  const look = disabled && !loading ? inertLook(variant) : lookOf(variant, controls);
   const isBlocked = disabled || loading;
   const view = useKeptClear();
   const job = useJob();

@@ -40,7 +40,7 @@ export const LineFields = ({
       {item.unit}
     </Text>
     <SettlingRows order={position} style={styles.remove}>
-      <RemoveButton label="Quitar esta línea" onPress={onRemove} />
+      <RemoveButton label="Quitar esta línea" disabled={isBusy} onPress={onRemove} />
     </SettlingRows>
   </View>
 );

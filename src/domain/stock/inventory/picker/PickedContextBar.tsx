@@ -10,11 +10,19 @@ type PickedContextBarProps = {
   detail?: string;
   /** The app's colour without it. */
   tone?: string;
+  /** It can't be exchanged right now. */
+  disabled?: boolean;
   onChange: () => void;
 };
 
 /** Heads a screen that is about one chosen thing, with the way back to choosing. */
-export function PickedContextBar({ name, detail, tone, onChange }: PickedContextBarProps) {
+export function PickedContextBar({
+  name,
+  detail,
+  tone,
+  disabled = false,
+  onChange,
+}: PickedContextBarProps) {
   const appColor = useAppColor();
   const color = tone ?? appColor;
   const leaveForm = useLeaveForm();
@@ -34,9 +42,11 @@ export function PickedContextBar({ name, detail, tone, onChange }: PickedContext
       <Pressable
         role="button"
         aria-label="Elegir otro"
+        aria-disabled={disabled}
+        disabled={disabled}
         hitSlop={6}
         onPress={() => leaveForm(onChange)}
-        style={({ pressed }) => [styles.change, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.change, (pressed || disabled) && styles.faded]}
       >
         <ArrowLeftRight size={14} color={colors.text} />
         <Text variant="caption" style={styles.strong}>
@@ -66,5 +76,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.fieldFocus,
   },
-  pressed: { opacity: 0.6 },
+  faded: { opacity: 0.6 },
 });

@@ -2,19 +2,24 @@ import { useState } from 'react';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
 import { Button, QuantityField, Text } from '@/ui';
+import { ingredientCount } from '../ingredientCount';
 import { useRunProductionForm } from '../productionForms';
 import { typedNumber } from '../productionInput';
-import type { ProductionRun } from '../types';
+import type { ProductionRecipe, ProductionRun } from '../types';
 
-type RunFieldsProps = {
-  recipeId: string;
+type RecipeRunProps = {
+  recipe: ProductionRecipe;
   batches: string;
   onChangeBatches: (batches: string) => void;
   onDone: (run: ProductionRun) => void;
+  /** For another recipe. */
+  onLeave: () => void;
 };
 
-export function RunFields({ recipeId, batches, onChangeBatches, onDone }: RunFieldsProps) {
+/** The chosen recipe, and how many batches of it are made. */
+export function RecipeRun({ recipe, batches, onChangeBatches, onDone, onLeave }: RecipeRunProps) {
   const mayRun = useCanAny([PERMISSIONS.CATALOG_COMPOSITE_MANAGE, PERMISSIONS.INVENTORY_ADJUST]);
   const { submit, isPending } = useRunProductionForm();
   const [error, setError] = useState<string>();
@@ -23,12 +28,19 @@ export function RunFields({ recipeId, batches, onChangeBatches, onDone }: RunFie
   async function execute() {
     const multiplier = batches.trim() || '1';
     if (!(typedNumber(multiplier) > 0)) return setError('Poné cuántos lotes, más de 0.');
-    const run = await submit({ mode: 'recipe', recipeId, multiplier });
+    const run = await submit({ mode: 'recipe', recipeId: recipe.id, multiplier });
     if (run && isMounted()) onDone(run);
   }
 
   return (
     <>
+      <PickedContextBar
+        name={recipe.name}
+        detail={`${ingredientCount(recipe)} en la receta`}
+        // What the run has done to the stock is shown here.
+        disabled={isPending}
+        onChange={onLeave}
+      />
       <QuantityField
         label="Multiplicador (lotes)"
         placeholder="Ej. 2"
