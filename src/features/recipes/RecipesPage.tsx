@@ -18,6 +18,7 @@ export function RecipesPage() {
     <ListPage
       title="Recetas y Costos"
       description="Tocá un producto para cargar sus ingredientes"
+      create={false}
       intro={
         page.isLoaded && !mayEdit ? (
           <Callout title="Solo lectura" description="Tu rol no puede editar recetas." />

@@ -4,6 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { wastePercent } from '@/domain/stock/recipes/editor/recipeLineInput';
 import { DELETED_LABEL, NO_COST_LABEL } from '@/domain/stock/recipes/recipeTexts';
 import type { RecipeCostLine } from '@/domain/stock/recipes/types';
 import { Badge, PressableScale, Text, tabularNums } from '@/ui';
@@ -22,7 +23,7 @@ type CostRowProps = {
 export function CostRow({ row, ingredient: { item, isDeleted }, onPress }: CostRowProps) {
   const { inventoryItemName: name, quantityRequired, unit, hasCost } = row;
   const cost = formatCLP(row.lineCost);
-  const waste = Number(row.wasteFactor);
+  const waste = wastePercent(row.wasteFactor);
   const health = item && stockHealth(item);
   const hasBadges = isDeleted || health?.badgeLabel || !hasCost;
   return (
@@ -39,7 +40,7 @@ export function CostRow({ row, ingredient: { item, isDeleted }, onPress }: CostR
         </Text>
         <Text variant="caption" tone="muted">
           {`${formatQuantity(quantityRequired)} ${unit}`}
-          {waste > 0 ? ` · merma ${Math.round(waste * 100)}%` : ''}
+          {waste && ` · merma ${formatQuantity(waste)}%`}
         </Text>
         {hasBadges ? (
           <View style={styles.badges}>
