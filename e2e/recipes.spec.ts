@@ -1,5 +1,6 @@
+import { productId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
-import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { expect, field, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 test('the owner writes down a recipe, learns what the dish costs and which price pays for it', async ({
   page,
@@ -28,8 +29,6 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await page.getByText('Harina (kg)').click();
   await page.getByLabel('Cantidad requerida (kg)*').fill('0,25');
   await loseAnswer(page, '**/api/product-recipes');
-  await press(page, 'Agregar');
-  await expect(page.getByRole('alert')).toBeVisible();
   await tapTwice(page, openSheet(page).getByRole('button', { name: 'Agregar', exact: true }));
   await expect(page.getByRole('button', { name: 'Harina, $238' })).toBeVisible();
   expect(lines().slice(before)).toMatchObject([
@@ -71,6 +70,34 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await openAs(page, demo, '/catalog/recipes');
   await row.click();
   await expect(openSheet(page).getByText('Eliminado del inventario')).toBeVisible();
+});
+
+test('a recipe waits as it was left while somebody looks after what it lacks', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, `/catalog/${productId('Empanada de pino')}/inventory`);
+  await press(page, 'Agregar ingrediente');
+  const quantity = field(page, 'Cantidad requerida*');
+  await quantity.fill('0,75');
+  await press(page, 'Crear otro insumo en Inventario');
+  await press(page, 'Cancelar');
+  await expect(quantity).toHaveValue('0,75');
+  await page.keyboard.press('Escape');
+  await press(page, 'Seguir editando');
+  await expect(quantity).toHaveValue('0,75');
+
+  for (const item of demo.state.inventoryItems.values()) {
+    item.deletedAt = new Date().toISOString();
+  }
+  await openAs(page, demo, '/catalog/recipes');
+  await page.getByRole('button', { name: /^Sopaipillas con pebre/ }).click();
+  await press(page, 'Agregar ingrediente');
+  await press(page, 'Ir a Inventario');
+  await expect(page).toHaveURL('/inventory/stock');
+  await expect(openSheet(page)).toHaveCount(0);
+  await page.goBack();
+  await expect(openSheet(page).getByText('Sopaipillas con pebre')).toBeVisible();
 });
 
 test('reviews are shown in the store once somebody has approved them', async ({ page, demo }) => {

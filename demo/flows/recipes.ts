@@ -3,11 +3,12 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
-import { Refusal } from '../engine/refusal';
+import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request } from '../engine/service';
 import type { Variant } from '../records/catalog';
 import type { RecipeLine } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
+import { stockOf } from './inventoryItems';
 import { consumedPerUnit, recipeOf } from './stockBook';
 
 const changes = z.strictObject({
@@ -143,6 +144,11 @@ export const recipes: Flow = (api, service) => {
     needEditor(caller);
     const { wasteFactor = '0', ...body } = await readBody(c, newLine);
     checkAmounts({ ...body, wasteFactor });
+    const items = stockOf(service.state, caller.tenant.id);
+    found(
+      items.find(({ id }) => id === body.inventoryItemId),
+      'el ítem',
+    );
     const known = recipeOf(service.state, body.variantId).find(
       ({ inventoryItemId }) => inventoryItemId === body.inventoryItemId,
     );

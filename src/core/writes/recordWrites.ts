@@ -9,6 +9,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
 import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { tellIfGone } from './tellIfGone';
 
 type Context = { client: QueryClient };
 
@@ -47,7 +48,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const send = (id: string, input: Partial<Input>) =>
     sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
       (error) => {
-        throw isNotFound(error) && !isExplained(error) ? recordGone() : inWords(error, input);
+        throw inWords(tellIfGone(error), input);
       },
     );
 
@@ -118,7 +119,6 @@ const tellOfDoubled = (input: object) =>
 
 const isNotFound = (error: unknown) => httpStatusOf(error) === 404;
 
-const recordGone = () => new ApiError(404, { errorCode: 'RECORD_GONE' });
 const nameTaken = () => new ApiError(409, { errorCode: 'RECORD_NAME_TAKEN' });
 
 const without = <Input extends object>(input: Input, names: readonly (keyof Input)[]) =>

@@ -16,6 +16,10 @@ export const modality = {
     const subscription = BackHandler.addEventListener('hardwareBackPress', handler);
     return () => subscription.remove();
   },
+  afterReturn(goOn) {
+    goOn();
+    return () => undefined;
+  },
   leaveField: Keyboard.dismiss,
   initialFocus: {},
   // The screen reader moves by itself once what it was on has become dormant.

@@ -33,13 +33,17 @@ export const modality = {
   },
   onScreenBack(handler) {
     let stop = () => {};
-    const timer = setTimeout(() => {
+    const stopWaiting = modality.afterReturn(() => {
       stop = onBrowserBack(handler);
-    }, RETURN_MS);
+    });
     return () => {
-      clearTimeout(timer);
+      stopWaiting();
       stop();
     };
+  },
+  afterReturn(goOn) {
+    const timer = setTimeout(goOn, RETURN_MS);
+    return () => clearTimeout(timer);
   },
   leaveField() {
     lastFocus = document.activeElement;

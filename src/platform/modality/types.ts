@@ -7,6 +7,8 @@ export type Modality = {
   onBackRequest: (handler: () => void) => () => void;
   /** The same for a screen with steps, which Escape doesn't leave. `false` does as elsewhere. */
   onScreenBack: (handler: () => boolean) => () => void;
+  /** Goes on once a screen is in front again and nothing takes the way there for a press on back. Answers how to stop. */
+  afterReturn: (goOn: () => void) => () => void;
   /** Ends typing into a field that is about to be covered, so that the keyboard covers nothing. */
   leaveField: () => void;
   /** Marks the control inside such a view that gets the keyboard focus first. */

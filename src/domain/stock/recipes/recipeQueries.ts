@@ -7,9 +7,10 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { tellIfGone } from '@/core/writes/tellIfGone';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -62,23 +63,27 @@ export const useRecipeSummaries = () => useQuery(summariesQuery);
 /** The writes to one variant's recipe. */
 const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promise<unknown>) =>
   mutationOptions({
-    mutationFn: write,
-    onSuccess: refreshOnSuccess(...familiesOf(variantId)),
-    onError: refreshIfUnanswered(...familiesOf(variantId)),
+    mutationFn: (input: Input) =>
+      write(input).catch((error) => {
+        throw tellIfGone(error);
+      }),
+    // Also after a failure: it may have been done, or a colleague has taken the ingredient out.
+    onSettled: (_answer, _error, _input, _before, { client }) =>
+      refresh(client, ...familiesOf(variantId)),
   });
 
 /** An item that the recipe already has gets the new quantity. */
 export const useUpsertRecipeLine = (variantId: string) =>
   useMutation(
     recipeMutation(variantId, (line: NewRecipeLine) =>
-      apiClient.post('product-recipes', { json: line }),
+      sendAgainIfUnanswered(() => apiClient.post('product-recipes', { json: line })),
     ),
   );
 
 export const useUpdateRecipeLine = (variantId: string) =>
   useMutation(
     recipeMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
-      apiClient.patch(linePath(id), { json: input }),
+      sendAgainIfUnanswered(() => apiClient.patch(linePath(id), { json: input })),
     ),
   );
 

@@ -27,7 +27,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
   const mayEdit = useCanAny([PERMISSIONS.CATALOG_EDIT_PRODUCT, PERMISSIONS.CATALOG_RECIPES_MANAGE]);
   const [sheet, setSheet] = useState<RecipeLine | 'new' | null>(null);
   const lines = recipe.data ?? NO_LINES;
-  const { offered, candidates, ingredientOf } = useIngredients(variantId, lines);
+  const { offered, candidates, ingredientOf, latestOf } = useIngredients(variantId, lines);
   const add = () => setSheet('new');
   // A removal may be done although its answer was lost.
   const hasFailedRemoval = removing.isError && lines.some(({ id }) => id === removing.variables);
@@ -73,7 +73,10 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
               stockBadge={isDeleted ? DELETED : item && stockBadge(item)}
               editable={mayEdit}
               disabled={removing.isPending}
-              onEdit={() => setSheet(line)}
+              onEdit={() => {
+                setSheet(line);
+                void recipe.refetch();
+              }}
               onDelete={() => confirmRemoval(name, () => removing.mutate(line.id))}
             />
           );
@@ -83,7 +86,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
       {sheet ? (
         <RecipeLineSheet
           variantId={variantId}
-          line={sheet === 'new' ? undefined : sheet}
+          line={sheet === 'new' ? undefined : latestOf(sheet)}
           candidates={candidates}
           itemsLoading={offered.isPending}
           itemsError={offered.isLoadingError ? extractErrorMessage(offered.error) : null}

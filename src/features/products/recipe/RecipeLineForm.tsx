@@ -1,47 +1,48 @@
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
-import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
-import type { RecipeLine } from '@/domain/stock/recipes/types';
+import type { RecipeLineFormState } from '@/domain/stock/recipes/editor/useRecipeLineForm';
 import { Button, FailureNote, Select, TextField } from '@/ui';
 
 type RecipeLineFormProps = {
-  variantId: string;
-  line?: RecipeLine;
+  form: RecipeLineFormState;
+  /** Of an ingredient that the recipe already has: it can't become another one. */
+  itemName?: string;
   candidates: readonly InventoryItem[];
   onCreateItem?: () => void;
-  onDone: () => void;
 };
 
-export function RecipeLineForm({ line, onCreateItem, ...props }: RecipeLineFormProps) {
-  const form = useRecipeLineForm({ line, ...props });
-  return (
-    <>
-      {line ? (
-        <TextField label="Ingrediente" value={form.item?.name ?? 'Ingrediente'} editable={false} />
-      ) : (
-        <Select
-          label="Ingrediente*"
-          placeholder="Elegí un ingrediente"
-          value={form.itemId}
-          options={props.candidates.map(({ id, name, unit }) => ({
-            value: id,
-            label: `${name} (${unit})`,
-          }))}
-          onChange={form.chooseItem}
-        />
-      )}
-      {onCreateItem ? (
-        <Button title="Crear otro insumo en Inventario" variant="ghost" onPress={onCreateItem} />
-      ) : null}
-      <RecipeLineFields form={form} placeholders={PLACEHOLDERS} />
-      <FailureNote failure={form.failure} />
-      <Button
-        title={line ? 'Guardar cambios' : 'Agregar'}
-        loading={form.isPending}
-        onPress={form.submit}
+export const RecipeLineForm = ({
+  form,
+  itemName,
+  candidates,
+  onCreateItem,
+}: RecipeLineFormProps) => (
+  <>
+    {itemName === undefined ? (
+      <Select
+        label="Ingrediente*"
+        placeholder="Elegí un ingrediente"
+        value={form.itemId}
+        options={candidates.map(({ id, name, unit }) => ({
+          value: id,
+          label: `${name} (${unit})`,
+        }))}
+        onChange={form.chooseItem}
       />
-    </>
-  );
-}
+    ) : (
+      <TextField label="Ingrediente" value={itemName} editable={false} />
+    )}
+    {onCreateItem ? (
+      <Button title="Crear otro insumo en Inventario" variant="ghost" onPress={onCreateItem} />
+    ) : null}
+    <RecipeLineFields form={form} placeholders={PLACEHOLDERS} />
+    <FailureNote failure={form.failure} />
+    <Button
+      title={itemName === undefined ? 'Agregar' : 'Guardar cambios'}
+      loading={form.isPending}
+      onPress={form.submit}
+    />
+  </>
+);
 
 const PLACEHOLDERS = { quantity: 'Ej. 0,25', waste: 'Opcional (ej. 10)' };

@@ -1,17 +1,17 @@
-import { router, useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
 import type { ErrorMessage } from '@/core/errors/errorMessage';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import type { RecipeLine } from '@/domain/stock/recipes/types';
+import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
+import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
+import { useDetour } from '@/shell/useDetour';
 import { Button, Callout, FormSheet } from '@/ui';
 import { RecipeLineForm } from './RecipeLineForm';
 
 type RecipeLineSheetProps = {
   variantId: string;
   /** Missing for a new ingredient. */
-  line?: RecipeLine;
+  line?: KnownRecipeLine;
   candidates: readonly InventoryItem[];
   itemsLoading: boolean;
   itemsError: ErrorMessage | null;
@@ -29,7 +29,10 @@ export function RecipeLineSheet({
   onClose,
 }: RecipeLineSheetProps) {
   const mayCreateItems = useCan(PERMISSIONS.INVENTORY_ITEM_MANAGE);
-  const { isAway, createItem } = useNewItemDetour();
+  // Here, and not in the form: what was typed outlives the way to a new item and back.
+  const form = useRecipeLineForm({ variantId, line, candidates, onDone: onClose });
+  const { isAway, leaveFor } = useDetour();
+  const createItem = () => leaveFor('/inventory/new');
   const content = () => {
     if (itemsLoading) {
       return (
@@ -66,11 +69,10 @@ export function RecipeLineSheet({
     }
     return (
       <RecipeLineForm
-        variantId={variantId}
-        line={line}
+        form={form}
+        itemName={line?.name}
         candidates={candidates}
         onCreateItem={mayCreateItems && !line ? createItem : undefined}
-        onDone={onClose}
       />
     );
   };
@@ -79,20 +81,10 @@ export function RecipeLineSheet({
       fullScreen
       visible={!isAway}
       title={line ? 'Editar ingrediente' : 'Agregar ingrediente'}
+      hasWork={form.isChanged}
       onClose={onClose}
     >
       {content()}
     </FormSheet>
   );
-}
-
-/** Leaves for the form of a new item, and shows the sheet again when its screen is back in focus. */
-function useNewItemDetour() {
-  const [isAway, setAway] = useState(false);
-  useFocusEffect(useCallback(() => setAway(false), []));
-  const createItem = () => {
-    setAway(true);
-    router.push('/inventory/new');
-  };
-  return { isAway, createItem };
 }

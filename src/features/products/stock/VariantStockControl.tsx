@@ -1,4 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -28,6 +29,8 @@ export function VariantStockControl({ variant }: { variant: ProductVariant }) {
 function KnownVariantStock({ variant }: { variant: ProductVariant }) {
   const backing = useBackingItem(variant.id);
   const recipe = useRecipeLines(variant.id);
+  // What is read again later doesn't hide the form, with what somebody is typing in it.
+  const [isKnown, setKnown] = useState(false);
   if (backing.isLoadingError || recipe.isLoadingError) {
     const retry = () => void Promise.all([backing.refetch(), recipe.refetch()]);
     return (
@@ -39,12 +42,12 @@ function KnownVariantStock({ variant }: { variant: ProductVariant }) {
       />
     );
   }
-  const isKnown = isUpToDate(backing) && isUpToDate(recipe);
+  if (!isKnown && isUpToDate(backing) && isUpToDate(recipe)) setKnown(true);
   if (!isKnown || backing.data === undefined || !recipe.data) return <Skeleton height={56} />;
   return <StockEditor variant={variant} backing={backing.data} lines={recipe.data} />;
 }
 
-/** What an earlier screen has read may be old; what is read again later doesn't hide the form. */
+/** What an earlier screen has read may be old. */
 const isUpToDate = ({ isFetching, isFetchedAfterMount }: UseQueryResult) =>
   isFetchedAfterMount || !isFetching;
 

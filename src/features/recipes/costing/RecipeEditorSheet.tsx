@@ -6,12 +6,13 @@ import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { Product } from '@/domain/catalog/products/types';
 import { RECIPE_EMPTY_HINT } from '@/domain/stock/recipes/recipeTexts';
 import type { RecipeLine } from '@/domain/stock/recipes/types';
+import { useDetour } from '@/shell/useDetour';
 import { Button, Callout, FormSheet, RowSeparator, SheetFooter, StateView } from '@/ui';
 import { colors, space } from '@/ui/tokens';
+import { CostingLineSheet } from './CostingLineSheet';
 import { CostRow } from './components/CostRow';
 import { CostSummary } from './components/CostSummary';
 import { VariantChips } from './components/VariantChips';
-import { RecipeLineSheet } from './RecipeLineSheet';
 import { useRecipeCosting } from './useRecipeCosting';
 
 type RecipeEditorSheetProps = { product: Pick<Product, 'id' | 'name'>; onClose: () => void };
@@ -20,10 +21,12 @@ type RecipeEditorSheetProps = { product: Pick<Product, 'id' | 'name'>; onClose: 
 export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) {
   const costing = useRecipeCosting(product.id);
   const { variants, variantId, cost, lines } = costing;
-  const [edited, setEdited] = useState<{ line?: RecipeLine; name?: string } | null>(null);
+  const [edited, setEdited] = useState<RecipeLine | 'new' | null>(null);
+  const { isAway, leaveFor } = useDetour();
   return (
     <FormSheet
       fullScreen
+      visible={!isAway}
       title={product.name}
       footer={
         <View style={{ paddingHorizontal: space.lg }}>
@@ -32,19 +35,19 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
               title="Agregar ingrediente"
               leading={<Plus size={18} color={colors.text} />}
               disabled={!costing.mayAdd}
-              onPress={() => setEdited({})}
+              onPress={() => setEdited('new')}
             />
           </SheetFooter>
         </View>
       }
       sheets={
         edited && variantId ? (
-          <RecipeLineSheet
+          <CostingLineSheet
             variantId={variantId}
-            line={edited.line}
-            itemName={edited.name}
+            line={edited === 'new' ? undefined : costing.latestOf(edited)}
             items={costing.items}
             onClose={() => setEdited(null)}
+            onLeave={() => leaveFor('/inventory/stock')}
           />
         ) : null
       }
@@ -79,7 +82,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
         <StateView
           loading={costing.isLoading}
           error={costing.hasFailed}
-          onRetry={costing.retry}
+          onRetry={costing.readAgain}
           skeletonRows={3}
           empty={!cost?.breakdown.length}
           emptyIcon={ChefHat}
@@ -94,7 +97,9 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
                   ingredient={costing.ingredientOf(row)}
                   onPress={() => {
                     const line = costing.lineOf(row.inventoryItemId);
-                    if (line) setEdited({ line, name: row.inventoryItemName });
+                    if (!line) return;
+                    setEdited(line);
+                    costing.readAgain();
                   }}
                 />
               </Fragment>

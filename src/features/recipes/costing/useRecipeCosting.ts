@@ -14,7 +14,7 @@ export function useRecipeCosting(productId: string) {
   const recipe = useRecipeLines(variantId);
   const costing = useCostBreakdown(variantId);
   const lines = recipe.data ?? [];
-  const { offered: items, ingredientOf } = useIngredients(variantId, lines);
+  const { offered: items, ingredientOf, latestOf } = useIngredients(variantId, lines);
   return {
     variants,
     variantId,
@@ -23,7 +23,7 @@ export function useRecipeCosting(productId: string) {
     cost: costing.data,
     isLoading: variants.isLoading || recipe.isLoading || costing.isLoading,
     hasFailed: recipe.isLoadingError || costing.isLoadingError,
-    retry() {
+    readAgain() {
       void recipe.refetch();
       void costing.refetch();
     },
@@ -31,6 +31,7 @@ export function useRecipeCosting(productId: string) {
     /** Offered before the ingredients are read, people would create what exists. */
     mayAdd: recipe.data !== undefined && !items.isPending,
     ingredientOf,
+    latestOf,
     lineOf: (itemId: string) => lines.find(({ inventoryItemId }) => inventoryItemId === itemId),
   };
 }

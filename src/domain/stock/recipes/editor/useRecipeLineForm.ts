@@ -1,16 +1,17 @@
 import { useState } from 'react';
+import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
 import { useDeleteRecipeLine, useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
-import type { RecipeLine } from '../types';
 import { convertUnit, siblingUnits } from '../units';
 import { recipeLineInput, wastePercent } from './recipeLineInput';
+import type { KnownRecipeLine } from './useIngredients';
 
 type RecipeLineForm = {
   variantId: string;
   /** Missing for a new ingredient. */
-  line?: RecipeLine;
+  line?: KnownRecipeLine;
   candidates: readonly InventoryItem[];
   onDone: () => void;
   texts?: { noItem: string; noQuantity: string };
@@ -27,23 +28,24 @@ export function useRecipeLineForm({
   texts = TEXTS,
 }: RecipeLineForm) {
   const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
-  const [quantity, setQuantity] = useState(plainQuantity(line?.quantityRequired ?? ''));
-  const [waste, setWaste] = useState(line ? wastePercent(line.wasteFactor) : '');
+  const { fields, change, isChanged } = useRecordForm({
+    quantity: plainQuantity(line?.quantityRequired ?? ''),
+    waste: wastePercent(line?.wasteFactor ?? ''),
+  });
   const [otherUnit, setOtherUnit] = useState<string | null>(null);
   const { failure, refuse, send } = useSheetWrites(onDone);
   const adding = useUpsertRecipeLine(variantId);
   const updating = useUpdateRecipeLine(variantId);
   const removing = useDeleteRecipeLine(variantId);
 
-  const itemNamed = (id: string | null) => candidates.find((candidate) => candidate.id === id);
-  const item = itemNamed(itemId);
-  const itemUnit = item?.unit ?? '';
+  const unitOf = (id: string | null) =>
+    line?.unit ?? candidates.find((candidate) => candidate.id === id)?.unit ?? '';
+  const itemUnit = unitOf(itemId);
   const unit = otherUnit ?? itemUnit;
-  const isPending = adding.isPending || updating.isPending;
 
   function submit() {
     if (!itemId) return refuse(texts.noItem);
-    const input = recipeLineInput({ quantity, unit, waste }, itemUnit);
+    const input = recipeLineInput({ ...fields, unit }, itemUnit);
     if (!input) return refuse(texts.noQuantity);
     void send(() =>
       line
@@ -53,28 +55,28 @@ export function useRecipeLineForm({
   }
 
   return {
-    item,
     itemId,
     unit,
     /** Its own one as the item has it, which may be "L". */
     units: siblingUnits(itemUnit).map((sibling) =>
       convertUnit(1, sibling, itemUnit) === 1 ? itemUnit : sibling,
     ),
-    quantity,
-    waste,
+    ...fields,
+    /** Something was typed that is saved nowhere. */
+    isChanged,
     chooseItem(id: string | null) {
       setItemId(id);
       refuse(null);
-      if (itemNamed(id)?.unit !== itemUnit) setOtherUnit(null);
+      if (unitOf(id) !== itemUnit) setOtherUnit(null);
     },
     setUnit: setOtherUnit,
-    setQuantity(text: string) {
-      setQuantity(text);
+    setQuantity(quantity: string) {
+      change({ quantity });
       refuse(null);
     },
-    setWaste,
+    setWaste: (waste: string) => change({ waste }),
     failure,
-    isPending,
+    isPending: adding.isPending || updating.isPending,
     isDeleting: removing.isPending,
     submit,
     remove: () => line && void send(() => removing.mutateAsync(line.id)),

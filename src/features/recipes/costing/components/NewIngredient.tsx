@@ -4,6 +4,7 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateInventoryItem } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Button, Callout, FailureNote, FormSection, TextField } from '@/ui';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 
 type NewIngredientProps = {
   /** The business has none at all. */
@@ -18,6 +19,7 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
   const [unit, setUnit] = useState('');
   const { mutateAsync: create, isPending } = useCreateInventoryItem();
   const { failure, refuse, send } = useSheetWrites();
+  const leaveForm = useLeaveForm();
 
   function crearInsumo() {
     const input = { name: name.trim(), unit: unit.trim() };
@@ -49,7 +51,12 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
       <FailureNote failure={failure} />
       <Button title="Crear insumo" loading={isPending} onPress={crearInsumo} />
       {isFirst ? (
-        <Button title="Ir a Inventario" variant="ghost" disabled={isPending} onPress={onLeave} />
+        <Button
+          title="Ir a Inventario"
+          variant="ghost"
+          disabled={isPending}
+          onPress={() => leaveForm(onLeave)}
+        />
       ) : (
         <Button title="Cancelar" variant="ghost" disabled={isPending} onPress={onCancel} />
       )}

@@ -1,32 +1,32 @@
-import { router } from 'expo-router';
 import Scale from 'lucide-react-native/icons/scale';
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import type { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
+import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
 import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
-import type { RecipeLine } from '@/domain/stock/recipes/types';
 import { Button, Callout, FormSection, FormSheet, RecordActions, Select, StateView } from '@/ui';
 import { NewIngredient } from './components/NewIngredient';
 
-type RecipeLineSheetProps = {
+type CostingLineSheetProps = {
   variantId: string;
   /** Missing for a new ingredient. */
-  line?: RecipeLine;
-  itemName?: string;
+  line?: KnownRecipeLine;
   items: ReturnType<typeof useAllInventoryItems>;
   onClose: () => void;
+  /** For the inventory. */
+  onLeave: () => void;
 };
 
 /** One ingredient of the recipe. One that the business doesn't have yet is created on the spot. */
-export function RecipeLineSheet({
+export function CostingLineSheet({
   variantId,
   line,
-  itemName,
   items,
   onClose,
-}: RecipeLineSheetProps) {
+  onLeave,
+}: CostingLineSheetProps) {
   const [created, setCreated] = useState<InventoryItem | null>(null);
   const known = items.data?.items ?? [];
   const isListed = known.some(({ id }) => id === created?.id);
@@ -64,7 +64,7 @@ export function RecipeLineSheet({
           onCancel={() => setCreating(false)}
           onLeave={() => {
             onClose();
-            router.push('/inventory/stock');
+            onLeave();
           }}
         />
       );
@@ -104,7 +104,8 @@ export function RecipeLineSheet({
 
   return (
     <FormSheet
-      title={isNew ? 'Agregar ingrediente' : (itemName ?? 'Ingrediente')}
+      title={line?.name ?? 'Agregar ingrediente'}
+      hasWork={form.isChanged}
       onClose={onClose}
     >
       {content()}
