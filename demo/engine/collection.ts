@@ -73,9 +73,14 @@ export function addCollection<T extends Row>(
     if (keys.length) need(c.get('caller'), ...[keys].flat());
   };
 
-  const rowNamed = (c: Request): T => {
+  const storedRow = (c: Request): T => {
     const row = rows(service.state).get(c.req.param('id') ?? '');
     return found(row?.tenantId === c.get('caller').tenant.id ? row : null, what);
+  };
+  /** A deleted one can only be read and restored. */
+  const rowNamed = (c: Request): T => {
+    const row = storedRow(c);
+    return found(row.deletedAt === null ? row : null, what);
   };
 
   api.get(`/${path}`, (c) => {
@@ -107,7 +112,7 @@ export function addCollection<T extends Row>(
 
   api.get(`/${path}/:id`, (c) => {
     check(c, may.read);
-    return c.json(view(rowNamed(c), c.get('caller')));
+    return c.json(view(storedRow(c), c.get('caller')));
   });
 
   api.post(`/${path}`, async (c) => {
@@ -147,7 +152,7 @@ export function addCollection<T extends Row>(
 
   api.patch(`/${path}/:id/restore`, (c) => {
     check(c, may.change);
-    const row = rowNamed(c);
+    const row = storedRow(c);
     if (collection.notDeleted && !row.deletedAt) {
       throw new Refusal(409, collection.notDeleted, `Nadie eliminó ${what}.`);
     }

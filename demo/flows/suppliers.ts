@@ -45,6 +45,11 @@ export const suppliers: Flow = (api, service) => {
     filters: ['isActive'],
     searchIn: ['name', 'contactName', 'taxId'],
     order: (a, b) => a.name.localeCompare(b.name, 'es'),
+    removed({ id, deletedAt }, state) {
+      for (const link of state.productSuppliers.values()) {
+        if (link.supplierId === id) link.deletedAt ??= deletedAt;
+      }
+    },
     may: { read: 'SUPPLIER_VIEW', create: 'SUPPLIER_MANAGE', change: 'SUPPLIER_MANAGE' },
   });
 

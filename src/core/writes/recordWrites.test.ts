@@ -92,7 +92,6 @@ test('who changes what a colleague has deleted hears so, and it leaves the list'
   const isListed = () => list.getCurrentResult().data?.items.some((one) => one.id === id);
   await waitFor(() => expect(isListed()).toBe(true));
   await apiClient.delete(`categories/${id}`);
-  shift.demo.switches.add({ method: 'PATCH', path: 'categories/*', answer: { status: 404 } });
   const change = runMutation(labels.change, { id, input: { color: '#445566' } });
   await expect(change.catch(errorText)).resolves.toMatch(/^Ya no existe:/);
   await waitFor(() => expect(isListed()).toBe(false));
