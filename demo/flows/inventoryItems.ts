@@ -8,7 +8,7 @@ import { found } from '../engine/refusal';
 import type { Caller, Flow, Request } from '../engine/service';
 import type { InventoryItem, StockMovement } from '../records/stock';
 import { rowsOf, type State } from '../state';
-import { moveStock } from './stockBook';
+import { isOptionOf, moveStock } from './stockBook';
 
 export const decimalText = z.string().regex(/^\d+(\.\d+)?$/);
 
@@ -91,12 +91,15 @@ export const inventoryItems: Flow = (api, service) => {
     const productIds = new Set(
       variantIds.map((variantId) => service.state.variants.get(variantId)?.productId),
     );
-    const products = rowsOf(service.state.products, tenantId).filter(
-      (product) => productIds.has(product.id) && !product.deletedAt,
-    );
-    return c.json(
-      products.map((product) => ({ id: product.id, name: product.name, via: 'recipe' })),
-    );
+    const products = rowsOf(service.state.products, tenantId).filter(({ deletedAt }) => !deletedAt);
+    const consumedVia = (via: 'recipe' | 'modifier', consumes: (productId: string) => boolean) =>
+      products
+        .filter((one) => consumes(one.id))
+        .map((one) => ({ id: one.id, name: one.name, via }));
+    return c.json([
+      ...consumedVia('recipe', (productId) => productIds.has(productId)),
+      ...consumedVia('modifier', (productId) => isOptionOf(service.state, productId, id)),
+    ]);
   });
 
   api.post('/inventory-items/:id/adjust', async (c) => {

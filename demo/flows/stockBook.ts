@@ -45,11 +45,37 @@ export const recipeOf = (state: State, variantId: string): RecipeLine[] =>
 export const consumedPerUnit = ({ quantityRequired, wasteFactor }: RecipeLine): Decimal =>
   new Decimal(quantityRequired).div(new Decimal(1).minus(wasteFactor));
 
+/** What one choice of an option takes: its own ingredients, or those of the variant that it stands for. */
+function consumedByOption(state: State, optionId: string) {
+  const variantId = state.modifierOptions.get(optionId)?.linkedVariantId;
+  if (variantId) {
+    return recipeOf(state, variantId).map((line) => ({ ...line, amount: consumedPerUnit(line) }));
+  }
+  return [...state.optionRecipes.values()]
+    .filter(({ modifierOptionId }) => modifierOptionId === optionId)
+    .map((line) => ({ ...line, amount: new Decimal(line.quantityRequired) }));
+}
+
+/** Whether a product offers an option that takes the item. */
+export const isOptionOf = (state: State, productId: string, itemId: string): boolean =>
+  [...state.modifierAssignments.values()]
+    .filter((assignment) => assignment.productId === productId)
+    .flatMap(({ modifierGroupId }) =>
+      [...state.modifierOptions.values()].filter(
+        (option) => option.modifierGroupId === modifierGroupId,
+      ),
+    )
+    .some(({ id }) =>
+      consumedByOption(state, id).some(({ inventoryItemId }) => inventoryItemId === itemId),
+    );
+
 const unitsOf = ({ quantity, measureQuantity }: OrderItem) =>
   new Decimal(measureQuantity ?? 1).times(quantity);
 
 export function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
   const consumed = new Map<string, Decimal>();
+  const consume = (itemId: string, amount: Decimal) =>
+    consumed.set(itemId, amount.toDecimalPlaces(4).plus(consumed.get(itemId) ?? 0));
   const sold = items.flatMap((item) => [
     { variantId: item.variantId ?? '', units: unitsOf(item) },
     ...item.components.map(({ variantId = '', quantity }) => ({
@@ -61,9 +87,14 @@ export function consumedBy(state: State, items: readonly OrderItem[]): Map<strin
     const variant: Variant | undefined = state.variants.get(variantId);
     if (!variant?.trackInventory) continue;
     for (const line of recipeOf(state, variant.id)) {
-      const before = consumed.get(line.inventoryItemId) ?? 0;
-      const amount = consumedPerUnit(line).times(units).toDecimalPlaces(4);
-      consumed.set(line.inventoryItemId, amount.plus(before));
+      consume(line.inventoryItemId, consumedPerUnit(line).times(units));
+    }
+  }
+  for (const item of items) {
+    for (const { modifierOptionId, quantity } of item.options) {
+      for (const { inventoryItemId, amount } of consumedByOption(state, modifierOptionId)) {
+        consume(inventoryItemId, amount.times(quantity).times(item.quantity));
+      }
     }
   }
   return consumed;

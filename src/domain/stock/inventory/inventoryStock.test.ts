@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { moveStock } from '#demo/flows/stockBook';
 import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { optionId, paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { repeatPosts } from '#tests/repeatPosts';
@@ -39,14 +39,14 @@ afterEach(() => shift.end());
 const stockOf = (name: string) =>
   Number(shift.demo.state.inventoryItems.get(itemId(name))?.quantityOnHand);
 
-async function order(product: string, quantity: number, unitPrice: string) {
+async function order(product: string, quantity: number, unitPrice: string, options: object[] = []) {
   const json = {
     sessionId: SAMPLE_TILL,
     waiterId: 'w1',
     channel: 'POS',
     diningMode: 'TAKEAWAY',
     offlineId: `${product} ${quantity}`,
-    items: [{ productId: productId(product), quantity, unitPrice }],
+    items: [{ productId: productId(product), quantity, unitPrice, options }],
   };
   const { id } = await apiClient.post('pos-orders', { json }).json<{ id: string }>();
   return `pos-orders/${id}`;
@@ -69,6 +69,26 @@ test('a completed sale takes what its recipe says, once, with what is lost in pr
   const screen = use(() => useInventoryItemTransactions(itemId('Pan de completo'), { limit: 1 }));
   await waitFor(() =>
     expect(screen.current.data?.items).toMatchObject([{ type: 'ORDER_DEDUCTION', delta: '-10' }]),
+  );
+});
+
+test('an option takes its own ingredients, which name the products that offer it', async () => {
+  const palta = itemId('Palta');
+  const before = stockOf('Palta');
+  const modifierOptionId = optionId('Agregados', 'Palta');
+  const json = { inventoryItemId: palta, quantityRequired: 0.05 };
+  await apiClient.post(`modifier-options/${modifierOptionId}/recipes`, { json });
+  const path = await order('Chorrillana', 3, '15900.00', [{ modifierOptionId, quantity: 2 }]);
+  const { total } = await apiClient.get(path).json<{ total: string }>();
+  await pay(path, Number(total));
+  expect(before - stockOf('Palta')).toBeCloseTo(0.3, 4);
+  const screen = use(() => useInventoryItemUsage(palta));
+  await waitFor(() =>
+    expect(screen.current.data).toContainEqual({
+      id: productId('Chorrillana'),
+      name: 'Chorrillana',
+      via: 'modifier',
+    }),
   );
 });
 
