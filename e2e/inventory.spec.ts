@@ -203,7 +203,9 @@ test('where each branch counts for itself, goods are sent from one to the other'
   countByBranch(demo.state, RESTAURANT);
   const at = (branchId: string) =>
     [...demo.state.branchStock.values()].find((row) => row.branchId === branchId)?.quantityOnHand;
-  await openAs(page, demo, '/inventory/transfers');
+  await openAs(page, demo, '/inventory');
+  await expect(page.getByText(/^\d+ variantes piden reposición$/)).toBeVisible();
+  await page.getByLabel('Transferencias').click();
   await page.getByText('24', { exact: true }).first().click();
   await press(page, 'Transferir');
   await expect(page.getByRole('alert')).toHaveText('Elegí la sucursal destino.');

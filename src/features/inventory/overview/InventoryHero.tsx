@@ -7,21 +7,29 @@ import { formatCLP } from '@/core/money/money';
 import { IconTile, PressableScale, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { reorderMessage } from './reorderMessage';
+import { type Counted, reorderMessage } from './reorderMessage';
 
 type InventoryHeroProps = {
   /** Of all that is in stock, in pesos. */
   value: string;
   totalItems: number;
+  counted: Counted;
   belowReorder: number;
   onPress?: () => void;
 };
 
-export function InventoryHero({ value, totalItems, belowReorder, onPress }: InventoryHeroProps) {
+export function InventoryHero({
+  value,
+  totalItems,
+  counted,
+  belowReorder,
+  onPress,
+}: InventoryHeroProps) {
   const isAlert = belowReorder > 0;
   const color = isAlert ? colors.warning : colors.success;
-  const message = reorderMessage(belowReorder);
-  const name = `Valor del stock ${formatCLP(value)}. ${totalItems} ingredientes. ${message}`;
+  const message = reorderMessage(belowReorder, counted);
+  const plural = totalItems === 1 ? '' : 's';
+  const name = `Valor del stock ${formatCLP(value)}. ${totalItems} ${counted}s. ${message}`;
   const face = (
     <LinearGradient
       colors={[withAlpha(color, 0.26), withAlpha(color, 0.08), withAlpha(color, 0)]}
@@ -43,7 +51,7 @@ export function InventoryHero({ value, totalItems, belowReorder, onPress }: Inve
         <View style={styles.grow}>
           <Text style={[styles.message, { color }]}>{message}</Text>
           <Text variant="caption" tone="muted">
-            {`${totalItems} ${totalItems === 1 ? 'ingrediente cargado' : 'ingredientes cargados'}`}
+            {`${totalItems} ${counted}${plural} ${LOADED[counted]}${plural}`}
           </Text>
         </View>
       </View>
@@ -67,6 +75,8 @@ export function InventoryHero({ value, totalItems, belowReorder, onPress }: Inve
     </PressableScale>
   );
 }
+
+const LOADED = { ingrediente: 'cargado', variante: 'cargada' } as const;
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.lg, overflow: 'hidden', backgroundColor: colors.surface },

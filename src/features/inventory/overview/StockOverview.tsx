@@ -16,11 +16,12 @@ import type { useInventoryOverview } from './useInventoryOverview';
 
 type StockOverviewProps = Pick<
   ReturnType<typeof useInventoryOverview>,
-  'inventoryValue' | 'totalItems' | 'belowReorderCount' | 'attention'
+  'isPerBranch' | 'inventoryValue' | 'totalItems' | 'belowReorderCount' | 'attention'
 >;
 
 /** What is in stock, and what needs somebody first. */
 export function StockOverview({
+  isPerBranch,
   inventoryValue,
   totalItems,
   belowReorderCount,
@@ -32,13 +33,20 @@ export function StockOverview({
       <InventoryHero
         value={inventoryValue}
         totalItems={totalItems}
+        counted={isPerBranch ? 'variante' : 'ingrediente'}
         belowReorder={belowReorderCount}
         onPress={
-          mayOrder && belowReorderCount > 0 ? () => router.push('/inventory/restock') : undefined
+          mayOrder && belowReorderCount > 0 && !isPerBranch
+            ? () => router.push('/inventory/restock')
+            : undefined
         }
       />
       <StatGrid>
-        <StatTile icon={Package} label="Ingredientes" value={String(totalItems)} />
+        <StatTile
+          icon={Package}
+          label={isPerBranch ? 'Variantes' : 'Ingredientes'}
+          value={String(totalItems)}
+        />
         <StatTile
           icon={TriangleAlert}
           label="Bajo mínimo"

@@ -1,30 +1,43 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useInventorySummary } from '@/domain/stock/branch-stock/branchStockQueries';
 import {
   useInventoryItems,
   useInventoryItemsSummary,
 } from '@/domain/stock/inventory/inventoryQueries';
 import { sortByStockUrgency } from '@/domain/stock/inventory/stockHealth';
+import { useIsStockPerBranch } from '../useIsStockPerBranch';
 
 const MOST_URGENT = { belowReorderPoint: true, limit: 5 };
 
 export function useInventoryOverview() {
   const canView = useCan(PERMISSIONS.INVENTORY_VIEW);
-  const summary = useInventoryItemsSummary(canView);
-  const urgent = useInventoryItems(MOST_URGENT, canView);
-  const { inventoryValue = '0', totalItems = 0, belowReorderCount = 0 } = summary.data ?? {};
+  const isPerBranch = useIsStockPerBranch();
+  const branchId = useCurrentBranchId();
+  const ofBusiness = useInventoryItemsSummary(canView && !isPerBranch);
+  const urgent = useInventoryItems(MOST_URGENT, canView && !isPerBranch);
+  const ofBranch = useInventorySummary(canView && isPerBranch ? branchId : null);
+  const summary = isPerBranch ? ofBranch : ofBusiness;
+  const { inventoryValue = '0', belowReorderCount = 0 } = summary.data ?? {};
+  const { totalItems = 0 } = ofBusiness.data ?? {};
+  const { totalVariants = 0 } = ofBranch.data ?? {};
   return {
     canView,
+    isPerBranch,
     inventoryValue,
-    totalItems,
+    totalItems: isPerBranch ? totalVariants : totalItems,
     belowReorderCount,
-    attention: sortByStockUrgency(urgent.data?.items ?? []),
-    /** Both are read again together. */
+    attention: isPerBranch ? [] : sortByStockUrgency(urgent.data?.items ?? []),
+    /** What is shown together is read again together. */
     query: {
       ...summary,
-      isStale: summary.isStale || urgent.isStale,
+      isStale: summary.isStale || (!isPerBranch && urgent.isStale),
       async refetch(options?: { cancelRefetch?: boolean }) {
-        const [answer] = await Promise.all([summary.refetch(options), urgent.refetch(options)]);
+        const [answer] = await Promise.all([
+          summary.refetch(options),
+          isPerBranch ? null : urgent.refetch(options),
+        ]);
         return answer;
       },
     },
