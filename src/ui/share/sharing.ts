@@ -4,9 +4,13 @@ import type { SharedFile } from '@/platform/share/types';
 
 type NewFile = Omit<SharedFile, 'uri'> & { name: string } & ({ base64: string } | { text: string });
 
-/** Offers a text to other apps. Rejects when the device can neither share nor copy it. */
-export async function shareText(text: string) {
-  if ((await offerText(text)) === 'copied') addToast({ title: 'Texto copiado', color: 'success' });
+/**
+ * Offers a text to other apps. Rejects when the device can neither share nor copy it. `whatNext` tells
+ * what people still have to do with a copy.
+ */
+export async function shareText(text: string, whatNext?: string) {
+  if ((await offerText(text)) !== 'copied') return;
+  addToast({ title: 'Texto copiado', description: whatNext, color: 'success' });
 }
 
 /** Hands a new file to other apps, or saves it. Rejects when it can't be written or offered. */

@@ -27,7 +27,10 @@ export function usePoShare(order: PurchaseOrder) {
     });
     setUnsentText(null);
     if (waUrl && (await openExternalLink(waUrl))) return;
-    await shareText(text).catch(() => setUnsentText(text));
+    // The order counts as sent by now.
+    await shareText(text, 'Falta mandarlo: pegalo en un mensaje para el proveedor.').catch(() =>
+      setUnsentText(text),
+    );
   }
 
   return {

@@ -60,7 +60,7 @@ const OrderedItem = ({ line, packs, earlier = [], isBusy, onChange }: OrderedIte
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
-        <Text numberOfLines={2} style={styles.name}>
+        <Text numberOfLines={4} style={styles.name}>
           {itemName}
         </Text>
         <Text variant="caption" tone="muted">
