@@ -4,6 +4,7 @@ import { modality } from '@/platform/modality';
 import { Button } from '../button/Button';
 import { usePresenceProgress } from '../overlay/usePresenceProgress';
 import { Text } from '../text/Text';
+import { useKeptClear } from '../toast/keptClear';
 import { colors, font, space } from '../tokens';
 
 export type DialogOptions = {
@@ -21,6 +22,8 @@ type DialogProps = DialogOptions & { onAnswer: (isConfirmed: boolean) => void };
 
 export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
   const progress = usePresenceProgress(MOTION);
+  // Nobody should answer a question that a notice hides.
+  const question = useKeptClear();
   const backdrop = useAnimatedStyle(() => ({ opacity: progress.value }));
   const card = useAnimatedStyle(() => ({
     opacity: progress.value,
@@ -31,7 +34,13 @@ export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
         <Pressable aria-hidden tabIndex={-1} style={styles.fill} onPress={() => onAnswer(false)} />
       </Animated.View>
-      <Animated.View role="alertdialog" aria-modal aria-label={title} style={[styles.card, card]}>
+      <Animated.View
+        ref={question}
+        role="alertdialog"
+        aria-modal
+        aria-label={title}
+        style={[styles.card, card]}
+      >
         <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>
           <Text variant="subtitle" role="heading" aria-level={1} style={styles.title}>
             {title}

@@ -9,7 +9,7 @@ export const LayerIdContext = createContext<string | undefined>(undefined);
 
 const parts = new Set<Part>();
 
-/** For a button, or the field that somebody types in: notices find another place. */
+/** For a button, a question, or the field that somebody types in: notices find another place. */
 export function useKeptClear(isNeeded = true) {
   const view = useRef<View>(null);
   const layer = use(LayerIdContext);
