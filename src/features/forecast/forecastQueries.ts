@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { forecastKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh } from '@/core/cache/refresh';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { DemandAlert, DemandForecastRow } from './types';
 
@@ -60,7 +60,9 @@ export const useAcknowledgeAlert = () => useMutation(acknowledgeMutation);
 const runMutation = mutationOptions({
   mutationFn: (locationId: string | undefined) =>
     apiClient.post('demand-forecast/run', { searchParams: listParams({ locationId }) }),
-  onSuccess: refreshOnSuccess(forecastKeys.all),
+  // A long calculation may end after its line: the old alerts are gone all the same.
+  onSettled: (_answer, _error, _locationId, _before, { client }) =>
+    refresh(client, forecastKeys.all),
 });
 
 /** Has the server compute everything anew. */
