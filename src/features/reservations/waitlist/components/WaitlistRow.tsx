@@ -54,12 +54,12 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
 function Steps({ entry, page }: WaitlistRowProps) {
   const { id, status, customerName } = entry;
   // The second of two quick taps would call the next guests, whose row moves up, or the same ones again.
-  const hasChanged = useChangedJustNow(`${page.entries.indexOf(entry)} ${page.mutando}`);
+  const isNew = useChangedJustNow(`${page.entries.indexOf(entry)} ${page.mutando}`);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
   const canSeat = useCan(PERMISSIONS.RESERVATION_SEAT);
   if (status !== 'WAITING' && status !== 'NOTIFIED') return null;
   if (!canEdit && !canSeat) return null;
-  const button = { size: 'md', disabled: page.mutando || hasChanged, style: styles.button } as const;
+  const button = { size: 'md', disabled: page.mutando || isNew, style: styles.button } as const;
   const askToRemove = () =>
     confirmDestructive({
       title: `¿Sacar a ${customerName} de la fila?`,
