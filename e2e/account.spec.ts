@@ -4,7 +4,7 @@ import { findAccount } from '#demo/flows/credentials';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, press, storeSession, test } from './fixtures';
+import { expect, press, storeSession, test } from './fixtures';
 
 const accountOf = (demo: Demo, email: string) =>
   found(findAccount(demo.state, email), 'the account');
@@ -97,9 +97,11 @@ test('who came with Google creates a password, and later changes it', async ({ p
 
   await current.fill(' Peumo 2026 ');
   await next.fill('Quillay2027');
-  await loseAnswer(page, '**/auth/change-password');
+  // The browser sends it again by itself, with a password that is no longer the current one.
+  demo.switches.add({ path: 'auth/change-password', lose: 'answer' });
   await press(page, 'Guardar contraseña');
-  await expect(page.getByText('la contraseña nueva puede estar ya en vigor')).toBeVisible();
+  await expect(current).toHaveValue('');
+  expect(account.password).toBe('Quillay2027');
   expect(await traces()).not.toMatch(/quillay|peumo/i);
 });
 
