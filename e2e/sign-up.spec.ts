@@ -68,7 +68,8 @@ test('a lost answer keeps nobody from a new account', async ({ page, demo }) => 
   await follow(page, 'Ir a iniciar sesión');
   await isOn(page, 'Bienvenido de vuelta');
 
-  await loseAnswer(page, '**/account/register');
+  // The browser sends it again by itself, and finds the e-mail taken.
+  demo.switches.add({ path: 'account/register', lose: 'answer' });
   await signUp(NEW_PERSON);
   await loseAnswer(page, '**/account/verify-email');
   await code.fill('123456');

@@ -16,9 +16,10 @@ export function useCreateAccount({ invite }: { invite?: string }) {
     mutationFn: () =>
       doneDespiteError(
         accountApi.register({ ...draft, phone: toE164(draft.phone) }),
-        // When its answer was lost, the new account already asks for its code.
+        // When its answer was lost, the new account already asks for its code. Browsers repeat a request
+        // whose line broke, and the second one finds the account of the first.
         async (error) => {
-          if (!mayBeDone(error)) return null;
+          if (!mayBeDone(error) && !isEmailTaken(error)) return null;
           const answer = await accountApi.login(draft.email, draft.password);
           return isVerificationRequired(answer) ? answer : null;
         },
@@ -47,6 +48,8 @@ export function useCreateAccount({ invite }: { invite?: string }) {
     },
     isPending,
     error: error && accountErrorText(error),
-    emailTaken: errorCodeOf(error) === 'ACCOUNT_EMAIL_TAKEN',
+    emailTaken: isEmailTaken(error),
   };
 }
+
+const isEmailTaken = (error: unknown) => errorCodeOf(error) === 'ACCOUNT_EMAIL_TAKEN';
