@@ -333,6 +333,28 @@ it.each([
   expect(sold()).toEqual(paidOnce('15800.00'));
 });
 
+it.each<[string, Fault]>([
+  ['that could not be paid', { ...PAYMENT, answer: { status: 422 } }],
+  ['that nobody has heard of', UNHEARD_ORDER],
+])(
+  'cancels an order %s once the outage in which its cart was emptied is over',
+  async (_case, fault) => {
+    const checkout = await openCheckout();
+    switches().add(fault);
+    await charge(checkout);
+    setLine(false);
+    act(emptyCart);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'PENDING' }]);
+    await act(async () => setLine(true));
+    await sendQueued();
+    await waitFor(() =>
+      expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('1990.00')]),
+    );
+  },
+);
+
 it.each([
   ['on its way', {}, 1],
   ['lost', { lose: 'request' } as const, 2],

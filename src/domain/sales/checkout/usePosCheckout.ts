@@ -5,10 +5,12 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
+import { useIsOnline } from '../offline-queue/offlineQueue';
 import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
 import { saleKeyOf } from './checkoutState';
 import { type CheckoutCallbacks, createCheckout, type Press } from './createCheckout';
+import { cancelGivenUp } from './end/giveUpSale';
 import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Tender } from './payment/payOrder';
@@ -26,6 +28,10 @@ const engine = createCheckout();
 export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const state = useStore(engine.store);
   useEffect(() => engine.leave, []);
+  const isOnline = useIsOnline();
+  useEffect(() => {
+    if (isOnline) void cancelGivenUp();
+  }, [isOnline]);
   const { setState } = engine.store;
   const tender = useTender({ occasion: 'cart' }, state, engine.enter);
   const { mutateAsync: pay } = useProcessPayment();

@@ -1,12 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { withinLimit } from '@/core/api/timeLimit';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
+import { pricedInTime } from './pricedInTime';
 import { withPromotions } from './withPromotions';
-
-const LIMIT_MS = 4000;
 
 /**
  * Whether the order on the screen has them, before anybody is told what to pay. It is shown as it is when
@@ -22,8 +20,7 @@ export function usePromotionsInForce(orderId: string, { enabled = true } = {}) {
   }
   const applyFirst = useEffectEvent(async () => {
     if (isReady) return;
-    const limit = { milliseconds: LIMIT_MS, cancel: () => undefined };
-    await withinLimit(apply(), limit).catch(() => undefined);
+    await pricedInTime(apply()).catch(() => undefined);
     setReady(true);
   });
   useEffect(() => void applyFirst(), []);

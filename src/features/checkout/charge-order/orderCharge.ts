@@ -7,6 +7,7 @@ import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { findPayment } from '@/domain/sales/offline-queue/serverRecords';
@@ -102,7 +103,7 @@ export async function chargeOrder(
 
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readBase(charge: OrderCharge): Promise<number> {
-  const due = await readDue(charge);
+  const due = await pricedInTime(readDue(charge));
   charge.expectedDues = [due];
   return due;
 }

@@ -12,7 +12,7 @@ import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
-import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
+import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
@@ -28,6 +28,8 @@ import {
   startOrderCharge,
   takeBackSurcharge,
 } from './orderCharge';
+
+const NEEDS_SERVICE = 'Necesitás conexión para cobrar esta cuenta.';
 
 export type OrderToCharge = {
   id: string;
@@ -61,10 +63,13 @@ export function useChargeOrder(
   async function price() {
     setPricing(true);
     try {
+      await needService(NEEDS_SERVICE);
       setBase(await keepBranchFor(readBase(charge)));
     } catch (failure) {
       // Without an answer, the next press asks again.
+      if (isSilence(failure)) await doubtService();
       if (failure instanceof SaleProblem) setError(failure.message);
+      else if (!isOnline()) setError(NEEDS_SERVICE);
     }
     setPricing(false);
   }
@@ -129,7 +134,7 @@ export function useChargeOrder(
       isSurcharged: surchargeConfig !== undefined,
     };
     try {
-      await needService('Necesitás conexión para cobrar esta cuenta.');
+      await needService(NEEDS_SERVICE);
       show(await keepBranchFor(chargeOrder(charge, shown, pay)));
     } catch (failure) {
       stop(textOf(failure));

@@ -16,7 +16,11 @@ import {
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
+import { needService } from '@/domain/sales/checkout/offline/needService';
+import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
+import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -92,8 +96,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   /** Nobody is told a total that a promotion is about to lower. */
   const priceFirst = useEffectEvent(async () => {
-    // Without an answer, the first press asks for them.
-    const now = await keepBranchFor(readAccount()).catch(() => null);
+    const now = await pricedInTime(keepBranchFor(readAccount())).catch(async (error) => {
+      if (isSilence(error)) await doubtService();
+      return null;
+    });
     if (now) {
       unpriced.current = account;
       setAccount(now);
@@ -132,6 +138,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   async function chargeAll(shown: ShownTender) {
+    await needService('Necesitás conexión para cobrar la mesa.');
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
     const settlement: TableSettlement = {
@@ -200,6 +207,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     } catch (error) {
       hapticError();
       setProblem(unanswered.current ? UNANSWERED : textOf(error));
+      if (isSilence(error)) await doubtService();
     }
   }
 

@@ -1,11 +1,18 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { ActiveOrder } from '../../cart/types';
+import { doubtService } from '../../offline-queue/offlineQueue';
+import { refusalOf } from '../../offline-queue/refusal';
+import { findOrderId } from '../../offline-queue/serverRecords';
+import { isInQueue } from '../offline/isQueued';
+import { send } from '../order/serverOrder';
 import { fetchSettled } from '../payment/settleGiftCard';
+import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 
@@ -14,35 +21,84 @@ import type { SaleProgress } from '../sale-record/types';
  * it. If some of it is paid, the cashier is told to give that back.
  */
 export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
-  const { carts } = useSentCarts.getState();
-  const isOfCart = ({ lines }: SaleProgress) =>
-    lines.some(({ localId }) => items.some((line) => line.localId === localId));
-  await Promise.all(carts.filter(isOfCart).map(giveUp));
+  const { carts, givenUp } = useSentCarts.getState();
+  const sales = carts.filter(
+    ({ isSent, lines }) =>
+      isSent && lines.some(({ localId }) => items.some((line) => line.localId === localId)),
+  );
+  if (sales.length === 0) return;
+  const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
+  useSentCarts.setState({ givenUp: [...others, ...sales] });
+  await cancelGivenUp();
+  if (sales.some((sale) => isWaiting(sale) && mayBePaid(sale))) warnOfMoney();
 }
 
-async function giveUp(sale: SaleProgress) {
-  const { orderId: id, giftCard, isPartPaid, paymentOfflineId } = sale;
-  if (!id) return;
-  try {
-    const order = await fetchSettled(sale, id);
-    const paid = Number(order.amountPaid ?? 0);
-    if (paid > 0) {
-      return warn(
-        `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
-        'Si el cliente no se la lleva, devolvelos ahí.',
-      );
+let cancelling: Promise<void> | null = null;
+
+/** Also for whoever finds the service back: during an outage, nobody could cancel them. */
+export function cancelGivenUp(): Promise<void> {
+  cancelling ??= cancelAll().finally(() => {
+    cancelling = null;
+  });
+  return cancelling;
+}
+
+async function cancelAll() {
+  for (let sale = nextGivenUp(); sale; sale = nextGivenUp()) {
+    const { cartId } = sale;
+    try {
+      // A single lost answer is worth another try.
+      await cancel(sale).catch(() => cancel(sale));
+    } catch (error) {
+      if (refusalOf(error).isOutage) return doubtService();
+      // The order stays among the open ones, where people can cancel it.
+      if (mayBePaid(sale)) warnOfMoney();
     }
-    // Once another payment was sent, only people can tell what became of it.
-    const isUnheard = paymentOfflineId !== null && !giftCard;
-    if (isUnheard || isClosed(order.status) || order.items.length !== sale.lines.length) return;
-    const reason = 'Se vació el carrito antes de pagar';
-    await runMutation(transitionMutation, { id, action: 'cancel', reason });
-  } catch {
-    // The order stays among the open ones, where people can cancel it.
-    if (!giftCard && !isPartPaid) return;
-    warn('La venta que vaciaste puede estar pagada', 'Buscala en Pedidos cuando haya conexión.');
+    useSentCarts.setState(({ givenUp }) => ({
+      givenUp: givenUp.filter((one) => one.cartId !== cartId),
+    }));
   }
 }
+
+/** Other branches and businesses have to wait until somebody works there again. */
+function nextGivenUp(): SaleProgress | undefined {
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  return useSentCarts
+    .getState()
+    .givenUp.find(
+      (sale) =>
+        isOfBusiness(user?.tenantId ?? null, sale) &&
+        (sale.locationId === null || sale.locationId === activeBranchId),
+    );
+}
+
+async function cancel(sale: SaleProgress) {
+  const { cartId, tillIds, giftCard, paymentOfflineId } = sale;
+  // The app was closed before the cart was emptied of what is sold from there.
+  if (await isInQueue(cartId)) return;
+  const id = sale.orderId ?? (await findOrderId(send, { id: cartId, order: undefined, tillIds }));
+  const order = await fetchSettled(sale, id);
+  const paid = Number(order.amountPaid ?? 0);
+  if (paid > 0) {
+    return warn(
+      `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
+      'Si el cliente no se la lleva, devolvelos ahí.',
+    );
+  }
+  // Once another payment was sent, only people can tell what became of it.
+  const isUnheard = paymentOfflineId !== null && !giftCard;
+  if (isUnheard || isClosed(order.status) || order.items.length !== sale.lines.length) return;
+  const reason = 'Se vació el carrito antes de pagar';
+  await runMutation(transitionMutation, { id, action: 'cancel', reason });
+}
+
+const isWaiting = ({ cartId }: SaleProgress) =>
+  useSentCarts.getState().givenUp.some((one) => one.cartId === cartId);
+
+const mayBePaid = ({ giftCard, isPartPaid }: SaleProgress) => giftCard !== null || isPartPaid;
+
+const warnOfMoney = () =>
+  warn('La venta que vaciaste puede estar pagada', 'Buscala en Pedidos cuando haya conexión.');
 
 const warn = (title: string, description: string) =>
   void addToast({ title, description, color: 'warning', timeout: 0 });

@@ -33,9 +33,11 @@ export const NOTHING_SENT: Progress = {
  * Earlier versions kept nothing else.
  */
 export function readSentCarts(stored: unknown): SentCarts | null {
-  const { carts, rounds = [] } = (stored ?? {}) as Partial<Record<keyof SentCarts, unknown>>;
-  if (!isListOf(carts, isSentCart) || !isListOf(rounds, isSentRound)) return null;
-  return { carts: carts.map(readSale), rounds };
+  type Stored = Partial<Record<keyof SentCarts, unknown>>;
+  const { carts, rounds = [], givenUp = [] } = (stored ?? {}) as Stored;
+  const isReadable =
+    isListOf(carts, isSentCart) && isListOf(rounds, isSentRound) && isListOf(givenUp, isSentCart);
+  return isReadable ? { carts: carts.map(readSale), rounds, givenUp: givenUp.map(readSale) } : null;
 }
 
 function readSale(stored: SentCart): SaleProgress {

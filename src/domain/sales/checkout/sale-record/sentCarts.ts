@@ -14,10 +14,14 @@ const record = sharedRecord(readSentCarts);
  * has been added, whichever tender is chosen next, on whichever till.
  */
 export const useSentCarts = create<SentCarts>()(
-  persist((): SentCarts => ({ carts: [], rounds: [] }), {
+  persist((): SentCarts => ({ carts: [], rounds: [], givenUp: [] }), {
     ...RECORD,
     storage: record,
-    partialize: ({ carts, rounds }) => ({ carts: carts.map(withoutCodes), rounds }),
+    partialize: ({ carts, rounds, givenUp }) => ({
+      carts: carts.map(withoutCodes),
+      rounds,
+      givenUp: givenUp.map(withoutCodes),
+    }),
   }),
 );
 

@@ -87,4 +87,6 @@ export type SentCarts = {
   /** The cart that is being sold, then what it was sent as before it changed, the latest first. */
   carts: readonly SaleProgress[];
   rounds: readonly SentRound[];
+  /** Carts that were emptied, whose unpaid orders are still to be cancelled. */
+  givenUp: readonly SaleProgress[];
 };
