@@ -66,6 +66,8 @@ describe('a sale with everything, whose answer gets lost:', () => {
     ['payment', 'POST', 'pos-orders/*/payments'],
     ['completion', 'POST', 'pos-orders/*/payments/*/complete'],
   ] as [string, string, string, number?][])('%s', async (_step, method, path, answered = 0) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
     cart().setDiscount({ mode: 'FIXED', value: 1000, reason: 'Vecina' });
     const checkout = await openCheckout('Crédito');
     act(() => {
@@ -87,6 +89,9 @@ describe('a sale with everything, whose answer gets lost:', () => {
       ({ type }) => type === 'REDEEM',
     );
     expect(redeemed).toHaveLength(1);
+    // Only a payment asks the cashier to press again.
+    const told = path.includes('/payments') ? [{ color: 'danger' }] : [];
+    expect(notices).toMatchObject([...told, { title: 'Cobrado · $13.420' }]);
   });
 });
 

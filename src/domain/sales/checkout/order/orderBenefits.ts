@@ -1,3 +1,4 @@
+import type { MutationOptions } from '@tanstack/react-query';
 import { runMutation } from '@/core/writes/runMutation';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
 import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi';
@@ -14,13 +15,14 @@ import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
-const discountMutation: typeof applyDiscountMutation = {
-  ...applyDiscountMutation,
-  onError(error, ...details) {
-    // The sale then goes to the queue, and there is no failure to tell.
-    if (!isSilence(error)) return applyDiscountMutation.onError?.(error, ...details);
-  },
-};
+/** Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. */
+const untoldSilence = <Result, Input>(
+  mutation: MutationOptions<Result, Error, Input>,
+): MutationOptions<Result, Error, Input> => ({
+  ...mutation,
+  onError: (error, ...details) =>
+    isSilence(error) ? undefined : mutation.onError?.(error, ...details),
+});
 
 export async function discountOrder(
   sale: SaleProgress,
@@ -29,7 +31,7 @@ export async function discountOrder(
 ) {
   if (!discount || sale.hasDiscount) return;
   noteSale(sale, 'totalChanging');
-  await runMutation(discountMutation, {
+  await runMutation(untoldSilence(applyDiscountMutation), {
     orderId,
     mode: discount.mode,
     value: discount.value,
@@ -95,7 +97,7 @@ export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderI
       async redeemLoyalty() {
         if (!redemption) return;
         await refuseSecondRedemption(sale, redemption.identifier);
-        await runMutation(redeemLoyaltyMutation, { orderId, ...redemption });
+        await runMutation(untoldSilence(redeemLoyaltyMutation), { orderId, ...redemption });
         const { loyaltyDraft } = benefits;
         const loyaltyIdentifier = redemption.identifier;
         noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
