@@ -4,6 +4,8 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClient';
 import { writeBehindStorage } from '@/core/device/writeBehindStorage';
+import { formatCLP } from '@/core/money/money';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -349,20 +351,28 @@ describe('with the API set up', () => {
       const closed = tills.get(SAMPLE_TILL);
       if (!closed) throw new Error('The sample till is missing');
       tills.set(closed.id, { ...closed, status: 'CLOSED' });
-      const sale = newSale();
-      await queue(sale);
+      const sales = [newSale(), newSale()];
+      for (const { input } of sales) Object.assign(input, { isCash: true });
+      await queue(...sales);
       setLine(true);
       await passEnd();
-      expect(await queued()).toMatchObject([
+      const waiting = await queued();
+      const cash = waiting.reduce((sum, { drawer }) => sum + (drawer?.cash ?? 0), 0);
+      expect(waiting).toMatchObject([
+        { retries: 0, error: 'No hay caja abierta: sube cuando se abra una' },
         { retries: 0, error: 'No hay caja abierta: sube cuando se abra una' },
       ]);
 
+      const toasts: AddToastOptions[] = [];
+      setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
       const till = { ...closed, id: 'next till' };
       tills.set(till.id, till);
       useSessionStore.getState().setActiveSession({ ...till, expectedCash: null });
       await passEnd();
-      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect(findProblems(demo.state, sales)).toEqual([]);
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
+      // Whoever closes this one would look for it in vain.
+      expect(toasts.at(-1)?.title).toBe(`${formatCLP(cash)} en efectivo son de la caja anterior`);
     });
 
     it('on a till of their own, where the shared one is no longer theirs', async () => {
