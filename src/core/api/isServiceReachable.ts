@@ -4,8 +4,8 @@ const TIMEOUT_MS = 8_000;
 /** From here on it is a gateway that answers for a service that doesn't. */
 const FIRST_FAILURE = 500;
 
-export const isServiceReachable = () =>
+export const isServiceReachable = (timeout = TIMEOUT_MS) =>
   publicApiClient
-    .get('health', { timeout: TIMEOUT_MS, throwHttpErrors: false })
+    .get('health', { timeout, throwHttpErrors: false })
     .then(({ status }) => status < FIRST_FAILURE)
     .catch(() => false);

@@ -1,4 +1,6 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
 import { lookLater, lookNow } from './lookLater';
 import { sendOnce } from './sendOnce';
 
@@ -20,6 +22,11 @@ type Addition<Row, Answer> = {
   tellOfDoubled?: (rows: readonly Row[]) => unknown;
 };
 
+const HIDDEN: readonly unknown[] = [403, 404];
+
+/** Somebody has waited for the list by then. */
+const REACHABLE_WITHIN_MS = 3_000;
+
 /** It may be done, and nothing will tell: only people can see to it that it isn't done twice. */
 class UnsureWriteError extends Error {
   readonly code = 'WRITE_MAYBE_DONE';
@@ -32,8 +39,9 @@ export async function addOnce<Row extends { id: string }, Answer>({
   tellOfDoubled,
   ...write
 }: Addition<Row, Answer>): Promise<Answer | Row> {
-  /** Null where the list can't be shown: people may not see it, or the server stumbles over it. */
+  /** Null where the list can't be read, which is no reason to turn a delivery away. */
   let known: ReadonlySet<string> | null | undefined;
+  let isListDown = false;
   async function findNew(before: ReadonlySet<string> | null | undefined) {
     if (!before) return [];
     return (await list()).filter((row) => !before.has(row.id) && isLike(row));
@@ -44,7 +52,8 @@ export async function addOnce<Row extends { id: string }, Answer>({
       known = new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
-      if (isUnanswered(error)) throw error;
+      if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_WITHIN_MS))) throw error;
+      isListDown = !HIDDEN.includes(httpStatusOf(error));
       known = null;
     }
     return known;
@@ -57,6 +66,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
     throw known === null && isUnanswered(error) ? new UnsureWriteError() : error;
   });
   if (tellOfDoubled) {
+    if (isListDown) addToast(UNCHECKED);
     void lookLater(write.target, async () => {
       const rows = await findNew(known);
       return rows.length > 1 ? () => tellOfDoubled(rows) : null;
@@ -64,3 +74,10 @@ export async function addOnce<Row extends { id: string }, Answer>({
   }
   return answer;
 }
+
+const UNCHECKED = {
+  title: 'Quedó registrado, pero no pudimos comprobar que fuera una sola vez',
+  description: 'El historial no responde en este momento. Revisalo más tarde.',
+  color: 'warning',
+  dedupeKey: 'unseen-write',
+} as const;

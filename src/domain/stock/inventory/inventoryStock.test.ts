@@ -225,10 +225,11 @@ test('where the server can’t show the movements, deliveries and counts are boo
     receive: useReceiveStock(itemId('Harina')),
     count: useCountInventoryItem(itemId('Harina')),
   }));
-  demo.switches.add({ path: '**/transactions', times: 100, answer: { status: 500 } });
+  // A list that the gateway gives up on is no reason to refuse a delivery while the rest answers.
+  demo.switches.add({ path: '**/transactions', times: 100, answer: { status: 504 } });
   await act(() => screen.current.receive.mutateAsync({ quantity: 25 }));
   expect(stockOf('Harina')).toBe(105);
-  expect(say).not.toHaveBeenCalled();
+  expect(say.mock.lastCall?.[0].title).toContain('no pudimos comprobar que fuera una sola vez');
 
   demo.switches.add({
     method: 'POST',

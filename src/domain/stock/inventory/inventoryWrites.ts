@@ -10,7 +10,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { formatQuantity } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { countedMeanwhile, leftByCount } from './countedMeanwhile';
@@ -51,9 +51,6 @@ type ResaleStock = {
 
 type Context = { client: QueryClient };
 
-/** None of the writes has an id of its own: done twice, it counts twice. */
-const readStockAgain = readAgainIfUnanswered(inventoryKeys.all);
-
 export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
   list: ({ name }) => itemsQuery({ search: name }),
@@ -75,7 +72,8 @@ export const useRestoreInventoryItem = () => useMutation(restoreMutation);
 const MOVEMENT_ENDINGS = {
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
     refreshStock(client),
-  onError: readStockAgain,
+  // Pressed again, a movement is looked for first.
+  onError: refreshIfUnanswered(inventoryKeys.all),
 };
 
 const adjustMutation = (id: string) =>
@@ -163,7 +161,7 @@ const provisionMutation = mutationOptions({
   // The recipe gets a line for the new item. Read without the item, it would pass for an ingredient.
   onSuccess: (_item, { variantId }, _before, { client }) =>
     refreshInTurn(client, inventoryKeys.all, recipeKeys.byVariant(variantId), variantKeys.all),
-  onError: readStockAgain,
+  onError: readAgainIfUnanswered(inventoryKeys.all),
 });
 
 /** Gives a variant unit stock, or changes the settings of the one it has. */
