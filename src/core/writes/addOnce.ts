@@ -76,8 +76,9 @@ export async function addOnce<Row extends { id: string }, Answer>({
 }
 
 const UNCHECKED = {
-  title: 'Quedó registrado, pero no pudimos comprobar que fuera una sola vez',
-  description: 'El historial no responde en este momento. Revisalo más tarde.',
+  title: 'Quedó registrado, sin comprobar',
+  description:
+    'El historial no responde, y no pudimos ver si quedó una sola vez. Revisalo más tarde.',
   color: 'warning',
   dedupeKey: 'unseen-write',
 } as const;

@@ -51,8 +51,9 @@ export async function lookNow(target: string) {
 }
 
 const NOT_SEEN = {
-  title: 'Quedó registrado, pero no pudimos comprobar que fuera una sola vez',
-  description: 'Se cortó la conexión. Lo revisamos apenas vuelva y te avisamos si se duplicó.',
+  title: 'Quedó registrado, sin comprobar',
+  description:
+    'Se cortó la conexión, y no pudimos ver si quedó una sola vez. Lo revisamos apenas vuelva y te avisamos si se duplicó.',
   color: 'warning',
   dedupeKey: 'unseen-write',
 } as const;

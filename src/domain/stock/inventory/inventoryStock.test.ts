@@ -229,7 +229,7 @@ test('where the server can’t show the movements, deliveries and counts are boo
   demo.switches.add({ path: '**/transactions', times: 100, answer: { status: 504 } });
   await act(() => screen.current.receive.mutateAsync({ quantity: 25 }));
   expect(stockOf('Harina')).toBe(105);
-  expect(say.mock.lastCall?.[0].title).toContain('no pudimos comprobar que fuera una sola vez');
+  expect(say.mock.lastCall?.[0].title).toContain('sin comprobar');
 
   demo.switches.add({
     method: 'POST',
@@ -295,7 +295,7 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync({ quantity: 30 }));
   repeated.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
-  expect(say.mock.lastCall?.[0].title).toContain('no pudimos comprobar');
+  expect(say.mock.lastCall?.[0].title).toContain('sin comprobar');
   await act(() => screen.current.mutateAsync({ quantity: 30 }));
   await waitFor(() => expect(say).toHaveBeenCalledTimes(2));
   expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 30 kg de más');
