@@ -213,7 +213,7 @@ test('two people who count one shelf at the same moment leave on it what the lat
   });
   await act(() => screen.current.mutateAsync({ counted: '70' }));
   expect(stockOf('Harina')).toBe(69);
-  expect(say.mock.lastCall?.[0].title).toContain('Harina: otra persona');
+  expect(say.mock.lastCall?.[0].title).toContain('Otra persona');
 });
 
 test('where the server can’t show the movements, deliveries and counts are booked all the same', async () => {
@@ -241,7 +241,7 @@ test('where the server can’t show the movements, deliveries and counts are boo
   });
   await act(() => screen.current.count.mutateAsync({ counted: '100' }));
   expect(stockOf('Harina')).toBe(99);
-  expect(say.mock.lastCall?.[0].title).toBe('Harina quedó en 99 kg');
+  expect(say.mock.lastCall?.[0].description).toContain('Harina: contaste 100 y quedó en 99 kg');
 
   demo.switches.add({ method: 'POST', path: 'inventory-items/*/receive', lose: 'answer' });
   const unsure = screen.current.receive.mutateAsync({ quantity: 25 });

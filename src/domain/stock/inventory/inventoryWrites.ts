@@ -116,8 +116,8 @@ async function bringTo(client: QueryClient, id: string, { counted, ...movement }
   // The count is booked. Reported as failed it would be repeated, which takes back what was sold since.
   await takeBackOthers(item, { counted, ...movement }, left).catch(() =>
     addToast({
-      title: `${item.name} quedó en ${formatQuantity(left.toFixed())} ${item.unit}`,
-      description: `Contaste ${formatQuantity(counted)}. Si no es por una venta de este momento, contalo de nuevo.`,
+      title: 'El stock no quedó en lo que contaste',
+      description: `${item.name}: contaste ${formatQuantity(counted)} y quedó en ${formatQuantity(left.toFixed())} ${item.unit}. Si no es por una venta de este momento, contalo de nuevo.`,
       color: 'warning',
       timeout: 0,
     }),
@@ -136,9 +136,9 @@ async function takeBackOthers(
   await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
   addToast({
     title: isRepeated
-      ? `${name}: la conexión falló y el conteo se envió dos veces`
-      : `${name}: otra persona guardó un conteo a la vez`,
-    description: `Las dos diferencias se habían sumado. Ya vale lo que contaste: ${formatQuantity(counted)}.`,
+      ? 'La conexión falló y el conteo se envió dos veces'
+      : 'Otra persona guardó un conteo a la vez',
+    description: `${name}: las dos diferencias se habían sumado. Ya vale lo que contaste: ${formatQuantity(counted)}.`,
     color: 'warning',
     timeout: 0,
   });
