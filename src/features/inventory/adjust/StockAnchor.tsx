@@ -18,7 +18,7 @@ export function StockAnchor({ label = 'Stock actual', quantity, unit }: StockAnc
       style={[styles.strip, { backgroundColor: withAlpha(color, 0.1) }]}
     >
       <IconTile icon={Boxes} tint={color} size={36} />
-      <Text variant="caption" tone="muted" numberOfLines={1} style={styles.label}>
+      <Text variant="caption" tone="muted" style={styles.label}>
         {label}
       </Text>
       <Text style={[styles.stock, tabularNums]}>{stock}</Text>

@@ -15,9 +15,7 @@ export function StockHeroCard({ item }: { item: InventoryItem }) {
       <View style={styles.line}>
         <ProductMonogram name={name} size={56} />
         <View style={styles.texts}>
-          <Text numberOfLines={3} style={styles.name}>
-            {name}
-          </Text>
+          <Text style={styles.name}>{name}</Text>
           <Text variant="caption" tone="muted">
             {sku ? `${sku} · ${unit}` : unit}
           </Text>
