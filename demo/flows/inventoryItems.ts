@@ -53,6 +53,12 @@ export const inventoryItems: Flow = (api, service) => {
     return found(item?.tenantId === c.get('caller').tenant.id ? item : null, 'el ítem');
   };
 
+  /** What somebody has deleted keeps its history, and moves no more. */
+  const movableItem = (c: Request): InventoryItem => {
+    const item = itemNamed(c);
+    return found(item.deletedAt === null ? item : null, 'el ítem');
+  };
+
   api.get('/inventory-items/summary', (c) => {
     const caller = c.get('caller');
     need(caller, 'INVENTORY_VIEW');
@@ -104,7 +110,7 @@ export const inventoryItems: Flow = (api, service) => {
 
   api.post('/inventory-items/:id/adjust', async (c) => {
     need(c.get('caller'), 'INVENTORY_ADJUST');
-    const item = itemNamed(c);
+    const item = movableItem(c);
     const { delta, ...cause } = await readBody(c, adjustment);
     moveStock(service, item, delta, { ...cause, createdByName: nameOf(c.get('caller')) });
     return c.json(itemView(item));
@@ -112,7 +118,7 @@ export const inventoryItems: Flow = (api, service) => {
 
   api.post('/inventory-items/:id/receive', async (c) => {
     need(c.get('caller'), 'INVENTORY_ADJUST');
-    const item = itemNamed(c);
+    const item = movableItem(c);
     const { quantity, notes } = await readBody(c, receipt);
     moveStock(service, item, quantity, {
       type: 'STOCK_RECEIPT',

@@ -194,6 +194,18 @@ test('stock moves once, whatever becomes of the answer, and a count holds agains
   expect(stockOf('Harina')).toBe(97.1);
 });
 
+test('who counts or receives what a colleague has deleted hears so', async () => {
+  const screen = use(() => ({
+    count: useCountInventoryItem(itemId('Harina')),
+    receive: useReceiveStock(itemId('Harina')),
+  }));
+  await apiClient.delete(`inventory-items/${itemId('Harina')}`);
+  const { count, receive } = screen.current;
+  const gone = expect.objectContaining({ errorCode: 'RECORD_GONE' });
+  await act(() => expect(count.mutateAsync({ counted: '70' })).rejects.toEqual(gone));
+  await act(() => expect(receive.mutateAsync({ quantity: 5 })).rejects.toEqual(gone));
+});
+
 test('two people who count one shelf at the same moment leave on it what the later one counted', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });

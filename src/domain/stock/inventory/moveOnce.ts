@@ -4,6 +4,7 @@ import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity } from '@/core/text/quantity';
 import { addOnce } from '@/core/writes/addOnce';
+import { tellIfGone } from '@/core/writes/tellIfGone';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
 import type { InventoryItem, InventoryMovement } from './types';
@@ -29,7 +30,10 @@ export const moveOnce = <Answer>(
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id),
     isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
-    send,
+    send: () =>
+      send().catch((error) => {
+        throw tellIfGone(error);
+      }),
     tellOfDoubled: isChecked
       ? undefined
       : (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
