@@ -1,5 +1,6 @@
 import { io } from 'socket.io-client';
 import { placeOnlineOrder } from './flows/guests';
+import { countByBranch } from './seed/branchStock';
 import { BRANCHES, RESTAURANT } from './seed/businesses';
 import { componentId, optionId, paymentMethodId, productId, variantId } from './seed/catalog';
 import { itemId } from './seed/inventory';
@@ -256,6 +257,22 @@ test('a combo uses up what its parts are made of, and what is exempt carries no 
   );
   expect(fields).toMatchObject({ total: '9900.00', taxTotal: '0.00' });
   expect(Number(avocado?.quantityOnHand)).toBeCloseTo(before - 0.2);
+});
+
+test('where each branch counts for itself, a sale empties only the shelf of the branch that sells', async () => {
+  countByBranch(demo.state, RESTAURANT);
+  const shelves = [BRANCHES.center, BRANCHES.beach].map((branchId) =>
+    [...demo.state.branchStock.values()].find(
+      (shelf) => shelf.branchId === branchId && shelf.variantId === variantId('Completo italiano'),
+    ),
+  );
+  for (const shelf of shelves) Object.assign(shelf ?? {}, { quantityOnHand: '24' });
+  const branch = demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
+  const { fields } = await post('pos-orders', sale('two'));
+  expect(shelves.map((shelf) => shelf?.quantityOnHand)).toEqual(['22', '24']);
+  await call('POST', `pos-orders/${fields.id}/cancel`, { token: cashier.accessToken, body: {} });
+  expect(shelves[0]?.quantityOnHand).toBe('24');
 });
 
 test('products are found without their accents', async () => {

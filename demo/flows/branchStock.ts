@@ -22,7 +22,7 @@ const transfer = z.strictObject({
 const stockIn = (state: State, { id, tenantId }: Branch) =>
   rowsOf(state.branchStock, tenantId).filter(({ branchId }) => branchId === id);
 
-function rowView(state: State, { tenantId, branchId, ...row }: BranchStock) {
+function rowView(state: State, { tenantId, branchId, soldBy, ...row }: BranchStock) {
   const variant = state.variants.get(row.variantId);
   return {
     ...row,
@@ -86,6 +86,7 @@ export const branchStock: Flow = (api, service) => {
         branchId: target.id,
         quantityOnHand: '0',
         reorderPoint: null,
+        soldBy: {},
       });
     from.quantityOnHand = quantityText(new Decimal(from.quantityOnHand).minus(quantity));
     to.quantityOnHand = quantityText(new Decimal(to.quantityOnHand).plus(quantity));

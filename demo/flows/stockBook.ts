@@ -72,18 +72,21 @@ export const isOptionOf = (state: State, productId: string, itemId: string): boo
 const unitsOf = ({ quantity, measureQuantity }: OrderItem) =>
   new Decimal(measureQuantity ?? 1).times(quantity);
 
-export function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
-  const consumed = new Map<string, Decimal>();
-  const consume = (itemId: string, amount: Decimal) =>
-    consumed.set(itemId, amount.toDecimalPlaces(4).plus(consumed.get(itemId) ?? 0));
-  const sold = items.flatMap((item) => [
+/** How much was sold of each variant; what a combo is made of counts for itself. */
+const unitsSold = (items: readonly OrderItem[]) =>
+  items.flatMap((item) => [
     { variantId: item.variantId ?? '', units: unitsOf(item) },
     ...item.components.map(({ variantId = '', quantity }) => ({
       variantId,
       units: unitsOf(item).times(quantity),
     })),
   ]);
-  for (const { variantId, units } of sold) {
+
+export function consumedBy(state: State, items: readonly OrderItem[]): Map<string, Decimal> {
+  const consumed = new Map<string, Decimal>();
+  const consume = (itemId: string, amount: Decimal) =>
+    consumed.set(itemId, amount.toDecimalPlaces(4).plus(consumed.get(itemId) ?? 0));
+  for (const { variantId, units } of unitsSold(items)) {
     const variant: Variant | undefined = state.variants.get(variantId);
     if (!variant?.trackInventory) continue;
     for (const line of recipeOf(state, variant.id)) {
@@ -118,6 +121,7 @@ function isConsumed(state: State, { locationId, status, payments }: Order): bool
 /** Brings the stock in line with an order, however often and whatever about it changed. */
 export function settleStock(service: Service, order: Order): void {
   const { state } = service;
+  settleShelves(state, order);
   const due = isConsumed(state, order) ? consumedBy(state, order.items) : new Map();
   const done = new Map<string, Decimal>();
   for (const { posOrderId, inventoryItemId, delta } of rowsOf(
@@ -133,5 +137,20 @@ export function settleStock(service: Service, order: Order): void {
     if (!item || delta.isZero()) continue;
     const type = delta.isNegative() ? 'ORDER_DEDUCTION' : 'ORDER_RETURN';
     moveStock(service, item, delta, { type, posOrderId: order.id });
+  }
+}
+
+/** Where each branch counts for itself, what it sells leaves its own shelves. */
+function settleShelves(state: State, order: Order): void {
+  const sold = isConsumed(state, order) ? unitsSold(order.items) : [];
+  for (const shelf of rowsOf(state.branchStock, order.tenantId)) {
+    if (shelf.branchId !== order.locationId) continue;
+    const due = sold
+      .filter(({ variantId }) => variantId === shelf.variantId)
+      .reduce((sum, { units }) => sum.plus(units), new Decimal(0));
+    const before = shelf.soldBy[order.id] ?? 0;
+    if (due.equals(before)) continue;
+    shelf.quantityOnHand = quantityText(new Decimal(shelf.quantityOnHand).plus(before).minus(due));
+    shelf.soldBy[order.id] = quantityText(due);
   }
 }

@@ -22,6 +22,8 @@ export type BranchStock = {
   variantId: string;
   quantityOnHand: string;
   reorderPoint: string | null;
+  /** How much of it each order took, by the order's id. */
+  soldBy: Record<string, string>;
 };
 
 export type StockMovement = {

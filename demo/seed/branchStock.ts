@@ -18,6 +18,7 @@ export function countByBranch(state: State, tenantId: string): void {
         variantId,
         quantityOnHand: SHELVES[index % SHELVES.length] ?? '0',
         reorderPoint: '10',
+        soldBy: {},
       });
     });
   }
