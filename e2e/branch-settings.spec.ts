@@ -191,6 +191,14 @@ test('the ticket loses its footer, and a way to pay comes and goes', async ({ pa
   await press(page, 'Impresión');
   await field(page, 'Texto al final').fill(' ');
   await press(page, 'Grande');
+  const saving = { method: 'PATCH', path: 'branches/*/settings', delayMs: 500 };
+  demo.switches.add({ ...saving, answer: { status: 422 } });
+  await press(page, 'Guardar');
+  await expect(page.getByText(/Solicitud rechazada/)).toBeVisible();
+  await press(page, 'Venta');
+  await page.goBack();
+  await press(page, 'Seguir editando');
+  await press(page, 'Impresión');
   // A colleague is at it, too.
   settingsOf(demo).ticketHeaderText = 'Boldo del Centro';
   await press(page, 'Guardar');

@@ -1,29 +1,17 @@
 import { View } from 'react-native';
-import { useRecordForm } from '@/core/forms/useRecordForm';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
-import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
 import { Button, ChipGroup, FormSkeleton, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SettingsLoadError } from '../terminal/SettingsLoadError';
+import type { IvaForm } from './useIvaForm';
 
 const TAX_MODES = [
   { value: 'INCLUSIVE', label: 'IVA incluido en el precio' },
   { value: 'EXCLUSIVE', label: 'IVA se agrega' },
 ] as const;
 
-/** Whether the prices of the active branch include IVA. */
-export function IvaBody() {
-  const { settings, isError, refetch, canEdit, isSaving, save } = useBranchSettingsPatch();
-  const modeInForce = useCurrentUserStore(taxModeOfBranch);
-  const { fields, change, isChanged, reset } = useRecordForm({
-    taxMode: settings?.taxMode ?? modeInForce,
-  });
-
-  async function submit() {
-    if (await save(fields)) reset();
-  }
-
+export function IvaBody({ form }: { form: IvaForm }) {
+  const { fields, change, isChanged, save } = form;
+  const { settings, isError, refetch, canEdit, isSaving } = form.query;
   if (isError) {
     return (
       <SettingsLoadError
@@ -46,9 +34,7 @@ export function IvaBody() {
         disabled={!canEdit}
         onChange={(taxMode) => change({ taxMode })}
       />
-      {canEdit && isChanged ? (
-        <Button title="Guardar" loading={isSaving} onPress={() => void submit()} />
-      ) : null}
+      {isChanged ? <Button title="Guardar" loading={isSaving} onPress={() => void save()} /> : null}
     </View>
   );
 }

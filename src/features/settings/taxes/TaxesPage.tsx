@@ -8,21 +8,31 @@ import { PlainPage } from '@/shell/pages/PlainPage';
 import { Callout, NavCard, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { IvaBody } from './IvaBody';
+import { useIvaForm } from './useIvaForm';
 
 export function TaxesPage() {
   const branchId = useCurrentBranchId();
+  // A mode chosen for one branch never reaches another one.
+  return <TaxesOfBranch key={branchId} />;
+}
+
+function TaxesOfBranch() {
+  const form = useIvaForm();
   const canEdit = useCan(PERMISSIONS.BRANCH_SETTINGS_EDIT);
   const canSeeRates = useCan(PERMISSIONS.CATALOG_VIEW);
   return (
-    <PlainPage title="Impuestos" description={canEdit ? 'IVA de esta sucursal' : 'Solo lectura'}>
+    <PlainPage
+      title="Impuestos"
+      description={canEdit ? 'IVA de esta sucursal' : 'Solo lectura'}
+      hasWork={form.isChanged}
+    >
       {canEdit ? null : (
         <Callout
           title="Solo lectura"
           description="Tu rol puede ver cómo se aplica el IVA, pero no cambiarlo."
         />
       )}
-      {/* A mode chosen for one branch never reaches another one. */}
-      <IvaBody key={branchId} />
+      <IvaBody form={form} />
       {canSeeRates ? (
         <View style={{ gap: space.md }}>
           <Text variant="label" tone="faint">

@@ -6,16 +6,23 @@ import { Callout, ChipGroup, Text } from '@/ui';
 import { PrintingBody } from './components/PrintingBody';
 import { SalesBehaviorBody } from './components/SalesBehaviorBody';
 import { usePosTerminalTabs } from './usePosTerminalTabs';
+import { useTicketForm } from './useTicketForm';
 
 export function PosTerminalSettingsPage() {
-  const canEdit = useCan(PERMISSIONS.BRANCH_SETTINGS_EDIT);
   const branchId = useCurrentBranchId();
-  const { tabs, tab, setTab } = usePosTerminalTabs();
-  const Body = tab === 'sale' ? SalesBehaviorBody : PrintingBody;
+  const tabs = usePosTerminalTabs();
+  // What was typed for one branch never reaches another one.
+  return <TerminalOfBranch key={branchId} {...tabs} />;
+}
+
+function TerminalOfBranch({ tabs, tab, setTab }: ReturnType<typeof usePosTerminalTabs>) {
+  const canEdit = useCan(PERMISSIONS.BRANCH_SETTINGS_EDIT);
+  const ticketForm = useTicketForm();
   return (
     <PlainPage
       title="Terminal de Rurezo"
       description={canEdit ? 'Pedidos e impresión' : 'Solo lectura'}
+      hasWork={ticketForm.isChanged}
     >
       <ChipGroup
         scroll
@@ -33,8 +40,7 @@ export function PosTerminalSettingsPage() {
           description="Tu rol puede ver la configuración del terminal, pero no cambiarla."
         />
       )}
-      {/* What was typed for one branch never reaches another one. */}
-      <Body key={branchId} />
+      {tab === 'sale' ? <SalesBehaviorBody /> : <PrintingBody form={ticketForm} />}
     </PlainPage>
   );
 }

@@ -9,7 +9,7 @@ export const ticketFields = (settings: BranchSettings = {}) => ({
 type TicketFields = ReturnType<typeof ticketFields>;
 
 /** Blanks around a text change nothing on paper. */
-export const isTicketChanged = (changes: Partial<TicketFields>, stored: BranchSettings) =>
+export const isTicketChanged = (changes: Partial<TicketFields>, stored?: BranchSettings) =>
   Object.entries(changes).some(
     ([key, value]) => value.trim() !== ticketFields(stored)[key as keyof TicketFields].trim(),
   );

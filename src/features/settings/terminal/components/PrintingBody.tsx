@@ -1,9 +1,7 @@
-import { useRecordForm } from '@/core/forms/useRecordForm';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
-import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { Button, ChipGroup, FormSkeleton, Text, TextField, TitledGroup } from '@/ui';
 import { SettingsLoadError } from '../SettingsLoadError';
-import { isTicketChanged, ticketFields, ticketPatch } from '../ticketForm';
+import type { TicketForm } from '../useTicketForm';
 import { TerminalSwitch } from './TerminalSwitch';
 
 const FONT_SIZES = [
@@ -12,16 +10,10 @@ const FONT_SIZES = [
   { value: 'EXTRA_LARGE', label: 'Extra grande' },
 ] as const;
 
-export function PrintingBody() {
-  const query = useBranchSettingsPatch();
+export function PrintingBody({ form }: { form: TicketForm }) {
+  const { query, fields, change, isChanged, save } = form;
   const { settings, canEdit, isSaving } = query;
-  const { fields, change, changes, reset } = useRecordForm(ticketFields(settings));
   const isEditable = canEdit && !isSaving;
-
-  async function save() {
-    if (await query.save(ticketPatch(changes))) reset();
-  }
-
   if (query.isError) {
     return (
       <SettingsLoadError
@@ -105,9 +97,7 @@ export function PrintingBody() {
           }}
         />
       </TitledGroup>
-      {canEdit && isTicketChanged(changes, settings) ? (
-        <Button title="Guardar" loading={isSaving} onPress={() => void save()} />
-      ) : null}
+      {isChanged ? <Button title="Guardar" loading={isSaving} onPress={() => void save()} /> : null}
     </>
   );
 }
