@@ -4,8 +4,10 @@ import { buildOrderTotalLines, type OrderTotalLine } from '@/domain/orders/order
 import type { ReceiptLine, ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
+import { foldToAscii } from '../escpos/foldToAscii';
 import { dishText } from './dishText';
 import { printServiceLabel } from './printServiceLabel';
+import { wordRows } from './wordRows';
 
 export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
   const paper = new EscPosBuilder(cols);
@@ -24,8 +26,10 @@ export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
 function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptLayout) {
   const { branchName, orderNumber, cashierName, orderName } = receipt;
   paper.emptyLine();
-  for (const row of receipt.businessName.toUpperCase().split('\n')) {
-    printBusinessName(paper, row, layout.businessNameEmphasis);
+  const emphasis = layout.businessNameEmphasis;
+  const cols = emphasis === 'big' ? paper.cols / 2 : paper.cols;
+  for (const row of centredRows(receipt.businessName.toUpperCase(), cols)) {
+    printBusinessName(paper, row, emphasis);
   }
   if (branchName) paper.center(branchName);
   paper.emptyLine();
@@ -84,5 +88,12 @@ function printTail(paper: EscPosBuilder, { qrToken, footer }: ReceiptModel, layo
   if (qrToken) paper.emptyLine().center('Escanea la orden').qr(qrToken);
   if (!layout.showFooter || !footer) return;
   paper.emptyLine();
-  for (const row of footer.split('\n')) paper.center(row);
+  for (const row of centredRows(footer, paper.cols)) paper.center(row);
 }
+
+/** The lines as they were typed, but for those that the paper has no room for. */
+const centredRows = (text: string, cols: number) =>
+  text
+    .split('\n')
+    .map(foldToAscii)
+    .flatMap((line) => (line.length > cols ? wordRows(line, cols) : line));

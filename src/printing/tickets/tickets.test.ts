@@ -2,6 +2,7 @@ import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
+import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
 import { buildTestTicket } from './buildTestTicket';
 import { encodeDrawerKick } from './encodeDrawerKick';
 import { encodeKitchen } from './encodeKitchen';
@@ -81,6 +82,15 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
     ORDER_CODE,
     '✂',
   ]);
+});
+
+it('breaks the texts of a receipt between words', () => {
+  const businessName = 'Boldo\nAvenida Providencia 1234, local 12';
+  const footer = 'Cambios en 10 días, con este comprobante';
+  const layout = { ...DEFAULT_RECEIPT_LAYOUT, businessNameEmphasis: 'big' } as const;
+  const rows = receiptText({ ...receipt, businessName, footer, layout });
+  expect(rows.slice(0, 4)).toEqual(['BOLDO', 'AVENIDA', 'PROVIDENCIA', '1234, LOCAL 12']);
+  expect(rows.slice(-3)).toEqual(['Cambios en 10 dias, con este', 'comprobante', '✂']);
 });
 
 it.each<[string, Partial<ReceiptModel>, string[]]>([
