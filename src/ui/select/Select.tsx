@@ -92,7 +92,11 @@ export function Select<Value extends string>({
               onPress={() => choose(null)}
             />
           ) : null}
-          {found.length === 0 ? <Text tone="muted">Nada coincide con la búsqueda.</Text> : null}
+          {found.length === 0 ? (
+            <Text tone="muted">
+              {wanted ? 'Nada coincide con la búsqueda.' : 'Todavía no hay nada para elegir.'}
+            </Text>
+          ) : null}
           {found.map((option) => (
             <Row
               key={option.value}
