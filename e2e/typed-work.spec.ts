@@ -70,6 +70,16 @@ test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', asyn
   await press(page, 'Seguir editando');
   await expect(group).toHaveValue('Aderezos');
 
+  // What was switched or chosen is work, too.
+  await openAs(page, demo, '/catalog/promotions');
+  await page.getByRole('button', { name: /^Vecinos del barrio/ }).click();
+  await press(page, 'Vigencia');
+  const isActive = openSheet(page).getByRole('switch', { name: /^Promoción activa/ });
+  await isActive.click();
+  await press(page, 'Cancelar');
+  await press(page, 'Seguir editando');
+  await expect(isActive).not.toBeChecked();
+
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto(`/onboarding/branch-setup?branchId=${BRANCHES.center}&step=local`);
   const address = field(page, 'Dirección');

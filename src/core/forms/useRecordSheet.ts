@@ -46,7 +46,7 @@ export function useRecordSheet<
   onDeleted,
   texts = {},
 }: RecordSheet<Row, Input, Fields>) {
-  const { fields, change } = useRecordForm(stored);
+  const { fields, change, isChanged } = useRecordForm(stored);
   const creating = useMutation(writes.create);
   const changing = useMutation(writes.change);
   const deleting = useMutation(writes.remove);
@@ -86,6 +86,8 @@ export function useRecordSheet<
   return {
     fields,
     change,
+    /** Typed, chosen or switched, and saved nowhere. */
+    isChanged,
     failure,
     submit: () => save(),
     /** For a step that works on what the screen shows: saves what was changed, and takes the step. */

@@ -7,6 +7,7 @@ type CatalogFormSheetProps = {
   title: string;
   submitLabel: string;
   form: {
+    isChanged: boolean;
     isPending: boolean;
     isDeleting: boolean;
     failure: Failure | null;
@@ -39,6 +40,7 @@ export function CatalogFormSheet({
       fullScreen
       title={title}
       scrollResetKey={scrollResetKey}
+      hasWork={form.isChanged}
       footer={
         <CatalogFormFooter
           label={submitLabel}

@@ -36,6 +36,7 @@ export function PromotionFormSheet({ promotion, onClose }: PromotionFormSheetPro
         step > 0 ? <SheetBackPill label="Volver al apartado anterior" onPress={goBack} /> : null
       }
       scrollResetKey={step}
+      hasWork={form.isChanged}
       footer={
         <CatalogFormFooter
           label={step < LAST_STEP ? 'Continuar' : promotion ? 'Guardar cambios' : 'Crear promoción'}
