@@ -13,7 +13,7 @@ import { needOrApproval } from './approvals';
 import { refuseShortStock } from './branchRules';
 import { waitsForReview } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
-import { totalsOf } from './pricing';
+import { PAID_ONLINE, totalsOf } from './pricing';
 import { sendToKitchen } from './printJobs';
 import { taxModeOf } from './taxModeOf';
 import { activeTill } from './tills';
@@ -134,7 +134,7 @@ function addPaid({ clock }: Service, order: Order, paymentMethodId: string | nul
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: null,
-    paymentMethodId: paymentMethodId ?? '',
+    paymentMethodId: paymentMethodId ?? PAID_ONLINE.id,
     amount: new Decimal(totalsOf(order).total).toFixed(2),
     tip: '0.00',
     amountTendered: null,

@@ -262,6 +262,9 @@ export function totalsOf(order: Priced) {
   };
 }
 
+/** In the place of a payment method, where a guest has paid on the web. */
+export const PAID_ONLINE = { id: '', name: 'Pago en línea', type: 'ONLINE' };
+
 /** Whether the money came in, even if it has gone back since. */
 export const isReceived = ({ status }: Payment): boolean => status !== 'PENDING';
 

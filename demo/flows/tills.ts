@@ -15,7 +15,7 @@ import { cashMoved } from './cashMovements';
 import { tellManager } from './managerMails';
 import { openingCountOf } from './openingCounts';
 import { isOpen, orderView } from './orderBook';
-import { isReceived, isSettled } from './pricing';
+import { isReceived, isSettled, PAID_ONLINE } from './pricing';
 
 const opening = z.strictObject({
   openingFloat: z.number().min(0),
@@ -195,7 +195,8 @@ export const tills: Flow = (api, service) => {
   api.get('/pos-sessions/:id/payment-breakdown', (c) => {
     const till = tillNamed(c);
     const payments = paymentsOf(service.state, till);
-    const items = rowsOf(service.state.paymentMethods, till.tenantId).flatMap((method) => {
+    const methods = [...rowsOf(service.state.paymentMethods, till.tenantId), PAID_ONLINE];
+    const items = methods.flatMap((method) => {
       const own = payments.filter((payment) => payment.paymentMethodId === method.id);
       if (!own.length) return [];
       const { id: paymentMethodId, name, type } = method;

@@ -1,7 +1,7 @@
 import type { CrossCashierSettlementsReport, PaymentsSummaryReport } from '@/domain/reports/types';
 import type { Payment } from '../../records/sales';
 import type { State } from '../../state';
-import { isReceived } from '../pricing';
+import { isReceived, PAID_ONLINE } from '../pricing';
 import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
 import { type Sale, salesOf, sumOf, totalOf } from './sales';
 
@@ -11,7 +11,7 @@ const paymentsOf = (sales: readonly Sale[]) =>
   );
 
 const tenderName = (state: State, { paymentMethodId }: Payment) =>
-  state.paymentMethods.get(paymentMethodId)?.name ?? 'Pago en línea';
+  state.paymentMethods.get(paymentMethodId)?.name ?? PAID_ONLINE.name;
 
 export const tipsIn = (sales: readonly Sale[]) =>
   sumOf(paymentsOf(sales), ({ payment }) => payment.tip);

@@ -6,12 +6,14 @@ import type {
   SalesTrendReport,
   ZReport,
 } from '@/domain/reports/types';
+import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { BRANCHES } from '../../seed/businesses';
 import { paymentMethodId } from '../../seed/catalog';
 import { SAMPLE_PASSWORD } from '../../seed/people';
 import { orderAt, payInCash, receive } from '../../seed/staff';
 import { SAMPLE_TILL } from '../../seed/tills';
 import { type Demo, startDemo } from '../../startDemo';
+import { placeOnlineOrder } from '../guests';
 import { moveOrder } from '../orderBook';
 import { csvOf } from './spreadsheet';
 
@@ -68,6 +70,11 @@ it('every report of a day, and the closing of its till, tell of the same money',
   await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 80 });
   await call(`pos-orders/${gift.id}/adjustments`, { type: 'DISCOUNT', mode: 'PERCENT', value: 70 });
   moveOrder(demo, gift, 'COMPLETED');
+  const web = placeOnlineOrder(demo, {
+    items: [{ product: 'Barros Luco' }],
+    paymentStatus: 'PAID',
+  });
+  await call(`online-orders/${web.id}/convert`, {});
   // Neither of these is a sale, or not yet.
   const open = orderAt(demo, '4', [['Espresso', 1]]);
   moveOrder(demo, orderAt(demo, null, [['Espresso', 1]]), 'CANCELLED');
@@ -75,18 +82,17 @@ it('every report of a day, and the closing of its till, tell of the same money',
   const day = 'dateFrom=2025-03-01&dateTo=2025-03-01';
   const trend = await call<SalesTrendReport>(`reports/sales-trend?${day}`);
   const payments = await call<PaymentsSummaryReport>(`reports/payments-summary?${day}`);
-  const till = await call<{ totalCollected: string }>(
-    `pos-sessions/${SAMPLE_TILL}/payment-breakdown`,
-  );
+  const till = await call<SessionPaymentBreakdown>(`pos-sessions/${SAMPLE_TILL}/payment-breakdown`);
   const { total = '', orderCount } = trend.totals;
   expect(await call('home/summary')).toMatchObject({ date: '2025-03-01', salesToday: { total } });
-  expect(orderCount).toBe(4);
+  expect(orderCount).toBe(5);
   expect(sum(trend.points.map((point) => point.total))).toBe(total);
   expect(sum(trend.byChannel.map((channel) => channel.total))).toBe(total);
   expect(sum(trend.byCategory.map((category) => category.total))).toBe(total);
   expect(payments).toMatchObject({ totalAmount: total, totalTips: '1500.00' });
   expect(sum(payments.methods.map((method) => method.totalAmount))).toBe(total);
   expect(till.totalCollected).toBe(sum([total, payments.totalTips]));
+  expect(sum(till.items.map((item) => item.total))).toBe(till.totalCollected);
 
   const refunds = await call<RefundsDiscountsReport>(`reports/refunds-discounts?${day}`);
   expect(sum(refunds.discountsByReason.map(({ amount }) => amount))).toBe(refunds.discountTotal);
