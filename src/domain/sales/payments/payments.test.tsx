@@ -8,6 +8,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { startTestShift } from '#tests/startTestShift';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { SaleProblem } from '../checkout/SaleProblem';
 import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
@@ -98,6 +99,19 @@ it('takes a gift card as people type its code, and says when there is none', asy
   expect(amountPaid(order).toNumber()).toBe(0);
   expect(await payWith(SAMPLE_CARDS.small.replaceAll('-', ' ').toLowerCase())).toBeNull();
   expect(amountPaid(order).toNumber()).toBe(1000);
+});
+
+it('names the way out where the branch leaves such a sum to a manager', async () => {
+  const order = openOrder();
+  shift.demo.switches.add({
+    path: 'pos-orders/*/payments/*/complete',
+    answer: { status: 403, body: { errorCode: 'APPROVAL_REQUIRED' } },
+  });
+  const { current } = use(useProcessPayment);
+  const dto = { paymentMethodId: DEBIT, amount: 1000, offlineId: 'charge-1' };
+  const refusal = await refusalOf(() => current.mutateAsync({ orderId: order.id, dto }));
+  expect(refusal).toBeInstanceOf(SaleProblem);
+  expect(refusal).toHaveProperty('message', expect.stringContaining('encargado'));
 });
 
 it('surcharges of an order take the place of one another', async () => {

@@ -5,9 +5,11 @@ import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { SaleProblem } from '../checkout/SaleProblem';
 import { completePayment, createPayment } from '../offline-queue/sendPayment';
 import type { SendRequest } from '../offline-queue/serverRecords';
+import { ManagerCharges } from './ManagerCharges';
 import type { CreatePaymentDto } from './types';
 
 export type OrderPaymentInput = {
@@ -29,7 +31,9 @@ export const processPaymentMutation = mutationOptions({
         dto.giftCardCode ? explainMissingCard : undefined,
       ));
     await check?.();
-    await completePayment(send, path, { ...dto, paymentId });
+    await completePayment(send, path, { ...dto, paymentId }).catch((error: unknown) => {
+      throw isApprovalRequiredError(error) ? new ManagerCharges() : error;
+    });
   },
   // After a failure, too: the money may be in, or a colleague has changed the order.
   onSettled: (_answer, _error, { orderId }, _before, { client }) =>
