@@ -1,7 +1,7 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { inventoryKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { branchStockPath } from './branchStockQueries';
 
 type Transfer = {
@@ -19,8 +19,7 @@ const transferMutation = (branchId: string) =>
     onSuccess: refreshOnSuccess(inventoryKeys.all),
     // A refusal means that there is less than was shown. Without an answer people compare what is left,
     // because nothing tells a transfer from sales of the same size.
-    onError: (_error, _transfer, _before, { client }) =>
-      client.invalidateQueries({ queryKey: inventoryKeys.all, refetchType: 'all' }),
+    onError: (_error, _transfer, _before, { client }) => refresh(client, inventoryKeys.all),
   });
 
 /** Out of the given branch. */

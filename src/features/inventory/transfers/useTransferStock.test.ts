@@ -35,7 +35,7 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   stored.quantityOnHand = '4';
   act(() => form.current.submit());
   await waitFor(() => expect(form.current.failure?.title).toBe('No se pudo transferir.'));
-  expect(stock.current.data?.items[0]?.quantityOnHand).toBe('4');
+  await waitFor(() => expect(stock.current.data?.items[0]?.quantityOnHand).toBe('4'));
   expect(form.current.isUncertain).toBe(false);
 
   switches.setOffline(true);
@@ -50,7 +50,7 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   act(() => form.current.submit());
   await waitFor(() => expect(form.current.isUncertain).toBe(true));
   expect(form.current.failure).toBeNull();
-  expect(stock.current.data?.items[0]?.quantityOnHand).toBe('10');
+  await waitFor(() => expect(stock.current.data?.items[0]?.quantityOnHand).toBe('10'));
   expect(onDone).not.toHaveBeenCalled();
 
   // The system sends it again by itself, and only the second answer arrives.

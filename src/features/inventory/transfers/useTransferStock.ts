@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { withinLimit } from '@/core/api/timeLimit';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { toDecimal } from '@/core/money/money';
@@ -11,6 +12,9 @@ import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { transferProblem } from './transferProblem';
 
 const NOT_DONE = 'No se pudo transferir.';
+
+/** A reading tries again by itself, for longer than people wait. */
+const READ_LIMIT_MS = 15_000;
 
 const UNTOUCHED = { branchId: '', quantity: '', reason: '' };
 
@@ -33,7 +37,10 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   const { mutateAsync: transfer, error, isPending } = useTransferInventory(branchId);
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
-  const isStockOld = reading.isRefetchError && !isRunning;
+  const isUncertain = !isPending && error !== null && isUnanswered(error);
+  // Whether an unheard transfer was done shows in what is left, once that has been read.
+  const isUnread = reading.isRefetchError || (isUncertain && reading.isFetching);
+  const isStockOld = isUnread && !isRunning;
 
   function submit() {
     // By an old figure, a transfer whose answer was lost would seem not to have been done.
@@ -60,7 +67,8 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
     // Sales since the list was read would pass for goods that were sent. Where it can't be read, nothing
     // is sent: people know then that nothing was done.
-    const before = (await stockNow(source)) ?? source.quantityOnHand;
+    const limit = { milliseconds: READ_LIMIT_MS, cancel: () => undefined };
+    const before = (await withinLimit(stockNow(source), limit)) ?? source.quantityOnHand;
     setStockBefore(before);
     await transfer(request);
     void stockNow(source).then(
@@ -68,8 +76,6 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
       () => undefined,
     );
   }
-
-  const isUncertain = !isPending && error !== null && isUnanswered(error);
 
   return {
     fields,
