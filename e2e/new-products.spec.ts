@@ -123,13 +123,21 @@ test('a section is changed and nothing else; a deleted product comes back', asyn
     demo.switches.received
       .filter(({ method, path }) => method !== 'GET' && path.startsWith('products'))
       .map(({ body }) => body);
-  await openAs(page, demo, `/catalog/${id}/edit?section=availability`);
+  await openAs(page, demo, `/catalog/${id}`);
+  await press(page, 'Impuestos y reglas de venta');
   await expect(page.getByLabel('Depósito de envase (retornable)')).toHaveValue('1.500');
+  await page.getByRole('switch', { name: /^Revisar antes/ }).click();
+  await press(page, 'Cancelar');
+  await press(page, 'Seguir editando');
+  await press(page, 'Guardar cambios');
+  await expect(page).toHaveURL(`/catalog/${id}`);
 
   await openAs(page, demo, `/catalog/${id}/edit`);
   await page.getByLabel('Nombre*').fill('Bebida en lata 350 cc');
   await press(page, 'Guardar cambios');
-  await expect.poll(writes).toEqual([{ name: 'Bebida en lata 350 cc' }]);
+  await expect
+    .poll(writes)
+    .toEqual([{ requiresConfirmation: true }, { name: 'Bebida en lata 350 cc' }]);
 
   await openAs(page, demo, `/catalog/${id}/edit`);
   demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 2 });

@@ -19,7 +19,11 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
   const { fields, change, ...form } = useBranchForm(branch, onClose, onCreated);
   const mayDelete = useCan(PERMISSIONS.BRANCH_DELETE);
   return (
-    <FormSheet title={branch ? 'Editar sucursal' : 'Nueva sucursal'} onClose={onClose}>
+    <FormSheet
+      title={branch ? 'Editar sucursal' : 'Nueva sucursal'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       <TextField
         label="Nombre*"
         placeholder="Ej. Sucursal Centro"

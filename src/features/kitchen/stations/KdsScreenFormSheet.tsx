@@ -36,6 +36,7 @@ export function KdsScreenFormSheet({
     <FormSheet
       fullScreen
       title={editing ? 'Configurar estación' : 'Nueva estación'}
+      hasWork={form.isChanged}
       footer={
         <FormFooter
           submitLabel={editing ? 'Guardar' : 'Crear pantalla'}

@@ -41,6 +41,7 @@ export function ModifierAssignSheet({
     <FormSheet
       fullScreen
       title={assignment ? groupName : 'Agregar grupo de opciones'}
+      hasWork={form.isChanged}
       description="Reglas que se aplican solo a este producto"
       footer={
         <CatalogFormFooter

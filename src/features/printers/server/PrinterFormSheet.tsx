@@ -22,7 +22,11 @@ const CONNECTIONS = (['WIFI', 'ETHERNET', 'CLOUD'] as const).map((value) => ({
 export function PrinterFormSheet({ printer, onClose }: PrinterFormSheetProps) {
   const { fields, change, ...form } = usePrinterForm(printer, onClose);
   return (
-    <FormSheet title={printer ? 'Editar impresora' : 'Nueva impresora'} onClose={onClose}>
+    <FormSheet
+      title={printer ? 'Editar impresora' : 'Nueva impresora'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       <TextField
         label="Nombre*"
         placeholder="Ej. Cocina 1"

@@ -42,6 +42,7 @@ export function EditProductPage({ productId, section }: EditProductPageProps) {
       resource="catalog.product"
       title={step.editTitle}
       description={fields.name}
+      hasWork={edit.isChanged}
       resetKey={`${notice?.text} ${edit.error}`}
       footer={
         <ProductFormFooter

@@ -27,7 +27,7 @@ export function useProductEdit(id: string) {
   // Its first one has the price: before it is known, a price can be neither shown nor saved.
   const variants = useVariants(id);
   const isRead = product.data !== undefined && variants.data !== undefined;
-  const { fields, change, changes } = useRecordForm(
+  const { fields, change, changes, isChanged, reset } = useRecordForm(
     isRead ? storedFields(product.data, variants.data[0]) : NEW_PRODUCT,
   );
   const updating = useUpdateProduct();
@@ -63,6 +63,7 @@ export function useProductEdit(id: string) {
     const price = changedPrice(fields, changes);
     if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
     if (price) await pricing.mutateAsync(price);
+    reset();
     leave();
   }
 
@@ -76,6 +77,7 @@ export function useProductEdit(id: string) {
     },
     fields,
     change,
+    isChanged,
     problem,
     error,
     isPending: updating.isPending || pricing.isPending,

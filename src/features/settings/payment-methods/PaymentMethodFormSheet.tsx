@@ -21,7 +21,11 @@ const DELETION = {
 export function PaymentMethodFormSheet({ method, onClose }: PaymentMethodFormSheetProps) {
   const { fields, change, ...form } = usePaymentMethodForm(method, onClose);
   return (
-    <FormSheet title={method ? 'Editar método' : 'Nuevo método de pago'} onClose={onClose}>
+    <FormSheet
+      title={method ? 'Editar método' : 'Nuevo método de pago'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       <TextField
         label="Nombre*"
         placeholder="Ej. Efectivo"

@@ -14,7 +14,11 @@ export function TaxRateFormSheet({ rate, otherDefault, onClose }: TaxRateFormShe
   const { fields, change, ...form } = useTaxRateForm(rate, onClose);
   const leavesNoDefault = rate?.isDefault && !fields.isDefault && !otherDefault;
   return (
-    <FormSheet title={rate ? 'Editar tasa' : 'Nueva tasa'} onClose={onClose}>
+    <FormSheet
+      title={rate ? 'Editar tasa' : 'Nueva tasa'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       <TextField
         label="Nombre*"
         placeholder="Ej. IVA"

@@ -8,7 +8,11 @@ type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
   const { fields, change, ...form } = useTableForm(table, onClose);
   return (
-    <FormSheet title={table ? 'Editar mesa' : 'Nueva mesa'} onClose={onClose}>
+    <FormSheet
+      title={table ? 'Editar mesa' : 'Nueva mesa'}
+      hasWork={form.isChanged}
+      onClose={onClose}
+    >
       <TextField
         label="Código / número*"
         placeholder="Ej. 12"

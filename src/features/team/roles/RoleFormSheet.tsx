@@ -11,7 +11,7 @@ type RoleFormSheetProps = {
 export function RoleFormSheet({ role, onClose }: RoleFormSheetProps) {
   const { fields, change, ...form } = useRoleForm(role, onClose);
   return (
-    <FormSheet title={role ? 'Editar rol' : 'Nuevo rol'} onClose={onClose}>
+    <FormSheet title={role ? 'Editar rol' : 'Nuevo rol'} hasWork={form.isChanged} onClose={onClose}>
       <TextField
         label="Nombre*"
         placeholder="Ej. Cajero"

@@ -22,6 +22,8 @@ type ProductFormScreenProps = {
   description?: string;
   onBackPress?: () => void;
   footer?: ReactNode;
+  /** Unsaved changes, where not all of them are typed into fields. */
+  hasWork?: boolean;
   /** Every new value shows the top of the form. */
   resetKey?: string | number;
   children: ReactNode;
@@ -34,12 +36,13 @@ export function ProductFormScreen({
   description,
   onBackPress,
   footer,
+  hasWork,
   resetKey,
   children,
 }: ProductFormScreenProps) {
   const access = useAccess(resource);
   const { bottom } = useSafeAreaInsets();
-  const work = useUnsavedPage(access === 'edit');
+  const work = useUnsavedPage(access === 'edit', hasWork);
   useHideDock();
   useQuickActions(NO_ACTIONS);
   return (
