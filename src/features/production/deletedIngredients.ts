@@ -4,8 +4,8 @@ import { itemPath } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import type { ProductionRecipe } from './types';
 
-/** The names of what a recipe has lost since it was made, as far as the server still knows them. */
-export async function deletedIngredients({ items }: ProductionRecipe): Promise<string[]> {
+/** The names of those that are gone from the inventory, as far as the server still knows them. */
+export async function deletedIngredients(items: ProductionRecipe['items']): Promise<string[]> {
   const stock = await fetchAllPages<InventoryItem>('inventory-items');
   if (stock.truncated) return [];
   const known = new Set(stock.items.map(({ id }) => id));

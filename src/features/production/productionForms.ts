@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { tellIfGone } from '@/core/writes/tellIfGone';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
@@ -34,7 +35,7 @@ export function useRunProductionForm() {
     } catch (error) {
       failed.current = { key, attempt };
       const recipe = recipes?.find(({ id }) => 'recipeId' in input && id === input.recipeId);
-      await tellFailure(error, recipe);
+      await tellFailure(error, recipe?.items, 'Creá la receta de nuevo sin ese ingrediente.');
       return undefined;
     }
   }
@@ -42,13 +43,14 @@ export function useRunProductionForm() {
   return { submit: (typed: TypedRun) => run(() => send(typed)), isPending: isRunning };
 }
 
-async function tellFailure(error: unknown, recipe: ProductionRecipe | undefined) {
-  const isLost = recipe && httpStatusOf(error) === 404;
-  const deleted = isLost ? await deletedIngredients(recipe).catch(() => []) : [];
-  if (deleted.length === 0) return void showErrorToast(error);
+/** Names what the recipe has lost, if that is the reason. */
+async function tellFailure(error: unknown, items: ProductionRecipe['items'] = [], advice: string) {
+  const isLost = httpStatusOf(error) === 404;
+  const deleted = isLost ? await deletedIngredients(items).catch(() => []) : [];
+  if (deleted.length === 0) return void showErrorToast(tellIfGone(error));
   addToast({
     title: `Falta ${deleted.join(', ')} en el inventario`,
-    description: 'Se eliminó después de crear la receta. Creala de nuevo sin ese ingrediente.',
+    description: `Se eliminó mientras tanto. ${advice}`,
     color: 'danger',
   });
 }
@@ -61,13 +63,17 @@ export function useManageProductionRecipe() {
   const deleting = useDeleteProductionRecipe();
   const { run } = useOneAtATime();
 
-  async function attempt<Answer>(write: () => Promise<Answer>, doneText: string) {
+  async function attempt<Answer>(
+    write: () => Promise<Answer>,
+    doneText: string,
+    tell: (error: unknown) => unknown = showErrorToast,
+  ) {
     try {
       const answer = await write();
       addToast({ title: doneText, color: 'success' });
       return { answer };
     } catch (error) {
-      showErrorToast(error);
+      await tell(error);
       return undefined;
     }
   }
@@ -76,7 +82,11 @@ export function useManageProductionRecipe() {
     const notes = note.trim();
     const input = { name: name.trim(), ...(notes && { notes }), items: toItemInputs(lines) };
     const done = await run(() =>
-      attempt(() => creating.mutateAsync(input), 'Receta de producción creada'),
+      attempt(
+        () => creating.mutateAsync(input),
+        'Receta de producción creada',
+        (error) => tellFailure(error, input.items, 'Quitá ese ingrediente de la receta.'),
+      ),
     );
     return done?.answer;
   }

@@ -80,6 +80,8 @@ const runMutation = mutationOptions({
     const recipes = 'recipeId' in input ? await client.ensureQueryData(recipesQuery) : [];
     return keepBranchFor(runOnce(input, recipes, attempt));
   },
+  // A colleague may have deleted the recipe.
+  onError: (_error, _input, _before, { client }) => refresh(client, productionRecipeKeys.all),
   // Also after a failure: it may have been done.
   onSettled: (_run, _error, _input, _before, { client }) =>
     refresh(client, inventoryKeys.all, availabilityKeys.all),
