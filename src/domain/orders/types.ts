@@ -63,6 +63,8 @@ export type PosOrderItem = {
   measureUnit: string | null;
   lineTotal: ServerAmount;
   discountTotal?: ServerAmount | null;
+  /** What was left for its returnable containers, on top of the line's total. */
+  depositTotal?: ServerAmount | null;
   notes?: string | null;
   /** Its place on kitchen tickets; null and 0 stand for none. */
   ticketPriority: number | null;

@@ -40,6 +40,24 @@ test.each<[string, Partial<PosOrder>, Record<string, number>, worth: number, mos
     { soup: 2 },
     3570,
   ],
+  [
+    'a bottle, with its deposit, which no discount touches',
+    {
+      items: [{ ...line('cola', 2, '5000.00'), depositTotal: '1000.00' }, LUNCH[1] as PosOrderItem],
+      discountTotal: '599.00',
+      depositTotal: '1000.00',
+    },
+    { cola: 1 },
+    2750,
+    3000,
+  ],
+  [
+    'a bottle, where only the order tells its deposits',
+    { items: [line('cola', 2, '5000.00')], depositTotal: '1000.00' },
+    { cola: 1 },
+    2500,
+    3500,
+  ],
   ['something that was free', { items: [line('bread', 1, '500.00', '500.00')] }, { bread: 1 }, 0],
 ])('what was paid for %s', (_case, order, units, worth, most = worth) => {
   expect(worthOfUnits({ discountTotal: '0.00', ...order } as PosOrder, units)).toEqual({

@@ -50,37 +50,42 @@ export function showRefund(
   return affected.length > 0 && affected.every(isGivenBack);
 }
 
-type PaidOrder = Pick<PosOrder, 'items' | 'discountTotal' | 'taxTotal' | 'taxModeSnapshot'>;
+type PaidOrder = Pick<
+  PosOrder,
+  'items' | 'discountTotal' | 'depositTotal' | 'taxTotal' | 'taxModeSnapshot'
+>;
 
 const netOf = ({ lineTotal, discountTotal }: PosOrderItem) =>
   amountOf(lineTotal).minus(amountOf(discountTotal));
 
 /**
- * What the customer paid for the returned units: with their options, less the discounts of their line
- * and their share of those of the whole order. Other lines may have earned those: then it was more, up
- * to `most`.
+ * What the customer paid for the returned units: with their options and deposits, less the discounts of
+ * their line and their share of those of the whole order. Other lines may have earned those: then it was
+ * more, up to `most`.
  */
 export function worthOfUnits(
   order: PaidOrder,
   units: ReturnedUnits,
 ): { worth: number; most: number } {
   const { items } = order;
+  const returnedOf = (item: PosOrderItem, sum: Decimal) =>
+    sum.times(units[item.id] ?? 0).div(item.quantity);
+  // Containers come back at what was left for them: no discount ever took anything off that.
+  const deposit = sumOf(items.map((item) => returnedOf(item, amountOf(item.depositTotal))));
+  const isDepositKnown = items.some(({ depositTotal }) => depositTotal != null);
+  const mostDeposit = isDepositKnown ? deposit : amountOf(order.depositTotal);
   const net = sumOf(items.map(netOf));
-  if (net.lessThanOrEqualTo(0)) return { worth: 0, most: 0 };
+  if (net.lessThanOrEqualTo(0)) {
+    return { worth: roundMoney(deposit), most: roundMoney(mostDeposit) };
+  }
   const ofLines = sumOf(items.map(({ discountTotal }) => amountOf(discountTotal)));
   const ofOrder = Decimal.max(amountOf(order.discountTotal).minus(ofLines), 0);
   const taxOnTop = amountOf(order.taxModeSnapshot === 'EXCLUSIVE' ? order.taxTotal : 0);
   const paid = Decimal.max(net.minus(ofOrder), 0).plus(taxOnTop);
-  const returned = sumOf(
-    items.map((item) =>
-      netOf(item)
-        .times(units[item.id] ?? 0)
-        .div(item.quantity),
-    ),
-  );
+  const returned = sumOf(items.map((item) => returnedOf(item, netOf(item))));
   const shareOf = (sum: Decimal) => returned.times(sum).div(net);
   return {
-    worth: roundMoney(shareOf(paid)),
-    most: roundMoney(Decimal.min(shareOf(net.plus(taxOnTop)), paid)),
+    worth: roundMoney(shareOf(paid).plus(deposit)),
+    most: roundMoney(Decimal.min(shareOf(net.plus(taxOnTop)), paid).plus(mostDeposit)),
   };
 }
