@@ -45,3 +45,10 @@ it.each([
   const parts = [{ itemIds: ['ana'] }, { itemIds: ['beto'] }];
   expect(sharesOf(order, parts).map(Number)).toEqual(shares);
 });
+
+it('whoever has the bottle pays its deposit', () => {
+  const order = dinner([off(10, null, 'PERCENT')], 'INCLUSIVE');
+  Object.assign(order.items[1] ?? {}, { depositTotal: '500' });
+  const shares = sharesOf(order, [{ itemIds: ['ana'] }, { itemIds: ['beto'] }]);
+  expect(shares.map(Number)).toEqual([8010, 4190]);
+});

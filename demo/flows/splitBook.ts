@@ -14,18 +14,23 @@ export const hasUnpaidParts = (state: State, order: Pick<Order, 'id'>): boolean 
 
 /** Each part's share of the order: whole pesos that add up to its total. */
 export function sharesOf(order: Order, parts: { itemIds: string[] }[]): Decimal[] {
-  const { discountTotal, total } = totalsOf(order);
+  const { discountTotal, depositTotal, total } = totalsOf(order);
   const prices = paidPrices(order, discountTotal);
-  const priceOf = (itemIds: string[]) =>
+  const whole = Decimal.sum(0, ...prices);
+  // A deposit is for whoever takes the bottle; what else was added is carried in proportion.
+  const carried = whole.isZero() ? whole : new Decimal(total).minus(depositTotal).dividedBy(whole);
+  const shareOf = (itemIds: string[]) =>
     Decimal.sum(
       0,
-      ...prices.filter((_price, index) => itemIds.includes(order.items[index]?.id ?? '')),
+      ...order.items.map((item, index) =>
+        itemIds.includes(item.id)
+          ? carried.times(prices[index] ?? 0).plus(item.depositTotal)
+          : new Decimal(0),
+      ),
     );
-  const whole = priceOf(order.items.map(({ id }) => id));
-  const upTo = (count: number) => {
-    if (count === parts.length || whole.isZero()) return new Decimal(total).floor();
-    const itemIds = parts.slice(0, count).flatMap((part) => part.itemIds);
-    return priceOf(itemIds).times(total).dividedBy(whole).round();
-  };
+  const upTo = (count: number) =>
+    count === parts.length
+      ? new Decimal(total).floor()
+      : shareOf(parts.slice(0, count).flatMap(({ itemIds }) => itemIds)).round();
   return parts.map((_part, index) => upTo(index + 1).minus(index ? upTo(index) : 0));
 }

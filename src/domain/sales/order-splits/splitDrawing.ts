@@ -2,8 +2,9 @@ import { toDecimal } from '@/core/money/money';
 import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
 import type { SplitAssignment, SplitDefinition, SplitPart } from './types';
 
+type LineAmount = 'lineTotal' | 'discountTotal' | 'depositTotal';
 type OrderLines = {
-  items: readonly Pick<PosOrderItem, 'id' | 'lineTotal' | 'discountTotal'>[];
+  items: readonly Pick<PosOrderItem, 'id' | LineAmount>[];
 };
 type DivisibleOrder = OrderLines & Pick<PosOrder, 'subtotal' | 'total'>;
 
@@ -75,19 +76,21 @@ export function splitProgress(order: DivisibleOrder, assignment: SplitAssignment
 }
 
 /**
- * A line's own discount is for whoever ordered it. Those of the whole order, taxes and other charges are
- * carried in proportion.
+ * A line's own discount is for whoever ordered it, and so is the deposit of its bottles. The discounts of
+ * the whole order, taxes and other charges are carried in proportion.
  */
 function shareOfTotal({ items, subtotal, total }: DivisibleOrder, lines: OrderLines['items']) {
   const whole = toDecimal(subtotal).minus(sumOf(items, 'discountTotal'));
-  if (!whole.greaterThan(0)) return 0;
+  const deposit = sumOf(lines, 'depositTotal');
+  if (!whole.greaterThan(0)) return deposit.round().toNumber();
   return sumOf(lines, 'lineTotal')
     .minus(sumOf(lines, 'discountTotal'))
-    .times(total)
+    .times(toDecimal(total).minus(sumOf(items, 'depositTotal')))
     .div(whole)
+    .plus(deposit)
     .round()
     .toNumber();
 }
 
-const sumOf = (lines: OrderLines['items'], amount: 'lineTotal' | 'discountTotal') =>
+const sumOf = (lines: OrderLines['items'], amount: LineAmount) =>
   lines.reduce((sum, line) => sum.plus(line[amount] ?? 0), toDecimal(0));

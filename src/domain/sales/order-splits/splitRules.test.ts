@@ -68,6 +68,13 @@ describe('drawing a division', () => {
     const totals = ['a', 'b'].map((id) => partTotal(dinner, { [id]: 'p1' }, 'p1'));
     expect(totals).toEqual([4450, 4100]);
   });
+
+  it('the deposit of a bottle is for whoever ordered it', () => {
+    const bottle = { ...line('a', '5000'), depositTotal: '1000.00' };
+    const picnic = { items: [bottle, line('b', '4500')], subtotal: '9500', total: '9550' };
+    const totals = ['a', 'b'].map((id) => partTotal(picnic, { [id]: 'p1' }, 'p1'));
+    expect(totals).toEqual([5500, 4050]);
+  });
 });
 
 describe('money that nobody has attributed', () => {
