@@ -84,7 +84,7 @@ it('offers the menu in force until its answer is an hour old, and then everythin
   expect(namesOf(openCatalog().result.current)).toHaveLength(4);
 });
 
-it('shows everything again when another menu has nothing of the category', async () => {
+it('shows everything again when the menu has nothing of the category any more', async () => {
   await menuInForce('Desayuno');
   const { result: catalog } = openCatalog();
   act(() => catalog.current.selectCategory('hot'));
@@ -98,6 +98,12 @@ it('shows everything again when another menu has nothing of the category', async
   // Asked for, an empty category stays one.
   act(() => catalog.current.selectCategory('hot'));
   expect(namesOf(catalog.current)).toEqual([]);
+
+  // The office takes out of the menu what the cashier is looking at.
+  act(() => catalog.current.selectCategory('cold'));
+  const teaOnly = [menu('Tarde', ['Té'])];
+  await act(async () => queryClient.setQueryData(menuKeys.list(), teaOnly));
+  expect(namesOf(catalog.current)).toEqual(['Té']);
 });
 
 it("keeps the cashier's own choice of menu, all of them included", async () => {

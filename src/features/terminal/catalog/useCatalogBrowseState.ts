@@ -13,8 +13,8 @@ type MenuSelection = {
   selectedId: string | null;
 };
 
-/** With the menu that was shown: another one may have nothing of the category, and then shows all that it has. */
-type CategoryChoice = { categoryId: string | null; menuId: string | null };
+/** With the menu that was shown, and whether that had nothing of the category. */
+type CategoryChoice = { categoryId: string | null; menuId: string | null; wasEmpty: boolean };
 
 /** How the cashier looks through the products, and what that leaves of them. */
 export function useCatalogBrowseState(
@@ -24,7 +24,11 @@ export function useCatalogBrowseState(
 ) {
   const [view, setView] = useState<CatalogView>('list');
   const [browse, setBrowse] = useState<'products' | 'categories'>('products');
-  const [choice, choose] = useState<CategoryChoice>({ categoryId: null, menuId: null });
+  const [choice, choose] = useState<CategoryChoice>({
+    categoryId: null,
+    menuId: null,
+    wasEmpty: false,
+  });
   const [categoryPickerOpen, setCategoryPickerOpen] = useState(false);
   const typed = useShellStore(({ isSearchActive, searchQuery }) =>
     isSearchActive ? searchQuery.trim().toLowerCase() : '',
@@ -37,8 +41,11 @@ export function useCatalogBrowseState(
   // Somebody may have deleted it.
   const chosenId = categories.find(({ id }) => id === choice.categoryId)?.id ?? null;
   const menuScoped = productIds ? products.filter(({ id }) => productIds.has(id)) : products;
-  const isLeftOut =
-    choice.menuId !== selectedId && menuScoped.every((product) => product.categoryId !== chosenId);
+  const filledIds = new Set(menuScoped.map((product) => product.categoryId));
+  // Another menu may lack the category, and so may this one once the office has changed it. Then all that
+  // there is shows again, unless people asked for an empty category.
+  const isAskedFor = choice.wasEmpty && choice.menuId === selectedId;
+  const isLeftOut = !isAskedFor && !filledIds.has(chosenId);
   const categoryId = isLeftOut ? null : chosenId;
   const searchable = menuScoped.map((product) => ({ product, name: product.name.toLowerCase() }));
   const list = searchable
@@ -53,7 +60,8 @@ export function useCatalogBrowseState(
     setBrowse,
     categoryId,
     /** Null for all. */
-    selectCategory: (id: string | null) => choose({ categoryId: id, menuId: selectedId }),
+    selectCategory: (id: string | null) =>
+      choose({ categoryId: id, menuId: selectedId, wasEmpty: !filledIds.has(id) }),
     categoryPickerOpen,
     setCategoryPickerOpen,
     /** What the product view shows. */
