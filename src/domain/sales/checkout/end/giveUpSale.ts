@@ -22,10 +22,11 @@ import type { SaleProgress } from '../sale-record/types';
  */
 export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
   const { carts, givenUp } = useSentCarts.getState();
-  const sales = carts.filter(
-    ({ isSent, lines }) =>
-      isSent && lines.some(({ localId }) => items.some((line) => line.localId === localId)),
-  );
+  const isOfCart = ({ lines }: SaleProgress) =>
+    lines.some(({ localId }) => items.some((line) => line.localId === localId));
+  const mayHaveOrder = ({ orderId, isSent, isRefused }: SaleProgress) =>
+    orderId !== null || (isSent && !isRefused);
+  const sales = carts.filter((sale) => isOfCart(sale) && mayHaveOrder(sale));
   if (sales.length === 0) return;
   const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
   useSentCarts.setState({ givenUp: [...others, ...sales] });
@@ -47,8 +48,11 @@ async function cancelAll() {
   for (let sale = nextGivenUp(); sale; sale = nextGivenUp()) {
     const { cartId } = sale;
     try {
-      // A single lost answer is worth another try.
-      await cancel(sale).catch(() => cancel(sale));
+      await cancel(sale).catch((error) => {
+        // A single lost answer is worth another try.
+        if (!refusalOf(error).isOutage) throw error;
+        return cancel(sale);
+      });
     } catch (error) {
       if (refusalOf(error).isOutage) return doubtService();
       // The order stays among the open ones, where people can cancel it.
