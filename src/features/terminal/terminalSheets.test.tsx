@@ -123,7 +123,7 @@ it('adds to the stock once, and warns when no answer came', async () => {
   shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
   fireEvent.press(add());
   await screen.findByText(/^No llegó la respuesta/);
-  expect(screen.getByText(new RegExp(`^Ahora hay ${before + 2} `))).toBeTruthy();
+  expect(await screen.findByText(new RegExp(`^Ahora hay ${before + 2} `))).toBeTruthy();
   expect(onClose).not.toHaveBeenCalled();
   await waitFor(() => expect(add()).toBeEnabled());
   fireEvent.press(add());

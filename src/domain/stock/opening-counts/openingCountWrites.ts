@@ -24,7 +24,9 @@ export const useRecordOpeningCount = () => useMutation(recordMutation);
 const restockMutation = mutationOptions({
   mutationFn: (delivery: { inventoryItemId: string; quantity: number }) =>
     apiClient.post('pos/opening-count/restock', { json: delivery }),
-  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+  onSuccess: (_answer, _input, _before, { client }) => readCountsAgain(client),
+  // Without a line reading goes on for long after people have to hear of it.
+  onError: (_error, _input, _before, { client }) => void readCountsAgain(client),
 });
 
 /** Adds what arrived during the day. Sent twice, it counts twice. */

@@ -26,6 +26,9 @@ export function useRestockForm(onDone: () => void) {
   const quantity = Number(amount);
   const hasAmount = quantity > 0;
   const canSubmit = selected !== undefined && hasAmount && !restocking.isPending;
+  // Whether an unheard delivery was added shows in what there is, once that has been read.
+  const isUnheard = restocking.error !== null && isUnanswered(restocking.error);
+  const isUnread = status.isRefetchError || (isUnheard && status.isFetching);
   return {
     isLoading: status.isLoading,
     /** Nothing is known of the branch's limited items. */
@@ -33,7 +36,7 @@ export function useRestockForm(onDone: () => void) {
     retry: () => void status.refetch(),
     isReading: status.isFetching,
     /** Could not be read again. Who adds to it may do so for the second time. */
-    isStockOld: status.isRefetchError && !restocking.isPending,
+    isStockOld: isUnread && !restocking.isPending,
     items,
     selected,
     select(item: LimitedItem | null) {
