@@ -25,6 +25,10 @@ const permission = { required: [], missing: [], mode: 'all', action: 'void', bra
 
 it.each<[unknown, string]>([
   [refusal(403, { permission }), 'No tenés permiso para hacer esto'],
+  [
+    refusal(403, { errorCode: 'PERMISSION_DENIED', message: 'Acá no se usan códigos.' }),
+    'No se puede autorizar acá: Acá no se usan códigos.',
+  ],
   [new RateLimitError(60), PIN_LOCKED_COPY],
   [refusal(403, { errorCode: 'PIN_LOCKED' }), PIN_LOCKED_COPY],
   [new AccountLockedError(undefined), PIN_LOCKED_COPY],

@@ -28,7 +28,9 @@ export const actionErrorText = (error: unknown, fallback: string) => errorText(e
 /** Why a PIN, or the write that it approved, did not pass. */
 export function approvalPinErrorText(error: unknown, fallback = PIN_REJECTED_COPY): string {
   const fields = fieldsOf(error);
-  if (fields.permission) return actionErrorText(error, fallback);
+  // Such as a branch that takes no codes: another PIN would fare no better.
+  const isDenied = fields.permission || hasCode(fields, 'PERMISSION_DENIED');
+  if (isDenied) return actionErrorText(error, fallback);
   const isLocked = error instanceof RateLimitError || error instanceof AccountLockedError;
   if (isLocked || fields.status === 429 || hasCode(fields, 'PIN_LOCKED')) return PIN_LOCKED_COPY;
   if (fields.status === 401) return fallback;
