@@ -56,6 +56,25 @@ it('closes with no difference that nobody has seen, while colleagues go on selli
   );
 });
 
+it('tells who counts blind that cash came or went meanwhile, and no sum', async () => {
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    cashCloseMode: 'BLIND',
+  });
+  openSheet();
+  expect(await screen.findByText('Conteo a ciegas')).toBeVisible();
+  fireEvent.changeText(screen.getByLabelText('Efectivo contado'), '50000');
+  takeOut('2500.00');
+  const close = () => fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  close();
+  expect(await screen.findByText('El efectivo esperado cambió')).toBeVisible();
+  expect(screen.queryByText(/\d\.\d{3}/)).toBeNull();
+  expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 500)));
+  close();
+  await waitFor(() => expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('CLOSED'));
+});
+
 it('suggests an empty drawer where more was paid out than came in', async () => {
   takeOut('1000000.00');
   openSheet();

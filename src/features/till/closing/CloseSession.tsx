@@ -55,7 +55,9 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
         <Callout
           variant="warning"
           title="El efectivo esperado cambió"
-          description="Mientras contabas entró o salió dinero de esta caja. Revisá la diferencia y volvé a cerrar."
+          description={`Mientras contabas entró o salió dinero de esta caja. ${
+            flow.isBlind ? 'Revisá lo contado' : 'Revisá la diferencia'
+          } y volvé a cerrar.`}
         />
       ) : null}
       {flow.variance ? <Verdict variance={flow.variance} /> : null}

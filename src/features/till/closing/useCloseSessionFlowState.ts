@@ -5,6 +5,7 @@ import { readNow } from '@/core/cache/readNow';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { ServerAmount } from '@/domain/orders/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf } from '@/domain/till/expectedCash';
 import {
@@ -13,9 +14,13 @@ import {
   useSessionExpectedCash,
   useSessionOpenOrders,
 } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
+import type { PosSession, SessionExpectedCash } from '@/domain/till/types';
 import { useCloseSession } from './useCloseSession';
 import { useUnsentCash } from './useUnsentCash';
+
+/** Some servers keep the sum of a blind count to themselves. */
+const isKnown = (amount: ServerAmount | null | undefined): amount is ServerAmount =>
+  amount != null && amount !== '';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
   const { data: figures, isPending: isLoading, isFetching } = useSessionExpectedCash(session.id);
@@ -24,6 +29,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const closing = useOneAtATime();
   const client = useQueryClient();
   const [typed, setTyped] = useState<string>();
+  /** What should have been in the drawer when its count was typed. */
+  const [countedAgainst, setCountedAgainst] = useState<SessionExpectedCash>();
   const [notes, setNotes] = useState('');
   const unsentCash = useUnsentCash(session.id);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
@@ -47,15 +54,26 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const isCounted = typed !== undefined || (suggested !== undefined && !isFetching);
   const hasNewVerdict = useChangedJustNow(correction);
 
-  /** Colleagues go on selling while somebody counts. Answers whether the verdict was about another sum. */
+  function setCounted(text: string) {
+    setTyped(text);
+    setCountedAgainst(figures);
+  }
+
+  /**
+   * Colleagues go on selling while somebody counts. Answers whether the verdict was about another sum; who
+   * counts blind sees none, and hears only that the cash has changed.
+   */
   async function correctVerdict() {
     const read = readNow(client, expectedCashQuery(session.id));
-    const now = expectedCashOf(session, await read.catch(() => figures));
-    const isOther = expected !== null && now !== null && !toDecimal(now).equals(expected);
+    const latest = await read.catch(() => figures);
+    const before = isBlind ? countedAgainst?.expectedCash : expected;
+    const now = isBlind ? latest?.expectedCash : expectedCashOf(session, latest);
+    const isOther = isKnown(before) && isKnown(now) && !toDecimal(now).equals(before);
     setCorrection(isOther ? String(now) : null);
     if (isOther) {
       // What was found in the drawer does not follow what should be there.
       setTyped(count);
+      setCountedAgainst(latest);
       refreshFigures(client, session.id);
     }
     return isOther;
@@ -85,7 +103,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     variance,
     isCorrected: correction !== null,
     counted: count,
-    setCounted: setTyped,
+    setCounted,
     notes,
     setNotes,
     isClosing: closing.isRunning,
