@@ -236,6 +236,10 @@ test('a coupon, points and three tenders pay one order, though an answer gets lo
   await loseAnswer(page, '**/payments/*/complete');
   await pressImpatiently(page);
   await expect(sheet.getByText('Ya está pagada')).toHaveCount(1);
+  // Whoever comes back to the sale isn't asked for all of it.
+  await sheet.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(sheet.getByText(/total de la venta/)).toBeVisible();
+  await press(page, 'Seguir con el pago dividido');
   await press(page, 'Cobrar · $5.911');
   await expect(openSheet(page)).toHaveCount(0);
   expect(sold(demo)).toEqual([

@@ -12,7 +12,7 @@ import { colors } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
 import { SplitButton } from '../split/SplitButton';
-import { itemsCaption } from './chargeTexts';
+import { itemsCaption, SPLIT_BEGUN } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
@@ -45,7 +45,7 @@ export function CartChargeSheet({
   const isTight = useIsTight();
   const isOnline = useIsOnline();
   const { surcharge, tip, grandTotal } = totals.breakdown;
-  const caption = itemsCaption(totals.itemCount);
+  const caption = itemsCaption(totals.itemCount, isSplitBegun);
   // In the footer it would cover the change.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
   // What is sent is what was in sight at the press.
@@ -91,7 +91,7 @@ export function CartChargeSheet({
         <ChargeAmountHero
           caption={caption}
           amount={grandTotal}
-          note={includedNote(surcharge, tip)}
+          note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
         />
       )}
       {isOnline ? null : (

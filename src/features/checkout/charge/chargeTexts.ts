@@ -3,8 +3,11 @@ import type { PromotionPreview } from './usePromotionPreview';
 
 export const minus = (amount: number) => `− ${formatCLP(amount)}`;
 
-export const itemsCaption = (count: number) =>
-  `${count} ${count === 1 ? 'ítem' : 'ítems'} · a cobrar`;
+/** What the parts of a begun split have paid is not asked for again. */
+export const itemsCaption = (count: number, isSplitBegun = false) =>
+  `${count} ${count === 1 ? 'ítem' : 'ítems'} · ${isSplitBegun ? 'total de la venta' : 'a cobrar'}`;
+
+export const SPLIT_BEGUN = 'Una parte ya se cobró o espera respuesta: no cobres el total.';
 
 type Reductions = {
   discountAmount: number;
