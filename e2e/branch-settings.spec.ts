@@ -136,6 +136,7 @@ test('what was typed for one branch is never saved for another', async ({ page, 
   await field(page, 'Correo del gerente').fill('centro@boldo.test');
   await page.getByRole('button', { name: 'Cambiar de sucursal' }).first().click();
   await openSheet(page).getByRole('button', { name: 'Boldo Concón' }).click();
+  await press(page, 'Descartar');
   await expect(page).toHaveURL('/settings/apps/pos');
   await press(page, 'Datos de la sucursal');
   await expect(field(page, 'Correo del gerente')).toHaveValue('concon@boldo.test');

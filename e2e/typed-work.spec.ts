@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
-import { expect, field, openAs, openSheet, press, storeSession, test } from './fixtures';
+import {
+  button,
+  expect,
+  field,
+  isPhone,
+  openAs,
+  openSheet,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 
 async function tapBeside(page: Page) {
   await expect(openSheet(page)).toHaveCount(1);
@@ -39,7 +49,10 @@ test('what was typed in a sheet outlives a tap beside it, and a save that is ref
   await expect(openSheet(page)).toHaveCount(0);
 });
 
-test('a page with unsaved hours asks before somebody goes back', async ({ page, demo }) => {
+test('a page with unsaved hours asks before somebody goes back, to another branch or home', async ({
+  page,
+  demo,
+}) => {
   await openAs(page, demo, '/settings/branch');
   await press(page, 'Horarios de atención');
   const opening = field(page, 'Apertura Martes, franja 1');
@@ -53,6 +66,15 @@ test('a page with unsaved hours asks before somebody goes back', async ({ page, 
   await page.goBack();
   await press(page, 'Seguir editando');
   await expect(opening).toHaveValue('09:15');
+  if (!isPhone(page)) {
+    await button(page, 'Cambiar de sucursal').first().click();
+    await press(page, 'Boldo Concón');
+    await press(page, 'Seguir editando');
+    await press(page, 'Cuenta');
+    await press(page, 'Cerrar sesión');
+    await press(page, 'Seguir editando');
+    await expect(opening).toHaveValue('09:15');
+  }
   await page.goBack();
   await press(page, 'Descartar');
   await expect(page).toHaveURL('/settings/branch');

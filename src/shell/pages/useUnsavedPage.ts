@@ -2,6 +2,7 @@ import { router, useFocusEffect, useNavigation, useNavigationContainerRef } from
 import { useCallback, useEffect, useEffectEvent } from 'react';
 import { modality } from '@/platform/modality';
 import { type UnsavedQuestion, useUnsavedWork } from '@/ui/sheet/useUnsavedWork';
+import { noteForm } from './leaveForms';
 
 type Removal = {
   preventDefault: () => void;
@@ -35,6 +36,14 @@ export function useUnsavedPage(isForm: boolean, hasWork = false, question?: Unsa
   useEffect(
     () => navigation.addListener('beforeRemove', (event: Removal) => onRemoval(event)),
     [navigation],
+  );
+
+  const isUnsaved = useEffectEvent(() => work.isUnsaved());
+  const leave = useEffectEvent((go: () => void) => work.leave(go));
+  useEffect(
+    () =>
+      isForm ? noteForm({ isUnsaved: () => isUnsaved(), leave: (go) => leave(go) }) : undefined,
+    [isForm],
   );
 
   /** A browser has gone back by the time the router hears of it. */

@@ -15,6 +15,7 @@ import { clearSession, leaveBusiness } from '@/core/session/signOut';
 import { BottomSheet, SheetScroll } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
+import { leaveForms } from '../pages/leaveForms';
 import { useShellStore } from '../shellStore';
 import { ProfileHeader } from './ProfileHeader';
 import { ProfileMenuRow } from './ProfileMenuRow';
@@ -33,10 +34,12 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
     onClose();
     router.push(route);
   };
-  const leave = async (end: () => Promise<void>, route: Href) => {
+  const leave = (end: () => Promise<void>, route: Href) => {
     onClose();
-    await end();
-    router.replace(route);
+    leaveForms(async () => {
+      await end();
+      router.replace(route);
+    });
   };
   return (
     <BottomSheet visible={open} onClose={onClose}>
@@ -63,7 +66,7 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
           <ProfileMenuRow
             icon={ArrowLeftRight}
             label={businesses.length > 1 ? 'Cambiar de negocio' : 'Mis negocios'}
-            onPress={() => void leave(leaveBusiness, '/(auth)/businesses')}
+            onPress={() => leave(leaveBusiness, '/(auth)/businesses')}
           />
         ) : null}
         <ProfileMenuRow
@@ -76,7 +79,7 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
           icon={LogOut}
           label="Cerrar sesión"
           color={colors.danger}
-          onPress={() => void leave(clearSession, '/(auth)/login')}
+          onPress={() => leave(clearSession, '/(auth)/login')}
         />
       </SheetScroll>
     </BottomSheet>

@@ -9,6 +9,7 @@ import { BottomSheet, SheetScroll, Text } from '@/ui';
 import { PressableScale } from '@/ui/motion/PressableScale';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { openEntry } from '../openEntry';
+import { leaveForms } from '../pages/leaveForms';
 
 type BranchPickerSheetProps = { open: boolean; onClose: () => void };
 
@@ -18,9 +19,11 @@ export function BranchPickerSheet({ open, onClose }: BranchPickerSheetProps) {
   const branches = useMyWorkspaces({ enabled: open }).data?.items ?? [];
   const activeBranchId = useCurrentBranchId();
   const navigation = useNavigationContainerRef();
-  const pick = async (branchId: string) => {
+  const pick = (branchId: string) => {
     onClose();
-    if (branchId === activeBranchId) return;
+    if (branchId !== activeBranchId) leaveForms(() => void moveTo(branchId));
+  };
+  const moveTo = async (branchId: string) => {
     const pickedAt = openEntry(navigation);
     await changeBranch(branchId);
     // On a slow line that took a while: whoever opened another screen since is at work there.
@@ -34,7 +37,7 @@ export function BranchPickerSheet({ open, onClose }: BranchPickerSheetProps) {
             key={branch.branchId}
             branch={branch}
             isActive={branch.branchId === activeBranchId}
-            onPress={() => void pick(branch.branchId)}
+            onPress={() => pick(branch.branchId)}
           />
         ))}
       </SheetScroll>

@@ -1,0 +1,16 @@
+type Form = { isUnsaved: () => boolean; leave: (go: () => void) => void };
+
+const forms = new Set<Form>();
+
+/** Notes a page's form for as long as the page exists, also under others. */
+export function noteForm(form: Form) {
+  forms.add(form);
+  return () => void forms.delete(form);
+}
+
+/** For what ends all pages at once, as another branch and the end of a session do: asks before typed work is lost. */
+export function leaveForms(go: () => void) {
+  const unsaved = [...forms].find((form) => form.isUnsaved());
+  if (unsaved) unsaved.leave(go);
+  else go();
+}
