@@ -12,7 +12,6 @@ import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
@@ -123,25 +122,10 @@ const plainWrites = recordWrites<Branch, BranchInput>({
   families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });
 
-/** Systems repeat a request by themselves when its line breaks, and colleagues would sell in either one. */
-async function tellOfNamesake({ name }: Branch, client: QueryClient) {
-  const { items } = await readNow(client, branchesQuery({ limit: 100 }));
-  if (items.filter((branch) => branch.name === name).length < 2) return;
-  addToast({
-    title: `Hay dos sucursales con el nombre ${name}`,
-    description:
-      'Puede pasar si se corta la conexión al crearla. Eliminá la que sobra en Sucursales.',
-    color: 'warning',
-    timeout: 0,
-  });
-}
-
 export const branchWrites: RecordWrites<Branch, BranchInput> = {
   create: {
     ...plainWrites.create,
     async onSuccess(...answer) {
-      const [branch, , , { client }] = answer;
-      void tellOfNamesake(branch, client).catch(() => undefined);
       await plainWrites.create.onSuccess?.(...answer);
       // Permissions may name single branches: without new ones, the new branch would refuse its creator.
       await refreshAccessToken();
