@@ -19,7 +19,7 @@ export function openBusinessOnce(name: string) {
       addToast({
         title: `${name} quedó creado dos veces`,
         description:
-          'Se cortó la conexión al crearlo. Trabajá siempre en el mismo: el otro queda vacío.',
+          'Se cortó la conexión al crearlo. La próxima vez, entrá al que ya tiene tu sucursal: el otro queda vacío.',
         color: 'warning',
         timeout: 0,
       }),
