@@ -158,6 +158,7 @@ it('adds nothing more on the strength of figures that could not be read again', 
   const readAgain = await screen.findByRole('button', { name: 'Ver cuánto hay ahora' });
   expect(screen.queryByRole('button', { name: 'Sumar al stock' })).toBeNull();
   expect(screen.queryByText(/^Ahora hay/)).toBeNull();
+  await waitFor(() => expect(readAgain).toBeEnabled());
   fireEvent.press(readAgain);
   expect(await screen.findByText(/^Ahora hay/)).toBeTruthy();
   const add = screen.getByRole('button', { name: 'Sumar al stock' });
