@@ -19,6 +19,7 @@ import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { LIST_PAGE_LIMIT } from '@/ui';
+import { spellingsOf } from './identifierSpellings';
 import { activeProgramOrNull } from './loyaltyPoints';
 import type {
   LoyaltyAccount,
@@ -114,6 +115,15 @@ export const fetchLoyaltyBalance = (
   apiClient
     .get('loyalty/accounts/balance', { searchParams: balanceParams(customer) })
     .json<LoyaltyBalance>();
+
+/** The account of somebody who may have written their phone or RUT in another way when it was opened. */
+export async function findLoyaltyAccount(typed: string): Promise<LoyaltyBalance> {
+  const asTyped = await fetchLoyaltyBalance(typed);
+  if (asTyped.found) return asTyped;
+  const others = spellingsOf(typed).filter((spelling) => spelling !== typed);
+  const answers = await Promise.all(others.map((spelling) => fetchLoyaltyBalance(spelling)));
+  return answers.find(({ found }) => found) ?? asTyped;
+}
 
 function balanceParams(customer: Parameters<typeof fetchLoyaltyBalance>[0]) {
   if (typeof customer === 'string') return { identifier: customer };

@@ -117,3 +117,19 @@ it('shows a late answer only on the identifier that it was asked for', async () 
   fireEvent.press(screen.getByRole('button', { name: 'Buscar' }));
   expect(await screen.findByText('Todavía no hay una cuenta con ese dato')).toBeVisible();
 });
+
+it('finds a customer who says their phone in another way, and opens no second account', async () => {
+  open();
+  const field = await screen.findByLabelText(FIELD);
+  fireEvent.changeText(field, '9 8765 4321');
+  fireEvent.press(screen.getByRole('button', { name: 'Buscar' }));
+  expect(await screen.findByText('350')).toBeVisible();
+  expect(screen.getByLabelText(FIELD).props.value).toBe(SAMPLE_MEMBER);
+
+  // Nobody has to look an account up for its customer to gather.
+  fireEvent.changeText(screen.getByLabelText(FIELD), '12345678-5');
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
+  expect(await screen.findByText('1.280')).toBeVisible();
+  expect(screen.getByLabelText(FIELD).props.value).toBe('12.345.678-5');
+});

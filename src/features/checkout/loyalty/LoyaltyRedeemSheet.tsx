@@ -16,8 +16,12 @@ type LoyaltyRedeemSheetProps = {
 
 export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps) {
   const redemption = useLoyaltyRedeem(cart);
+  function leave() {
+    redemption.leave();
+    onClose();
+  }
   return (
-    <PosBottomSheet visible title="Fidelización" onClose={onClose}>
+    <PosBottomSheet visible title="Fidelización" onClose={leave}>
       {redemption.program ? (
         <>
           <FieldWithButton>
@@ -44,7 +48,7 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
       ) : (
         <Text tone="muted">No hay un programa de fidelización configurado.</Text>
       )}
-      <Button title="Listo" onPress={onClose} />
+      <Button title="Listo" onPress={leave} />
     </PosBottomSheet>
   );
 }

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { spellingsOf } from '@/domain/guests/loyalty/identifierSpellings';
 import {
   EMPTY_LOYALTY_DRAFT,
   type LoyaltyDraft,
@@ -8,6 +9,7 @@ import {
 } from '@/domain/guests/loyalty/loyaltyDraft';
 import {
   fetchLoyaltyBalance,
+  findLoyaltyAccount,
   useActiveLoyaltyProgram,
 } from '@/domain/guests/loyalty/loyaltyQueries';
 import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
@@ -110,6 +112,18 @@ export function useLoyaltyRedeemState({
     };
   }, [autoLookup, customerId]);
 
+  const latestId = useRef(id);
+  useEffect(() => {
+    latestId.current = id;
+  }, [id]);
+
+  /** What nobody has looked up must not open a second account for want of a dash. */
+  function leave() {
+    const [usual] = spellingsOf(id);
+    const isLookedUp = balance !== null || autoStatus !== 'idle';
+    if (!isLookedUp && usual !== id) onResolveIdentifier?.(usual);
+  }
+
   async function handleLookup() {
     if (!id) {
       addToast({ title: 'Ingresa el teléfono, email o RUT del cliente', color: 'warning' });
@@ -117,7 +131,12 @@ export function useLoyaltyRedeemState({
     }
     setLooking(true);
     try {
-      keep(id, 'idle', await fetchLoyaltyBalance(id));
+      const answer = await findLoyaltyAccount(id);
+      const [usual] = spellingsOf(id);
+      const known = (answer.found && answer.identifier?.trim()) || usual;
+      keep(known, 'idle', answer);
+      // The cashier may have begun to type another one.
+      if (known !== id && latestId.current === id) onResolveIdentifier?.(known);
     } catch (failure) {
       keep(id, 'idle');
       showErrorToast(failure);
@@ -134,6 +153,7 @@ export function useLoyaltyRedeemState({
     rawValue,
     setRaw: (text: string) => setTyped({ id, text }),
     handleLookup,
+    leave,
     credit,
     intent,
     error,
