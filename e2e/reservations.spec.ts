@@ -254,6 +254,7 @@ test('rules are saved as typed, and only for the branch that they were read from
   await minutes.fill('75');
   await page.getByRole('button', { name: 'Cambiar de sucursal' }).last().click();
   await page.getByRole('dialog').getByRole('button', { name: 'Boldo Concón' }).click();
+  await press(page, 'Descartar');
   await expect(page.getByRole('heading', { name: 'Agenda de reservas' })).toBeVisible();
   const menu = page.getByRole('navigation', { name: 'Reservas' });
   await menu.getByRole('button', { name: 'Configuración' }).click();
