@@ -120,6 +120,29 @@ test('a short code opens the business to an account', async ({ page }) => {
   await isOn(page, 'Elegí tu sucursal');
 });
 
+test('an invitation that was accepted already leads to the business', async ({ page }) => {
+  const signIn = async () => {
+    await fillIn(page, { 'Correo electrónico': 'invitada@boldo.test', Contraseña: 'Boldo2026' });
+    await page.keyboard.press('Enter');
+  };
+  await page.goto('/');
+  await signIn();
+  await press(page, 'Unirme con un código');
+  await fillIn(page, { 'Código de invitación': 'garzon26' });
+  await loseAnswer(page, '**/account/join');
+  await press(page, 'Unirme');
+  await isOn(page, 'Elegí tu sucursal');
+
+  // People open the link of their invitation again to get into the app.
+  await page.goto('/invite?token=invitacion-garzona');
+  await press(page, 'Iniciar sesión');
+  await signIn();
+  await press(page, 'Unirme');
+  await expect(page.getByText('La invitación ya fue aceptada')).toBeVisible();
+  await press(page, 'Entrar a Cocina Boldo');
+  await isOn(page, 'Elegí tu sucursal');
+});
+
 test('a business is opened once, however fast its button is tapped', async ({ page, demo }) => {
   await page.goto('/');
   await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });

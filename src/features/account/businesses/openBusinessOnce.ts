@@ -1,6 +1,7 @@
 import { accountApi } from '@/core/api/accountApi';
 import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
+import { listBusinesses } from './listBusinesses';
 
 /** Answers the business without a session when it was opened by an attempt whose answer was lost. */
 export function openBusinessOnce(name: string) {
@@ -9,10 +10,7 @@ export function openBusinessOnce(name: string) {
     target,
     attempt: target,
     doneText: `${name} ya está creado.`,
-    async list() {
-      const { businesses } = await accountApi.me();
-      return businesses.map((business) => ({ ...business, id: business.tenantId }));
-    },
+    list: listBusinesses,
     isLike: (business) => business.name === name,
     send: () => accountApi.createBusiness(name),
     tellOfDoubled: () =>

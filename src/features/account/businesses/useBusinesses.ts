@@ -1,13 +1,15 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
-import { accountApi } from '@/core/api/accountApi';
+import type { AccountBusiness } from '@/core/api/accountApi';
 import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys, useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { endAccountSession } from '@/core/session/signOut';
+import type { BusinessSession } from '@/core/session/types';
 import { isInviteCode, normalizeInviteCode } from '../rules/inviteCode';
 import { accountErrorText } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
+import { joinBusinessOnce } from './joinBusinessOnce';
 import { openBusinessOnce } from './openBusinessOnce';
 import { useAccountPhone } from './useAccountPhone';
 
@@ -27,19 +29,20 @@ export function useBusinesses(initialCode = '') {
   const accountPhone = useAccountPhone();
 
   const entering = useMutation({ mutationFn: entry.enter });
+  /** A business without a session is one whose answer was lost. */
+  async function goOn(answer: BusinessSession | AccountBusiness) {
+    if (!('tenantId' in answer)) return entry.finish(answer);
+    // Should entering fail, it is opened from the list, not created or joined again.
+    setPanel('none');
+    void readAccountAgain();
+    await entry.enterOrTell(answer);
+  }
   const creating = useMutation({
-    async mutationFn() {
-      const opened = await openBusinessOnce(name.trim());
-      if (!('tenantId' in opened)) return entry.finish(opened);
-      // Should entering fail, the business is opened from the list, not created again.
-      setPanel('none');
-      void readAccountAgain();
-      await entry.enterOrTell(opened);
-    },
+    mutationFn: async () => goOn(await openBusinessOnce(name.trim())),
     onError: readAccountAgain,
   });
   const joining = useMutation({
-    mutationFn: async () => entry.finish(await accountApi.join(code)),
+    mutationFn: async () => goOn(await joinBusinessOnce(code)),
     onError: readAccountAgain,
   });
 

@@ -1,11 +1,13 @@
 import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { accountApi } from '@/core/api/accountApi';
-import { useAccountMe } from '@/core/session/accountProfile';
+import { queryClient } from '@/core/cache/queryClient';
+import { addToast } from '@/core/notices/addToast';
+import { accountKeys, useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { endAccountSession } from '@/core/session/signOut';
 import { useAccountPhone } from '../businesses/useAccountPhone';
-import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
+import { accountErrorText, errorCodeOf, isInvitationUsed } from '../rules/signInErrors';
 import { useAccountEntry } from '../useAccountEntry';
 
 export function useAccountInvite(token: string) {
@@ -14,6 +16,14 @@ export function useAccountInvite(token: string) {
   const { finish } = useAccountEntry();
   const acceptance = useMutation({
     mutationFn: async () => finish(await accountApi.acceptInvitation(token)),
+    async onError(error) {
+      if (!isInvitationUsed(error)) return;
+      const profile = await accountApi.me();
+      if (profile.businesses.length === 0) return;
+      queryClient.setQueryData(accountKeys.me, profile);
+      addToast({ title: accountErrorText(error), description: 'Entra a tu negocio desde aquí.' });
+      router.replace('/(auth)/businesses');
+    },
   });
   const accept = () => acceptance.mutate();
   const accountPhone = useAccountPhone(accept);

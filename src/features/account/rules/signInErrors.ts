@@ -17,6 +17,10 @@ export function errorCodeOf(error: unknown): string | null {
   return typeof errorCode === 'string' ? errorCode : null;
 }
 
+/** Also by this person, when the answer was lost or the link is opened once more. */
+export const isInvitationUsed = (error: unknown) =>
+  errorCodeOf(error) === 'INVITATION_ALREADY_ACCEPTED';
+
 /** What a failed request to the person's account is explained with. */
 export function accountErrorText(
   error: unknown,
