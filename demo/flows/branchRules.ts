@@ -1,5 +1,7 @@
 import { Decimal } from 'decimal.js';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { BranchSettings } from '@/domain/branches/types';
+import { mayDo } from '../engine/access';
 import { Refusal } from '../engine/refusal';
 import type { Actor, Caller, Service } from '../engine/service';
 import type { OnlineOrder, Order, OrderItem, Till } from '../records/sales';
@@ -34,10 +36,13 @@ export function refuseOffShift({ state }: Service, actor: Actor, branchId: strin
   }
 }
 
-/** Where everybody has a till of their own, nobody sells on another one. */
-export function refuseForeignTill({ state }: Service, { member }: Actor, till: Till): void {
-  if (!rulesAt(state, till.locationId).allowMultipleOpenSessions) return;
-  if (till.userId === member.id) return;
+/** Where every cashier has a till of their own. Waiters may open none, and take orders on those. */
+export const needsOwnTill = ({ state }: Service, actor: Actor, branchId: string): boolean =>
+  Boolean(rulesAt(state, branchId).allowMultipleOpenSessions) &&
+  mayDo(actor, PERMISSIONS.POS_OPEN_SESSION);
+
+export function refuseForeignTill(service: Service, actor: Actor, till: Till): void {
+  if (till.userId === actor.member.id || !needsOwnTill(service, actor, till.locationId)) return;
   throw new Refusal(409, 'POS_SESSION_NOT_OWNED', 'La caja es de otra persona.');
 }
 

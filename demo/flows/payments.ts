@@ -84,8 +84,10 @@ export function methodAtBranch(state: State, order: Order, id: string): PaymentM
  * closed where selling needs no till.
  */
 function tillFor(service: Service, caller: Caller, order: Order): string {
-  const own = activeTill(service, caller, order.locationId);
-  if (own) return own.id;
+  const active = activeTill(service, caller, order.locationId);
+  const isOwn = active?.userId === caller.member.id;
+  const isOrdersOpen = service.state.tills.get(order.sessionId)?.status === 'OPEN';
+  if (active && (isOwn || !isOrdersOpen)) return active.id;
   const branch = service.state.branches.get(order.locationId);
   if (!branch?.settings.requiresOpenSession) return order.sessionId;
   return openTill(service, caller, order.sessionId).id;

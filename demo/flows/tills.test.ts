@@ -89,3 +89,24 @@ it('money counts in the till of whoever takes it or gives it back, and every clo
     difference: '0.00',
   });
 });
+
+it('waiters have no till, and work on those of the cashiers, each order with its own', async () => {
+  demo.reset();
+  const branch = demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, {
+    allowMultipleOpenSessions: true,
+    allowWaiterCharge: true,
+    posOrderCompletionMode: 'MANUAL',
+  });
+  const manager = await signIn('encargada@boldo.test');
+  expect(await manager('pos-sessions/active')).toBeNull();
+  const { id: managersTill } = await manager('pos-sessions', { openingFloat: 10000 });
+
+  const waiter = await signIn('garzon@boldo.test');
+  expect(await waiter('pos-sessions/active')).toMatchObject({ id: SAMPLE_TILL });
+  const account = orderAt(demo, '2', [['Completo italiano', 1]]);
+  account.sessionId = managersTill;
+  const payment = { paymentMethodId: CASH, amount: 3500, offlineId: 'by the waiter' };
+  await waiter(`pos-orders/${account.id}/payments`, payment);
+  expect(account.payments).toMatchObject([{ sessionId: managersTill }]);
+});

@@ -10,7 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { refuseOffShift } from './branchRules';
+import { needsOwnTill, refuseOffShift } from './branchRules';
 import { cashMoved } from './cashMovements';
 import { tellManager } from './managerMails';
 import { openingCountOf } from './openingCounts';
@@ -67,13 +67,12 @@ const openOrdersOf = (state: State, till: Till) =>
   );
 
 /** With one till per cashier everybody has their own; otherwise the branch shares one. */
-export function activeTill({ state }: Service, { member, tenant }: Caller, branchId: string) {
-  const open = rowsOf(state.tills, tenant.id).filter(
+export function activeTill(service: Service, caller: Caller, branchId: string) {
+  const open = rowsOf(service.state.tills, caller.tenant.id).filter(
     (till) => till.status === 'OPEN' && till.locationId === branchId,
   );
-  const isPersonal = state.branches.get(branchId)?.settings.allowMultipleOpenSessions;
-  const own = open.find((till) => till.userId === member.id);
-  return isPersonal ? own : (own ?? open[0]);
+  const own = open.find((till) => till.userId === caller.member.id);
+  return needsOwnTill(service, caller, branchId) ? own : (own ?? open[0]);
 }
 
 export const tills: Flow = (api, service) => {
