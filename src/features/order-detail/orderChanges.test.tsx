@@ -299,6 +299,9 @@ describe('a refund', () => {
     await pay('Débito', 18799.79);
     showRefund();
     fireEvent.press(await screen.findByRole('button', { name: 'Orden completa' }));
+    // Somebody has to count the cash.
+    expect(screen.getByText('Se devuelven $23.800')).toBeVisible();
+    expect(await screen.findByText('Efectivo $5.000 · Débito $18.800')).toBeVisible();
     expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeDisabled();
     write('Motivo (obligatorio)', 'No llegó');
     press('Procesar reembolso');

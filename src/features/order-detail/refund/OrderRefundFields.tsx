@@ -1,5 +1,7 @@
-import { ChipGroup } from '@/ui';
+import { formatCLP } from '@/core/money/money';
+import { Callout, ChipGroup } from '@/ui';
 import { RefundMethodSelect } from './RefundMethodSelect';
+import { leftByMethod, leftOf } from './refundAmounts';
 import type { RefundFormState } from './useRefundForm';
 
 const STRATEGIES = [
@@ -17,5 +19,17 @@ export const OrderRefundFields = ({ form }: { form: RefundFormState }) => (
       onChange={form.setStrategy}
     />
     {form.strategy === 'SINGLE' ? <RefundMethodSelect form={form} /> : null}
+    <Callout
+      title={`Se devuelven ${formatCLP(leftOf(form.refundable))}`}
+      description={form.strategy === 'MIRROR' ? waysOf(form) : undefined}
+    />
   </>
 );
+
+const waysOf = ({ refundable, methods }: RefundFormState) =>
+  leftByMethod(refundable)
+    .map(({ methodId, amount }) => {
+      const name = methods.find(({ id }) => id === methodId)?.name ?? 'Método';
+      return `${name} ${formatCLP(amount)}`;
+    })
+    .join(' · ');

@@ -23,6 +23,16 @@ export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
 export const leftOf = (payments: readonly OrderPayment[]) =>
   sumOf(payments.filter(isRefundable).map(availableOf));
 
+/** What each method gives back when all of it returns the way it came. */
+export function leftByMethod(payments: readonly OrderPayment[]) {
+  const refundable = payments.filter(isRefundable);
+  const methodIds = new Set(refundable.map(({ paymentMethodId }) => paymentMethodId));
+  return [...methodIds].map((methodId) => ({
+    methodId,
+    amount: leftOf(refundable.filter(({ paymentMethodId }) => paymentMethodId === methodId)),
+  }));
+}
+
 /**
  * What is asked for, or all that is left of a payment when that is less than a peso away: amounts show
  * without their cents, and nobody comes back for cents that stay behind.
