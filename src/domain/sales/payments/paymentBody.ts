@@ -23,7 +23,7 @@ const OCCASIONS = {
   /** One of the tenders that share a cart. */
   split: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** An order that the server has already. */
-  order: { surcharge: true, sends: ['amount', 'tip', 'reference'] },
+  order: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** A part of such an order. A surcharge would change what the other parts come to. */
   part: { surcharge: false, sends: ['amount', 'tip', 'reference'] },
   /** All orders of a table at once, of which the same is true. */

@@ -6,6 +6,7 @@ import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
@@ -118,6 +119,27 @@ it.each([
     expect(received()).toEqual(paidOnce(due + 500, tip));
   },
 );
+
+it('guests at a table pay with their gift card, which is charged once', async () => {
+  await openSheet('Gift card');
+  const cards = [...shift.demo.state.giftCards.values()];
+  const card = found(
+    cards.find(({ code }) => code === SAMPLE_CARDS.full),
+    'the card',
+  );
+  const before = Number(card.balance);
+  const type = (code: string) =>
+    fireEvent.changeText(screen.getByLabelText('Código de la gift card'), code);
+  type('KOVA-0000-0000-0000');
+  await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/gift card/i);
+  type(SAMPLE_CARDS.full.toLowerCase().replaceAll('-', ' '));
+  shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'answer' });
+  await charge();
+  if (!screen.queryByText(/^Orden cobrada/)) await charge();
+  expect(received()).toEqual(paidOnce(due));
+  expect(Number(card.balance)).toBe(before - due);
+});
 
 it('still tells the change while it is being counted out', async () => {
   await openSheet('Efectivo');

@@ -7,7 +7,7 @@ import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellChar
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
-import { Button, PosBottomSheet, Text } from '@/ui';
+import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
 import { CheckoutSheet } from '../CheckoutSheet';
@@ -33,7 +33,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
     if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
     onDone();
   });
-  const [isSplitting, setSplitting] = useState(false);
+  const [upper, setUpper] = useState<'split' | 'scanner' | null>(null);
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
 
   if (paid !== null) {
@@ -58,6 +58,10 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
     void charge.leave();
     onClose();
   }
+  async function takeGiftCard(text: string) {
+    charge.tender.setGiftCardCode(text.trim().toUpperCase());
+    return true;
+  }
   return (
     <CheckoutSheet
       title={splitId ? `Cobrar parte · ${label}` : `Cobrar ${label}`}
@@ -78,23 +82,31 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
         </>
       }
       sheets={
-        isSplitting && (
-          <SplitAccountSheet
-            {...charge.split}
-            onClose={(sale) => {
-              setSplitting(false);
-              void charge.leaveSplit(sale);
-            }}
-            onDone={(total) => setPaid({ total, cash: 0 })}
+        <>
+          {upper === 'split' && (
+            <SplitAccountSheet
+              {...charge.split}
+              onClose={(sale) => {
+                setUpper(null);
+                void charge.leaveSplit(sale);
+              }}
+              onDone={(total) => setPaid({ total, cash: 0 })}
+            />
+          )}
+          <ScanCameraSheet
+            visible={upper === 'scanner'}
+            onClose={() => setUpper(null)}
+            onScan={takeGiftCard}
           />
-        )
+        </>
       }
     >
       <ChargeOrderForm
         charge={charge}
         label={label}
         isPart={splitId !== undefined}
-        onSplit={() => setSplitting(true)}
+        onSplit={() => setUpper('split')}
+        onScanGiftCard={() => setUpper('scanner')}
       />
     </CheckoutSheet>
   );

@@ -54,6 +54,7 @@ export type ShownCharge = {
   /** Whether the tender costs extra. */
   isSurcharged: boolean;
   tip: number;
+  giftCardCode: string;
   reference: string;
 };
 
@@ -187,10 +188,11 @@ async function addSurcharge(
 
 function paymentOf(
   { orderId, splitId, attemptId }: OrderCharge,
-  { methodId, tip, reference }: ShownCharge,
+  { methodId, tip, giftCardCode, reference }: ShownCharge,
   amount: number,
 ): CreatePaymentDto {
-  const body = paymentBody(splitId ? 'part' : 'order', { methodId, tip, reference, amount });
+  const shown = { methodId, tip, giftCardCode, reference, amount };
+  const body = paymentBody(splitId ? 'part' : 'order', shown);
   // A colleague's payment of the same part is another one, and must not look like this one's answer.
   const attempt = splitId ? `split-${splitId}-${attemptId}` : `charge-${attemptId}`;
   return { ...body, offlineId: paymentOfflineId(orderId, attempt, body) };

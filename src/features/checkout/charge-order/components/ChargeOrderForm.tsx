@@ -14,9 +14,16 @@ type ChargeOrderFormProps = {
   isPart: boolean;
   /** Opens the payment with several tenders. */
   onSplit: () => void;
+  onScanGiftCard: () => void;
 };
 
-export function ChargeOrderForm({ charge, label, isPart, onSplit }: ChargeOrderFormProps) {
+export function ChargeOrderForm({
+  charge,
+  label,
+  isPart,
+  onSplit,
+  onScanGiftCard,
+}: ChargeOrderFormProps) {
   const { tender } = charge;
   const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
   return (
@@ -40,6 +47,7 @@ export function ChargeOrderForm({ charge, label, isPart, onSplit }: ChargeOrderF
         total={charge.total}
         hidesOnlyMethod
         tipLabel="Propina"
+        onScanGiftCard={onScanGiftCard}
       >
         {canSplit ? <SplitButton disabled={charge.isPricing} onPress={onSplit} /> : null}
       </TenderForm>
