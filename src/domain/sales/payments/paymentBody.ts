@@ -25,7 +25,7 @@ const OCCASIONS = {
   /** An order that the server has already. */
   order: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** A part of such an order. A surcharge would change what the other parts come to. */
-  part: { surcharge: false, sends: ['amount', 'tip', 'reference'] },
+  part: { surcharge: false, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** All orders of a table at once, of which the same is true. */
   table: { surcharge: false, sends: ['tip', 'reference'] },
   /** An online order that is paid before it is made. */

@@ -120,8 +120,13 @@ it.each([
   },
 );
 
-it('guests at a table pay with their gift card, which is charged once', async () => {
-  await openSheet('Gift card');
+it.each([
+  ['an account', undefined],
+  ['their part of it', 'a'],
+])('guests pay %s with their gift card, which is charged once', async (_what, splitId) => {
+  const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: due.toFixed(2) };
+  if (splitId) shift.demo.state.orderSplits.set(splitId, { ...part, status: 'PENDING' });
+  await openSheet('Gift card', splitId);
   const cards = [...shift.demo.state.giftCards.values()];
   const card = found(
     cards.find(({ code }) => code === SAMPLE_CARDS.full),
@@ -136,7 +141,7 @@ it('guests at a table pay with their gift card, which is charged once', async ()
   type(SAMPLE_CARDS.full.toLowerCase().replaceAll('-', ' '));
   shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'answer' });
   await charge();
-  if (!screen.queryByText(/^Orden cobrada/)) await charge();
+  if (amountPaid(order).isZero()) await charge();
   expect(received()).toEqual(paidOnce(due));
   expect(Number(card.balance)).toBe(before - due);
 });
