@@ -17,7 +17,7 @@ async function tapBeside(page: Page) {
   await page.mouse.click(10, 4);
 }
 
-test('what was typed in a sheet outlives a tap beside it, and a save that is refused late', async ({
+test('what was typed in a sheet outlives a tap beside it, a closed tab, and a save that is refused late', async ({
   page,
   demo,
 }) => {
@@ -29,6 +29,9 @@ test('what was typed in a sheet outlives a tap beside it, and a save that is ref
   await press(page, 'Nuevo proveedor');
   const name = field(page, 'Nombre*');
   await name.fill('Verduras Quillay');
+  const question = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  await (await question).dismiss();
   await tapBeside(page);
   await press(page, 'Seguir editando');
   await expect(name).toHaveValue('Verduras Quillay');

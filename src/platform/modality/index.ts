@@ -16,6 +16,7 @@ export const modality = {
     const subscription = BackHandler.addEventListener('hardwareBackPress', handler);
     return () => subscription.remove();
   },
+  onTabClose: (_hasWork) => () => undefined,
   afterReturn(goOn) {
     goOn();
     return () => undefined;

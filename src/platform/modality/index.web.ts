@@ -1,4 +1,5 @@
 import type { ViewProps } from 'react-native';
+import { runtime } from '../runtime';
 import { onBrowserBack } from './browserBack';
 import type { Modality } from './types';
 
@@ -40,6 +41,15 @@ export const modality = {
       stopWaiting();
       stop();
     };
+  },
+  onTabClose(hasWork) {
+    // A desktop shell may show no question there, and would never close.
+    if (runtime.desktopBridge()) return () => undefined;
+    const ask = (event: BeforeUnloadEvent) => {
+      if (hasWork()) event.preventDefault();
+    };
+    window.addEventListener('beforeunload', ask);
+    return () => window.removeEventListener('beforeunload', ask);
   },
   afterReturn(goOn) {
     const timer = setTimeout(goOn, RETURN_MS);

@@ -7,6 +7,8 @@ export type Modality = {
   onBackRequest: (handler: () => void) => () => void;
   /** The same for a screen with steps, which Escape doesn't leave. `false` does as elsewhere. */
   onScreenBack: (handler: () => boolean) => () => void;
+  /** Has a browser ask before its tab is closed or loaded anew while there is work to lose. Answers how to stop. */
+  onTabClose: (hasWork: () => boolean) => () => void;
   /** Goes on once a screen is in front again and nothing takes the way there for a press on back. Answers how to stop. */
   afterReturn: (goOn: () => void) => () => void;
   /** Ends typing into a field that is about to be covered, so that the keyboard covers nothing. */

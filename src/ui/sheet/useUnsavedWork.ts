@@ -1,5 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
+import { modality } from '@/platform/modality';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
 
@@ -46,6 +47,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   }, [isOpen]);
 
   const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
+  const isLostWithTab = useEffectEvent(isUnsaved);
+  useEffect(() => (isOpen ? modality.onTabClose(() => isLostWithTab()) : undefined), [isOpen]);
 
   return {
     /** Of a sheet, once it is drawn; a page has none. */

@@ -1,18 +1,38 @@
-import { useNavigation } from 'expo-router';
+import { useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { modality } from '@/platform/modality';
+import { noteForm } from '@/shell/pages/leaveForms';
 import { confirmDestructive } from '@/ui';
 
-/** Whoever goes back has typed a price to have it: the screen stays until it is saved. */
+/** Whoever goes has typed a price to have it: the screen stays until it is saved. */
 export function useSaveBeforeLeaving(isUnsaved: boolean, save: () => Promise<boolean>) {
-  const navigation = useNavigation();
-  usePreventRemove(isUnsaved, async ({ data }) => {
-    const leave = () => navigation.dispatch(data.action);
-    if (await save()) return leave();
+  const container = useNavigationContainerRef();
+  const isDiscarded = useRef(false);
+
+  async function leave(go: () => void) {
+    if (isDiscarded.current || (await save())) return go();
     confirmDestructive({
       title: 'El precio no se guardó',
       message: 'Si salís ahora, el combo sigue con el precio anterior.',
       confirmLabel: 'Salir sin guardar',
-      onConfirm: leave,
+      onConfirm() {
+        isDiscarded.current = true;
+        go();
+      },
     });
-  });
+  }
+  usePreventRemove(isUnsaved, ({ data }) => void leave(() => container.dispatch(data.action)));
+
+  const leaveWithAll = useEffectEvent((go: () => void) => void leave(go));
+  useEffect(() => {
+    if (!isUnsaved) return;
+    isDiscarded.current = false;
+    const forget = noteForm({ isUnsaved: () => true, leave: (go) => leaveWithAll(go) });
+    const stopAsking = modality.onTabClose(() => true);
+    return () => {
+      forget();
+      stopAsking();
+    };
+  }, [isUnsaved]);
 }
