@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
 
@@ -144,7 +144,7 @@ test('a combo with a choice is put together with the keyboard alone', async ({ p
   ]);
 });
 
-test('whoever goes back from a combo has its price saved, or hears that it is not', async ({
+test('whoever goes back from a combo, or signs out, has its price saved, or hears that it is not', async ({
   page,
   demo,
 }) => {
@@ -167,6 +167,14 @@ test('whoever goes back from a combo has its price saved, or hears that it is no
   await press(page, 'Salir sin guardar');
   await expect(page).toHaveURL(`/catalog/${id}`);
   expect(price()).toBe('8900.00');
+  if (isPhone(page)) return;
+
+  await openCombo();
+  await page.getByLabel('Precio', { exact: true }).fill('9700');
+  await press(page, 'Cuenta');
+  await press(page, 'Cerrar sesión');
+  await expect(page).toHaveURL('/login');
+  expect(price()).toBe('9700.00');
 });
 
 test('a price typed while the device is busy arrives whole', async ({ page, demo }) => {
