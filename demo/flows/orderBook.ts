@@ -30,7 +30,7 @@ export const openOrdersAt = (state: State, tableId: string): Order[] =>
 
 export function orderView(order: Order) {
   const { tenantId, taxRate, payments, adjustments, ...fields } = order;
-  const items = order.items.map((item) => ({
+  const items = order.items.map(({ isTaken, ...item }) => ({
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),
   }));

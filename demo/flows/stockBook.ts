@@ -3,7 +3,7 @@ import { newId } from '../engine/ids';
 import type { Service } from '../engine/service';
 import type { Variant } from '../records/catalog';
 import type { Order, OrderItem } from '../records/sales';
-import type { InventoryItem, RecipeLine, StockMovement } from '../records/stock';
+import type { BranchStock, InventoryItem, RecipeLine, StockMovement } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
 import { tellOfLowStock } from './managerMails';
 import { isReceived } from './pricing';
@@ -118,39 +118,58 @@ function isConsumed(state: State, { locationId, status, payments }: Order): bool
   }
 }
 
-/** Brings the stock in line with an order, however often and whatever about it changed. */
+/**
+ * Brings the stock in line with an order, however often it changes. Each line is taken once, as its recipe was
+ * then: neither a refund nor another recipe changes what has been cooked.
+ */
 export function settleStock(service: Service, order: Order): void {
+  if (isConsumed(service.state, order)) take(service, order);
+  else giveBack(service, order);
+}
+
+function take(service: Service, order: Order): void {
   const { state } = service;
-  settleShelves(state, order);
-  const due = isConsumed(state, order) ? consumedBy(state, order.items) : new Map();
-  const done = new Map<string, Decimal>();
+  const items = order.items.filter(({ isTaken }) => !isTaken);
+  for (const [itemId, amount] of consumedBy(state, items)) {
+    const item = state.inventoryItems.get(itemId);
+    if (!item || amount.isZero()) continue;
+    moveStock(service, item, amount.neg(), { type: 'ORDER_DEDUCTION', posOrderId: order.id });
+  }
+  // Where each branch counts for itself, what it sells leaves its own shelves.
+  for (const { variantId, units } of unitsSold(items)) {
+    for (const shelf of shelvesOf(state, order)) {
+      if (shelf.variantId === variantId) moveSold(shelf, order, units);
+    }
+  }
+  for (const item of items) item.isTaken = true;
+}
+
+function giveBack(service: Service, order: Order): void {
+  const { state } = service;
+  if (!order.items.some(({ isTaken }) => isTaken)) return;
+  const taken = new Map<string, Decimal>();
   for (const { posOrderId, inventoryItemId, delta } of rowsOf(
     state.stockMovements,
     order.tenantId,
   )) {
     if (posOrderId !== order.id) continue;
-    done.set(inventoryItemId, new Decimal(done.get(inventoryItemId) ?? 0).minus(delta));
+    taken.set(inventoryItemId, new Decimal(taken.get(inventoryItemId) ?? 0).minus(delta));
   }
-  for (const itemId of new Set([...due.keys(), ...done.keys()])) {
+  for (const [itemId, amount] of taken) {
     const item = state.inventoryItems.get(itemId);
-    const delta = new Decimal(done.get(itemId) ?? 0).minus(due.get(itemId) ?? 0);
-    if (!item || delta.isZero()) continue;
-    const type = delta.isNegative() ? 'ORDER_DEDUCTION' : 'ORDER_RETURN';
-    moveStock(service, item, delta, { type, posOrderId: order.id });
+    if (!item || amount.isZero()) continue;
+    moveStock(service, item, amount, { type: 'ORDER_RETURN', posOrderId: order.id });
   }
+  for (const shelf of shelvesOf(state, order)) {
+    moveSold(shelf, order, new Decimal(shelf.soldBy[order.id] ?? 0).neg());
+  }
+  for (const item of order.items) item.isTaken = false;
 }
 
-/** Where each branch counts for itself, what it sells leaves its own shelves. */
-function settleShelves(state: State, order: Order): void {
-  const sold = isConsumed(state, order) ? unitsSold(order.items) : [];
-  for (const shelf of rowsOf(state.branchStock, order.tenantId)) {
-    if (shelf.branchId !== order.locationId) continue;
-    const due = sold
-      .filter(({ variantId }) => variantId === shelf.variantId)
-      .reduce((sum, { units }) => sum.plus(units), new Decimal(0));
-    const before = shelf.soldBy[order.id] ?? 0;
-    if (due.equals(before)) continue;
-    shelf.quantityOnHand = quantityText(new Decimal(shelf.quantityOnHand).plus(before).minus(due));
-    shelf.soldBy[order.id] = quantityText(due);
-  }
+const shelvesOf = (state: State, { tenantId, locationId }: Order) =>
+  rowsOf(state.branchStock, tenantId).filter(({ branchId }) => branchId === locationId);
+
+function moveSold(shelf: BranchStock, { id }: Order, units: Decimal): void {
+  shelf.quantityOnHand = quantityText(new Decimal(shelf.quantityOnHand).minus(units));
+  shelf.soldBy[id] = quantityText(units.plus(shelf.soldBy[id] ?? 0));
 }

@@ -52,6 +52,8 @@ export type OrderItem = {
   options: OrderItemOption[];
   /** The parts of one combo, as the guest chose them. */
   components: (KdsItem['components'][number] & { variantId?: string })[];
+  /** What it is made of has left the stock. */
+  isTaken?: boolean;
   createdAt: string;
 };
 

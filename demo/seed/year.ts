@@ -59,6 +59,8 @@ function soldItem(
     printStation: null,
     options: [],
     components: [],
+    // The stock is that of today.
+    isTaken: true,
     createdAt,
   };
 }
