@@ -86,6 +86,15 @@ function editOfShown(text: string, shown: string, last: Edit | null) {
   return text;
 }
 
+/** "12,900.00", as spreadsheets and invoices in English have it: a point after a comma begins the decimals. */
+const IN_ENGLISH = /^\D*\d{1,3}(,\d{3})+\.\d+\D*$/;
+
+/** Of a pasted amount. Nobody types one like that, and a stray point would make thousands of its decimals. */
+const withLocalMarks = (text: string, shown: string, separator: string) =>
+  separator === '.' && IN_ENGLISH.test(text) && !(shown && text.startsWith(shown))
+    ? text.replaceAll(',', '').replace('.', ',')
+    : text;
+
 type Field = {
   value: string;
   shown: string;
@@ -105,7 +114,7 @@ export function editNumber(
 ): Edit {
   const last = before?.value === value ? before : null;
   const mark = decimalMarkFor(separator);
-  const edited = editOfShown(text, shown, last);
+  const edited = withLocalMarks(editOfShown(text, shown, last), shown, separator);
   if (last?.isEnded && edited.startsWith(shown)) return { ...last, text };
   const isShortened = edited !== shown && shown.startsWith(edited);
   const wasOpen = last?.isMarkOpen ?? false;
