@@ -88,6 +88,21 @@ test('a menu that begins marks what it leaves out of the cart, and shows what it
   );
 });
 
+test('the first dishes that the office enters appear at the till that waits for them', async ({
+  page,
+  demo,
+}) => {
+  const products = [...demo.state.products.values()].filter(({ isActive }) => isActive);
+  for (const product of products) product.isActive = false;
+  demo.state.menus.clear();
+  await page.clock.install({ time: demo.clock.now() });
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await expect(page.getByText('Sin productos')).toBeVisible();
+  for (const product of products) product.isActive = true;
+  await page.clock.fastForward('00:11');
+  await pickDish(page);
+});
+
 test('a round tells at once what costs more by now, and what is not sold any more', async ({
   page,
   demo,

@@ -23,6 +23,8 @@ import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
 
 const PRODUCTS_FRESH_MS = 5 * 60_000;
+/** In a new business, somebody waits at the till for what the office enters. */
+const EMPTY_POLL_MS = 10_000;
 const UPLOAD_LIMIT_MS = 90_000;
 
 type ProductFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
@@ -66,7 +68,8 @@ export const useAllProducts = (
   useQuery({
     ...allProductsQuery(filters),
     enabled,
-    refetchInterval: staysOpen && PRODUCTS_FRESH_MS,
+    refetchInterval: ({ state }) =>
+      staysOpen && (state.data?.items.length === 0 ? EMPTY_POLL_MS : PRODUCTS_FRESH_MS),
     refetchOnWindowFocus: staysOpen,
   });
 
