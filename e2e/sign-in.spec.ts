@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { found } from '#demo/engine/refusal';
+import { memberId } from '#demo/seed/people';
 import { expect, storeSession, switchAwayAndBack, test } from './fixtures';
 
 const signIn = async (page: Page, email: string, password = 'Boldo2026') => {
@@ -79,6 +81,21 @@ test('an account with several businesses enters them from its list', async ({ pa
   await cafe.click();
   await enterCode(page, 'Código de 6 dígitos', '123456');
   await expect(branchSelection(page)).toBeVisible();
+});
+
+test('whoever is let in again sees the business without signing in anew', async ({
+  page,
+  demo,
+}) => {
+  const waiter = found(demo.state.members.get(memberId('garzon@boldo.test')), 'the waiter');
+  waiter.isActive = false;
+  await page.clock.install({ time: demo.clock.now() });
+  await page.goto('/');
+  await signIn(page, 'garzon@boldo.test');
+  await expect(page.getByText(/^Todavía no estás en ningún negocio/)).toBeVisible();
+  waiter.isActive = true;
+  await page.clock.fastForward('00:11');
+  await expect(page.getByRole('button', { name: 'Entrar a Cocina Boldo' })).toBeVisible();
 });
 
 test('a password manager fills and sends the form, and the link that was opened wins', async ({
