@@ -6,7 +6,7 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, listSummary } from '@/ui';
 import { PromotionFormSheet } from './form/PromotionFormSheet';
-import { type Promotion, promotionEnded, promotionShortSummary } from './promotion';
+import { type Promotion, promotionShortSummary, whyNotInForce } from './promotion';
 import { usePromotions } from './promotionQueries';
 
 export function PromotionsListPage() {
@@ -31,12 +31,12 @@ export function PromotionsListPage() {
       rows={promotions}
       separator="fullLine"
       renderRow={(promotion) => {
-        const ended = promotionEnded(promotion, now);
+        const reason = whyNotInForce(promotion, now);
         return (
           <ListRow
             title={promotion.name}
             subtitle={promotionShortSummary(promotion)}
-            trailing={ended && <Badge label={ended} />}
+            trailing={reason && <Badge label={reason} />}
             accessibilityHint="Editá la promoción o sus cupones"
             onPress={isEditor ? () => setSheet(promotion) : undefined}
           />

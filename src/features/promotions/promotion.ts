@@ -1,3 +1,5 @@
+import { shortDay } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 
@@ -53,11 +55,17 @@ const DESCRIPTIONS: Record<PromotionType, string> = {
 
 export const describePromotionType = (type: PromotionType) => DESCRIPTIONS[type];
 
-/** Why the server takes nothing off for it any more, or null while it does or will. */
-export function promotionEnded({ isActive, endsAt }: Promotion, now: number): string | null {
+/** Why the server takes nothing off for it at this moment, or null while it does. */
+export function whyNotInForce(promotion: Promotion, now: number): string | null {
+  const { isActive, startsAt, endsAt } = promotion;
   if (!isActive) return 'Inactiva';
-  return endsAt && Date.parse(endsAt) < now ? 'Vencida' : null;
+  if (endsAt && Date.parse(endsAt) < now) return 'Vencida';
+  return startsLater(startsAt, now);
 }
+
+/** "Desde el 5 mar" until then. */
+export const startsLater = (from: string | null, now: number) =>
+  from && Date.parse(from) > now ? `Desde el ${shortDay(isoDateInTz(from))}` : null;
 
 /** "2x1", "Descuento de orden · 10%". Nothing for a type that this app doesn't know. */
 export function promotionShortSummary({ type, conditions, rewards }: Promotion) {

@@ -1,6 +1,7 @@
 import Ticket from 'lucide-react-native/icons/ticket';
 import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import {
   Button,
   Callout,
@@ -80,6 +81,7 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
 }
 
 function Codes({ codes, isRemoving, removeCode }: ReturnType<typeof usePromotionCodesSection>) {
+  const now = useMinute();
   if (codes.length === 0) {
     return (
       <Text variant="caption" tone="muted">
@@ -97,7 +99,7 @@ function Codes({ codes, isRemoving, removeCode }: ReturnType<typeof usePromotion
             <View style={styles.grow}>
               <Text style={styles.strong}>{code.code}</Text>
               <Text variant="caption" tone="muted">
-                {usesText(code)}
+                {usesText(code, now)}
               </Text>
             </View>
             <RemoveButton

@@ -1,4 +1,4 @@
-import { codeProblem, NEW_CODE, newCode } from './promotionCode';
+import { codeProblem, NEW_CODE, newCode, usesText } from './promotionCode';
 
 it('holds through its last day, which may be its first', () => {
   const day = '2025-03-31';
@@ -17,4 +17,15 @@ it.each([
   [{ code: 'abc-25', maxUsesPerCustomer: '1' }, null],
 ])('%j: %s', (typed, problem) => {
   expect(codeProblem({ ...NEW_CODE, ...typed })).toBe(problem);
+});
+
+it.each([
+  [{ validTo: '2025-03-14T02:59:59.000Z' }, '3 usos / 10 · vencido'],
+  [{ validFrom: '2025-04-01T03:00:00.000Z' }, '3 usos / 10 · desde el 1 abr'],
+  [{ isActive: false, maxUses: null }, '3 usos · inactivo'],
+  [{}, '3 usos / 10'],
+])('%j reads "%s"', (changes, text) => {
+  const code = { ...newCode('p1', { ...NEW_CODE, code: 'VERANO', maxUses: '10' }), ...changes };
+  const now = Date.parse('2025-03-14T15:00:00.000Z');
+  expect(usesText({ ...code, id: 'c1', currentUses: 3 }, now)).toBe(text);
 });

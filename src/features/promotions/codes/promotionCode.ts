@@ -1,4 +1,5 @@
 import { isCalendarDate, lastSecondIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { startsLater } from '../promotion';
 
 export type PromotionCodeInput = {
   promotionId: string;
@@ -57,6 +58,16 @@ export const newCode = (promotionId: string, fields: CodeFields): PromotionCodeI
   isActive: true,
 });
 
-/** "3 usos / 10" */
-export const usesText = ({ currentUses, maxUses, isActive }: PromotionCode) =>
-  `${currentUses} usos${maxUses ? ` / ${maxUses}` : ''}${isActive ? '' : ' · inactivo'}`;
+/** "3 usos / 10 · vencido" */
+export function usesText(code: PromotionCode, now: number) {
+  const { currentUses, maxUses } = code;
+  const uses = `${currentUses} usos${maxUses ? ` / ${maxUses}` : ''}`;
+  const reason = whyRefused(code, now);
+  return reason ? `${uses} · ${reason}` : uses;
+}
+
+function whyRefused({ isActive, validFrom, validTo }: PromotionCode, now: number) {
+  if (!isActive) return 'inactivo';
+  if (validTo && Date.parse(validTo) < now) return 'vencido';
+  return startsLater(validFrom, now)?.toLowerCase();
+}

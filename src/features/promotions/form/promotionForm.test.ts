@@ -1,4 +1,4 @@
-import { type Promotion, promotionEnded, promotionShortSummary } from '../promotion';
+import { type Promotion, promotionShortSummary, whyNotInForce } from '../promotion';
 import { firstProblem } from './promotionSchema';
 import { type PromotionFormValues, toFormValues, toPayload } from './promotionValues';
 
@@ -113,11 +113,16 @@ it.each([
 });
 
 it.each([
-  [true, null, null],
-  [true, '2025-03-15T02:59:59.000Z', null],
-  [true, '2025-03-14T02:59:59.000Z', 'Vencida'],
-  [false, '2025-03-14T02:59:59.000Z', 'Inactiva'],
-])('a promotion switched on (%p) until %s is listed as %s', (isActive, endsAt, ended) => {
-  const now = Date.parse('2025-03-14T15:00:00.000Z');
-  expect(promotionEnded(promotion({ isActive, endsAt }), now)).toBe(ended);
-});
+  [true, null, null, null],
+  [true, null, '2025-03-15T02:59:59.000Z', null],
+  [true, null, '2025-03-14T02:59:59.000Z', 'Vencida'],
+  [true, '2025-03-14T03:00:00.000Z', null, null],
+  [true, '2025-04-01T03:00:00.000Z', '2025-04-09T02:59:59.000Z', 'Desde el 1 abr'],
+  [false, '2025-04-01T03:00:00.000Z', null, 'Inactiva'],
+])(
+  'a promotion switched on (%p) from %s to %s is listed as %s',
+  (isActive, startsAt, endsAt, reason) => {
+    const now = Date.parse('2025-03-14T15:00:00.000Z');
+    expect(whyNotInForce(promotion({ isActive, startsAt, endsAt }), now)).toBe(reason);
+  },
+);
