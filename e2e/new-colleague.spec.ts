@@ -168,3 +168,15 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
   await press(page, 'Activar acceso');
   await expect(page.getByText('Activo', { exact: true })).toBeVisible();
 });
+
+test('the only owner is warned, and stays one', async ({ page, demo }) => {
+  const owner = memberId('duena@boldo.test');
+  for (const member of demo.state.members.values()) member.isActive = member.id === owner;
+  await openAs(page, demo, '/team');
+  await page.getByRole('button', { name: /^Camila Rojas, / }).click();
+  await press(page, 'Quitar Dueño');
+  await expect(page.getByText(/solo otro administrador puede devolvértelos/)).toBeVisible();
+  await press(page, 'Quitar rol');
+  await expect(page.getByText('Es el último ADMIN del tenant')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Quitar Dueño' })).toBeVisible();
+});

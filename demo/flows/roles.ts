@@ -8,7 +8,7 @@ import type { Caller, Flow, Request } from '../engine/service';
 import type { Role } from '../records/people';
 import { permissionView, permissionWithId } from '../records/permissions';
 import { findIn, rowsOf, type State } from '../state';
-import { assignmentsOf, takeRole } from './teamAccess';
+import { assignmentsOf, levelOf, takeRole } from './teamAccess';
 
 const body = z.strictObject({
   name: z.string().min(1),
@@ -44,7 +44,7 @@ export const roles: Flow = (api, service) => {
     const caller = c.get('caller');
     const branchId = c.req.query('branchId') ?? caller.branchId;
     need({ ...caller, branchId }, PERMISSIONS.USERS_ASSIGN_ROLES, PERMISSIONS.INVITATIONS_CREATE);
-    const ownLevel = levelOf(service.state, caller);
+    const ownLevel = levelOf(service.state, caller.member);
     const known = rowsOf(service.state.roles, caller.tenant.id);
     return c.json(
       known.filter((role) => !role.deletedAt && role.hierarchyLevel <= ownLevel).map(view),
@@ -156,14 +156,6 @@ export const roles: Flow = (api, service) => {
 };
 
 const permissionNamed = (id: string): PermissionKey => found(permissionWithId(id), 'el permiso');
-
-const levelOf = (state: State, { member }: Caller) =>
-  Math.max(
-    0,
-    ...assignmentsOf(state, member).map(
-      ({ roleId }) => state.roles.get(roleId)?.hierarchyLevel ?? 0,
-    ),
-  );
 
 function refuseSystemRole({ isSystem }: Role): void {
   if (isSystem) throw new Refusal(403, 'FORBIDDEN', 'Es un rol de sistema.');

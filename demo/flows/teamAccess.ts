@@ -1,8 +1,8 @@
 import { impliedReadPermission } from '@/core/permissions/impliedRead';
 import type { GrantMap, PermissionGrant, PermissionKey } from '@/core/permissions/permissionKeys';
 import { newId } from '../engine/ids';
-import { found } from '../engine/refusal';
-import type { Request, Service } from '../engine/service';
+import { found, Refusal } from '../engine/refusal';
+import type { Caller, Request, Service } from '../engine/service';
 import type { PermissionOverride, Role, RoleAssignment } from '../records/people';
 import { isForAllBranches } from '../records/permissions';
 import { findIn, type Member, put, rowsOf, type State } from '../state';
@@ -18,6 +18,21 @@ export const assignmentsOf = (state: State, member: Member): RoleAssignment[] =>
 
 export const overridesOf = (state: State, member: Member): PermissionOverride[] =>
   [...state.permissionOverrides.values()].filter(({ memberId }) => memberId === member.id);
+
+/** How high the highest role of a member stands. */
+export const levelOf = (state: State, member: Member): number =>
+  Math.max(
+    0,
+    ...assignmentsOf(state, member).map(
+      ({ roleId }) => state.roles.get(roleId)?.hierarchyLevel ?? 0,
+    ),
+  );
+
+/** Nobody gives or takes a role that stands above their own. */
+export function refuseHigherRole(state: State, { member }: Caller, role: Role): void {
+  if (role.hierarchyLevel <= levelOf(state, member)) return;
+  throw new Refusal(403, 'ROLE_HIERARCHY_VIOLATION', 'El rol está por encima del tuyo.');
+}
 
 /** The role that people name a member by. */
 export function primaryRoleOf(state: State, member: Member): Role | undefined {

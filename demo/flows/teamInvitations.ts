@@ -8,6 +8,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import { type Invitation, put, rowsOf } from '../state';
 import { findAccount } from './credentials';
+import { refuseHigherRole } from './teamAccess';
 
 const body = z.strictObject({
   email: z.email().toLowerCase(),
@@ -41,9 +42,10 @@ export const teamInvitations: Flow = (api, service) => {
     const { email, roleId, branchId = null, expiresInHours } = await readBody(c, body);
     const role = service.state.roles.get(roleId);
     const isKnown = role?.tenantId === tenant.id && !role.deletedAt;
-    const { scope } = found(isKnown ? role : null, 'el rol');
+    const offered = found(isKnown ? role : null, 'el rol');
+    refuseHigherRole(service.state, c.get('caller'), offered);
     const branch = service.state.branches.get(branchId ?? '');
-    if ((scope === 'BRANCH') !== (branch?.tenantId === tenant.id)) {
+    if ((offered.scope === 'BRANCH') !== (branch?.tenantId === tenant.id)) {
       throw new Refusal(400, null, 'Sólo un rol por sucursal lleva sucursal, y la necesita.');
     }
     const account = findAccount(service.state, email);

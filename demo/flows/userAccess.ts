@@ -4,7 +4,9 @@ import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
+import type { Role } from '../records/people';
 import { isForAllBranches, permissionId, permissionWithId } from '../records/permissions';
+import { type Member, rowsOf, type State } from '../state';
 import {
   addException,
   assignmentsOf,
@@ -12,6 +14,7 @@ import {
   giveRole,
   grantsOf,
   overridesOf,
+  refuseHigherRole,
   takeRole,
 } from './teamAccess';
 
@@ -43,6 +46,7 @@ export const userAccess: Flow = (api, service) => {
     const { roleId, branchId = null } = await readBody(c, roleBody);
     const known = service.state.roles.get(roleId);
     const role = found(known?.tenantId === tenant.id && !known.deletedAt ? known : null, 'el rol');
+    refuseHigherRole(service.state, c.get('caller'), role);
     if (role.scope === 'BRANCH' && !branchId) {
       throw new Refusal(400, 'BRANCH_ID_REQUIRED', 'El rol es por sucursal.');
     }
@@ -61,10 +65,14 @@ export const userAccess: Flow = (api, service) => {
     need(c.get('caller'), PERMISSIONS.USERS_ASSIGN_ROLES);
     const member = colleague(c);
     const branchId = c.req.query('branchId') ?? null;
-    const assignment = assignmentsOf(service.state, member).find(
+    const held = assignmentsOf(service.state, member).find(
       (one) => one.roleId === c.req.param('roleId') && one.branchId === branchId,
     );
-    takeRole(service.state, member, found(assignment, 'el rol'));
+    const assignment = found(held, 'el rol');
+    const role = found(service.state.roles.get(assignment.roleId), 'el rol');
+    refuseHigherRole(service.state, c.get('caller'), role);
+    if (role.isSystem) refuseLastHolder(service.state, member, role);
+    takeRole(service.state, member, assignment);
     return c.body(null, 204);
   });
 
@@ -105,6 +113,17 @@ export const userAccess: Flow = (api, service) => {
     return c.json(grantsOf(service, colleague(c)));
   });
 };
+
+/** Somebody stays who can let the others in. */
+function refuseLastHolder(state: State, member: Member, role: Role): void {
+  const others = rowsOf(state.members, member.tenantId).filter(
+    (one) => one !== member && one.isActive,
+  );
+  const isHeld = others.some((one) =>
+    assignmentsOf(state, one).some(({ roleId }) => roleId === role.id),
+  );
+  if (!isHeld) throw new Refusal(409, 'LAST_ADMIN_PROTECTED', 'Es el último administrador.');
+}
 
 const withoutNulls = (record: object) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null));

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useBranches } from '@/domain/branches/branchQueries';
@@ -16,6 +17,7 @@ import { useSetUserBlocked } from '@/domain/people/userQueries';
 
 /** What the signed-in user may change of a colleague's access and roles. */
 export function useUserAdmin({ id, isActive }: User) {
+  const isSelf = useCurrentUserStore((state) => state.user?.id === id);
   const canEdit = useCan(PERMISSIONS.USERS_EDIT);
   const canAssignRoles = useCan(PERMISSIONS.USERS_ASSIGN_ROLES);
   /** A role that is held in one branch, until somebody says in which. */
@@ -59,6 +61,7 @@ export function useUserAdmin({ id, isActive }: User) {
   }
 
   return {
+    isSelf,
     canEdit,
     canAssignRoles,
     held,

@@ -79,10 +79,13 @@ function HeldRole({ name, admin, assignment }: HeldRoleProps) {
   const title = role?.name ?? 'Rol';
   const place = branchId ? (admin.branchNameById.get(branchId) ?? 'Sucursal') : 'Todo el negocio';
   const tone = role?.colorHex?.startsWith('#') ? role.colorHex : appColor;
+  const loss = `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`;
   const askFirst = () =>
     confirmDestructive({
       title: 'Quitar rol',
-      message: `${name} pierde los permisos de «${title}» al instante, en todos los dispositivos donde tenga sesión abierta.`,
+      message: admin.isSelf
+        ? `${loss} Es tu propia cuenta: solo otro administrador puede devolvértelos.`
+        : loss,
       confirmLabel: 'Quitar rol',
       onConfirm: () => admin.removeRole(roleId, branchId),
     });
