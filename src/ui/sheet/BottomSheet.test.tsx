@@ -4,11 +4,15 @@ import { BackHandler, Pressable } from 'react-native';
 import { GestureDetector, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 import { getAnimatedStyle } from 'react-native-reanimated';
+import type { ReactTestInstance } from 'react-test-renderer';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { AccessLevelContext } from '@/core/permissions/accessLevels';
 import { Text } from '../text/Text';
 import { TextField } from '../text/TextField';
 import { BottomSheet } from './BottomSheet';
+import { SheetScroll } from './SheetScroll';
+
+const FRAME_MS = 17;
 
 let neighbourDraws = 0;
 
@@ -28,13 +32,15 @@ function Owner({ onClose, nested }: { onClose?: () => void; nested?: ReactNode }
         title="Mesa 4"
         sheets={nested}
       >
-        <TextField label="Nota" />
+        <SheetScroll>
+          <TextField label="Nota" />
+        </SheetScroll>
       </BottomSheet>
     </>
   );
 }
 
-function open(owner: ReactNode = <Owner />) {
+function draw(owner: ReactNode = <Owner />) {
   render(
     <PhoneFrame>
       <Neighbour />
@@ -43,6 +49,21 @@ function open(owner: ReactNode = <Owner />) {
   );
   neighbourDraws = 0;
   fireEvent.press(screen.getByRole('button', { name: 'Abrir' }));
+}
+
+/** What a device tells of a sheet once it is drawn. */
+function measure({ content, room }: { content: number; room: number }) {
+  const layout = { nativeEvent: { layout: { height: room } } };
+  const field = screen.getByLabelText('Nota', { includeHiddenElements: true });
+  fireEvent(field, 'contentSizeChange', 390, content);
+  fireEvent(field, 'layout', layout);
+  fireEvent(sheet()?.children[0] as ReactTestInstance, 'layout', layout);
+  pass(FRAME_MS);
+}
+
+function open(owner?: ReactNode) {
+  draw(owner);
+  measure({ content: 300, room: 300 });
   pass(1000);
 }
 
@@ -59,6 +80,27 @@ test('opens without redrawing its neighbours, and goes once its exit is over', (
   pass(1000);
   expect(sheet()).toBeNull();
   expect(neighbourDraws).toBe(0);
+});
+
+test('waits out of sight until it is known how tall it will stand', () => {
+  draw();
+  pass(1000);
+  const below = position();
+  measure({ content: 900, room: 576 });
+  pass(1000);
+  expect([below, position()]).toEqual([[{ translateY: 1334 }], [{ translateY: 0 }]]);
+});
+
+test('stands still under a finger while its content grows', () => {
+  open();
+  const atRest = position();
+  fireEvent(screen.getByLabelText('Nota'), 'pointerDown');
+  measure({ content: 900, room: 576 });
+  pass(1000);
+  const pressed = position();
+  fireEvent(screen.getByLabelText('Nota'), 'pointerUp');
+  pass(1000);
+  expect([pressed, position()]).toEqual([atRest, [{ translateY: 0 }]]);
 });
 
 test('comes back when it is dragged away and its owner keeps it open', () => {

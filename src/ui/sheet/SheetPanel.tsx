@@ -74,6 +74,7 @@ export function SheetPanel({
         ]}
       >
         <View
+          {...motion.holdUnderFinger}
           style={size.isFull ? styles.fill : { maxHeight: size.panelH }}
           onLayout={({ nativeEvent }) => {
             if (!size.isFull) size.onContentHeight(nativeEvent.layout.height);

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import {
+  cancelAnimation,
   Extrapolation,
   interpolate,
   useAnimatedStyle,
@@ -17,6 +18,8 @@ const OUT_OF_SIGHT = 60;
 
 type SheetMotion = {
   isShown: boolean;
+  /** Whether `restH` holds. A panel that rose any sooner would jump under the finger that aims at it. */
+  isReady: boolean;
   windowHeight: number;
   panelH: number;
   restH: number;
@@ -27,7 +30,8 @@ type SheetMotion = {
 };
 
 export function useSheetMotion(sheet: SheetMotion) {
-  const { isShown, windowHeight, panelH, restH, keyboardHeight, onClose, onHidden } = sheet;
+  const { isShown, isReady, windowHeight, panelH, restH, keyboardHeight, onClose, onHidden } =
+    sheet;
   const restY = panelH - restH;
   const hiddenY = panelH + OUT_OF_SIGHT;
   const offset = useSharedValue(windowHeight);
@@ -35,13 +39,18 @@ export function useSheetMotion(sheet: SheetMotion) {
   const dragging = useSharedValue(0);
   const keyboard = useSharedValue(0);
   const [dismissals, setDismissals] = useState(0);
+  const isPressed = useRef(false);
+
+  const rise = () => {
+    if (isReady && !isPressed.current) offset.set(withSpring(restY, SPRING));
+  };
 
   // An owner that keeps the sheet open after it was dragged away gets it back at its rest: the
   // count changes in the same update as the owner's answer.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isShown) {
-      offset.set(withSpring(restY, SPRING));
+      rise();
       return;
     }
     offset.set(
@@ -49,7 +58,7 @@ export function useSheetMotion(sheet: SheetMotion) {
         if (isOver) scheduleOnRN(onHidden);
       }),
     );
-  }, [isShown, restY, dismissals]);
+  }, [isShown, isReady, restY, dismissals]);
 
   useEffect(() => {
     keyboard.set(withTiming(keyboardHeight, { duration: 180 }));
@@ -81,11 +90,27 @@ export function useSheetMotion(sheet: SheetMotion) {
       );
     });
 
+  // A browser presses what lies under the finger when it lifts: until then, nothing moves. Devices
+  // send no such events and keep to what was touched.
+  const release = () => {
+    if (!isPressed.current) return;
+    isPressed.current = false;
+    if (isShown) rise();
+  };
+  const holdUnderFinger = {
+    onPointerDown: () => {
+      isPressed.current = true;
+      if (isShown) cancelAnimation(offset);
+    },
+    onPointerUp: release,
+    onPointerLeave: release,
+  };
+
   const panelStyle = useAnimatedStyle(() => ({
     transform: [{ translateY: offset.value - Math.min(keyboard.value, restY) }],
   }));
   const backdropStyle = useAnimatedStyle(() => ({
     opacity: interpolate(offset.value, [restY, panelH], [1, 0], Extrapolation.CLAMP),
   }));
-  return { dragGesture, dragging, panelStyle, backdropStyle };
+  return { dragGesture, dragging, holdUnderFinger, panelStyle, backdropStyle };
 }

@@ -10,6 +10,7 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   const topInset = useSafeAreaInsets().top;
   const keyboardHeight = useKeyboardHeight();
   const [contentHeight, setContentHeight] = useState(0);
+  const [isMeasured, setMeasured] = useState(false);
   const [isExpanded, setExpanded] = useState(false);
   const [held, setHeld] = useState(0);
   const [wasShown, setWasShown] = useState(isShown);
@@ -37,7 +38,13 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
     restH,
     isFull,
     isExpanded,
-    onContentHeight: (height: number) => setContentHeight(Math.ceil(height)),
+    /** False until it is known where the panel will rest. */
+    isReady: isMeasured || isFull,
+    onContentHeight: (height: number) => {
+      setContentHeight(Math.ceil(height));
+      // A scroll body that asks for the full height does so in this frame, too.
+      requestAnimationFrame(() => setMeasured(true));
+    },
     reportOverflow: (content: number, viewport: number) => {
       if (isShown && shouldExpandSheet(content, viewport, keyboardHeight)) setExpanded(true);
     },
