@@ -1,4 +1,4 @@
-import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { lookLater, lookNow } from './lookLater';
@@ -23,9 +23,6 @@ type Addition<Row, Answer> = {
 };
 
 const HIDDEN: readonly unknown[] = [403, 404];
-
-/** Somebody has waited for the list by then. */
-const REACHABLE_WITHIN_MS = 3_000;
 
 /** It may be done, and nothing will tell: only people can see to it that it isn't done twice. */
 class UnsureWriteError extends Error {
@@ -52,7 +49,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
       known = new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
-      if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_WITHIN_MS))) throw error;
+      if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
       isListDown = !HIDDEN.includes(httpStatusOf(error));
       known = null;
     }

@@ -1,3 +1,5 @@
+import { isWorthAsking } from './isWorthAsking';
+
 /**
  * The result of a write that may be done although it failed: its answer was lost, or a broken connection
  * made the system send it twice and the error answers the second one. `find` reads whether the server
@@ -10,6 +12,7 @@ export async function doneDespiteError<Result>(
   try {
     return await write;
   } catch (error) {
+    if (!(await isWorthAsking(error))) throw error;
     const result = await find(error).catch(() => null);
     if (result === null) throw error;
     return result;

@@ -1,6 +1,7 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { refresh } from '@/core/cache/refresh';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { waitForReading } from './waitForReading';
 
 /**
  * The `onError` of writes that the server would do twice. They count as running until the cache shows
@@ -15,9 +16,10 @@ export const readAgainIfUnanswered =
     { client }: { client: QueryClient },
   ) => {
     if (!isUnanswered(error)) return;
-    await Promise.all(
+    const reading = Promise.all(
       families.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: 'all' })),
     );
+    await waitForReading(error, reading);
   };
 
 /**

@@ -1,4 +1,5 @@
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { isWorthAsking } from './isWorthAsking';
 
 /*
  * What to build a write with, by what a second sending would do when the first answer was lost:
@@ -67,7 +68,7 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     const find = () => write.find(before, error);
     if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
     else if (!isEcho?.(error)) throw error;
-    const done = await find().catch(() => null);
+    const done = (await isWorthAsking(error)) ? await find().catch(() => null) : null;
     if (done === null) throw error;
     unanswered.delete(target);
     return done;

@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { modifierOptionRecipeKeys } from '@/core/cache/queryKeys';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { waitForReading } from '@/core/writes/waitForReading';
 import type { ModifierOptionRecipe, ModifierOptionRecipeInput } from './types';
 
 type Context = { client: QueryClient };
@@ -39,8 +40,11 @@ const recipeMutation = <Input>(
 ) =>
   mutationOptions({
     mutationFn,
-    onSettled: (_answer, _error, _input, _before, { client }) =>
-      client.invalidateQueries({ queryKey: modifierOptionRecipeKeys.list(optionId) }),
+    onSettled: (_answer, error, _input, _before, { client }) =>
+      waitForReading(
+        error,
+        client.invalidateQueries({ queryKey: modifierOptionRecipeKeys.list(optionId) }),
+      ),
   });
 
 /** An ingredient that the recipe already has gets the new quantity. */

@@ -12,6 +12,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { waitForReading } from '@/core/writes/waitForReading';
 import type { ServerAmount } from '@/domain/orders/types';
 import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 import { LIST_PAGE_LIMIT } from '@/ui';
@@ -134,7 +135,7 @@ const reloadMutation = mutationOptions({
     void readAllAgain(client);
   },
   // Also a refusal: it tells that the card is no longer what the screen shows.
-  onError: (_error, _input, _before, { client }) => readAllAgain(client),
+  onError: (error, _input, _before, { client }) => waitForReading(error, readAllAgain(client)),
 });
 
 export const useReloadGiftCard = () => useMutation(reloadMutation);

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { waitForReading } from '@/core/writes/waitForReading';
 import { openingCountHistoryQuery } from './openingCountQueries';
 import type { CountLine, OpeningCountEntry } from './types';
 
@@ -16,7 +17,8 @@ type Amendment = {
 
 const recordMutation = mutationOptions({
   mutationFn: (lines: CountLine[]) => apiClient.post('pos/opening-count', { json: { lines } }),
-  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+  onSettled: (_answer, error, _input, _before, { client }) =>
+    waitForReading(error, readCountsAgain(client)),
 });
 
 export const useRecordOpeningCount = () => useMutation(recordMutation);
@@ -47,7 +49,8 @@ const amendMutation = mutationOptions({
       },
     ),
   onError: showErrorToast,
-  onSettled: (_answer, _error, _input, _before, { client }) => readCountsAgain(client),
+  onSettled: (_answer, error, _input, _before, { client }) =>
+    waitForReading(error, readCountsAgain(client)),
 });
 
 export const useAmendOpeningCount = () => useMutation(amendMutation);

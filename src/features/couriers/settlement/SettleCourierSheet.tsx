@@ -20,6 +20,9 @@ export function SettleCourierSheet({ courierId, courierName, onClose }: SettleCo
 
 function AccountBody(props: Account) {
   const { account, isLoading, readAgain } = props;
+  if (props.isLooking) {
+    return <Text tone="muted">No llegó la respuesta. Viendo si la cuenta quedó cerrada…</Text>;
+  }
   if (isLoading) return <Text tone="muted">Calculando…</Text>;
   if (!account) {
     return <StateView error errorLabel="No se pudo calcular la cuenta." onRetry={readAgain} />;

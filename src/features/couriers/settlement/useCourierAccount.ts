@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -19,14 +20,16 @@ import { netText, settlementNotice } from './settlementTexts';
 export function useCourierAccount(courierId: string, onClose: () => void) {
   const preview = useCourierSettlementPreview(courierId);
   const till = useTillOfNow();
-  const { mutateAsync: settle } = useSettleCourier();
+  const { mutateAsync: settle, error } = useSettleCourier();
   const writes = useSheetWrites(onClose);
   const [note, setNote] = useState('');
   /** What stood on the screen when it was sent. It stays there until the answer has come. */
   const [sent, setSent] = useState<CourierSettlementPreview | null>(null);
-  // Figures that couldn't be read again may be settled already.
-  const read = preview.isError ? undefined : preview.data;
   const isClosing = writes.isRunning;
+  /** The answer was lost, and the figures from before it may be settled already. */
+  const isLooking = !isClosing && error !== null && isUnanswered(error) && preview.isFetching;
+  // Those that couldn't be read again may be, too.
+  const read = preview.isError || isLooking ? undefined : preview.data;
 
   function close(shown: CourierSettlementPreview) {
     const notes = note.trim();
@@ -45,6 +48,7 @@ export function useCourierAccount(courierId: string, onClose: () => void) {
   return {
     account: (isClosing && sent) || read,
     isLoading: !isClosing && (preview.isPending || (preview.isError && preview.isFetching)),
+    isLooking,
     readAgain() {
       writes.refuse(null);
       void preview.refetch();

@@ -7,6 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { waitForReading } from '@/core/writes/waitForReading';
 
 const FRESH_MS = 5000;
 const POLL_MS = 15_000;
@@ -78,8 +79,8 @@ export function useManagedVisit(tableId: string, enabled: boolean) {
     },
     onError: (error) => addToast({ ...failureOf(error), color: 'warning' }),
     // Until the new version is there, another press would only be refused.
-    onSettled: (_answer, _error, _input, _before, { client }) =>
-      client.invalidateQueries({ queryKey: tableKeys.all }),
+    onSettled: (_answer, error, _input, _before, { client }) =>
+      waitForReading(error, client.invalidateQueries({ queryKey: tableKeys.all })),
   });
   return { query, transition };
 }

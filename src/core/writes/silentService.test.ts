@@ -1,0 +1,43 @@
+import { MutationObserver, QueryObserver } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient as client } from '@/core/cache/queryClient';
+import { doneDespiteError } from './doneDespiteError';
+import { readAgainIfUnanswered } from './readAgainIfUnanswered';
+import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { sendOnce } from './sendOnce';
+
+const LIST = ['cards'];
+const read = () => apiClient.get('cards').json();
+const send = () => apiClient.post('cards').json();
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  client.clear();
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+test.each([
+  ['is looked for in lists', send],
+  ['is looked for by itself', () => doneDespiteError(send(), read)],
+  ['may be sent again', () => sendAgainIfUnanswered(send)],
+  [
+    'is sent once',
+    () => sendOnce({ target: 'cards', look: async () => null, find: read, send }),
+  ],
+])('a write that %s fails within 20 seconds while the service is silent', async (_, write) => {
+  const fetch = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+  const list = new QueryObserver(client, { queryKey: LIST, queryFn: read, initialData: [] });
+  const leave = list.subscribe(() => undefined);
+  const writing = new MutationObserver(client, {
+    mutationFn: write,
+    onError: readAgainIfUnanswered(LIST),
+  });
+  writing.mutate().catch(() => undefined);
+  await jest.advanceTimersByTimeAsync(14_000);
+  expect(writing.getCurrentResult().status).toBe('pending');
+  await jest.advanceTimersByTimeAsync(6_000);
+  expect(writing.getCurrentResult().status).toBe('error');
+  expect(fetch.mock.calls.filter(([, request]) => request?.method === 'POST')).toHaveLength(1);
+  leave();
+});
