@@ -22,12 +22,22 @@ const line = (methodId: string | null, amount: string, more: Partial<SplitLine> 
   ...more,
 });
 const NO_CODE = 'Ingresá el código de la gift card en cada línea que la use.';
+const NO_TENDER = 'Elegí cómo se paga la parte 2.';
+const NO_AMOUNT = 'La parte 1 no tiene monto: ponelo o eliminala.';
 const TOO_MUCH = 'La gift card ABC tiene saldo insuficiente para lo que se le está cargando.';
 
 it.each([
-  ['nothing entered yet', [line(null, '')], { remaining: 10_000, valid: false }],
-  ['a part without a tender', [line('cash', '6000'), line(null, '4000')], { valid: false }],
-  ['a part without an amount', [line('cash', '10000'), line('credit', '')], { valid: false }],
+  ['nothing entered yet', [line(null, '')], { remaining: 10_000, reason: null, valid: false }],
+  [
+    'a part without a tender',
+    [line('cash', '6000'), line(null, '4000')],
+    { reason: NO_TENDER, valid: false },
+  ],
+  [
+    'a part without an amount',
+    [line('cash', ''), line(null, '10000')],
+    { reason: NO_AMOUNT, valid: false },
+  ],
   ['less than the total', [line('cash', '6000')], { remaining: 4000, valid: false }],
   [
     'more than the total',

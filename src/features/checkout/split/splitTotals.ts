@@ -29,20 +29,30 @@ export function splitTotals(
     isSent: line.sent !== undefined,
   }));
   // What a card has paid is gone from its balance already.
-  const reason = validateGiftCardLines(
+  const refusal = validateGiftCardLines(
     unpaid.filter(({ isSent }) => !isSent),
     balances,
   );
-  const isComplete = lines.every(({ methodId, amount }) => methodId !== null && Number(amount) > 0);
+  const remaining = Math.max(0, due - paid);
+  // Until everything is shared out, the sum that is missing says enough.
+  const reason = refusal ?? (remaining === 0 ? whatIsMissing(lines) : null);
   return {
     paid,
-    remaining: Math.max(0, due - paid),
+    remaining,
     /** As this device estimates it, and how much of it each line bears. */
     surcharge,
     perLine,
+    /** What keeps the parts from being charged, in words, unless it is the sum that `remaining` tells. */
     reason,
-    valid: lines.length > 0 && isComplete && due > 0 && paid >= due && reason === null,
+    valid: lines.length > 0 && due > 0 && remaining === 0 && reason === null,
   };
+}
+
+function whatIsMissing(lines: readonly SplitLine[]) {
+  const empty = lines.findIndex(({ amount }) => !(Number(amount) > 0));
+  if (empty >= 0) return `La parte ${empty + 1} no tiene monto: ponelo o eliminala.`;
+  const unchosen = lines.findIndex(({ methodId }) => methodId === null);
+  return unchosen >= 0 ? `Elegí cómo se paga la parte ${unchosen + 1}.` : null;
 }
 
 /** Nobody bears a surcharge for more than they pay. */

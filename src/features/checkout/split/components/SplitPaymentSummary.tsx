@@ -6,17 +6,17 @@ import type { SplitTotals } from '../splitTotals';
 
 type SplitPaymentSummaryProps = {
   total: number;
-  totals: Pick<SplitTotals, 'paid' | 'remaining' | 'surcharge'>;
+  totals: Pick<SplitTotals, 'paid' | 'remaining' | 'surcharge' | 'valid'>;
   tip: number;
 };
 
 export function SplitPaymentSummary({
   total,
-  totals: { paid, remaining, surcharge },
+  totals: { paid, remaining, surcharge, valid: isReady },
   tip,
 }: SplitPaymentSummaryProps) {
   const appColor = useAppColor();
-  const isReady = remaining === 0;
+  const isShared = remaining === 0;
   const share = total > 0 ? Math.min(1, paid / total) : 0;
   const extras = [
     surcharge > 0 && `Recargo ${formatCLP(surcharge)}`,
@@ -36,7 +36,7 @@ export function SplitPaymentSummary({
         </View>
         <View accessible aria-live="polite" style={styles.right}>
           <Text variant="caption" tone="muted">
-            {isReady ? 'Estado' : 'Falta'}
+            {isShared ? 'Estado' : 'Falta'}
           </Text>
           <Text
             style={[
@@ -45,7 +45,7 @@ export function SplitPaymentSummary({
               { color: isReady ? colors.success : colors.warning },
             ]}
           >
-            {isReady ? 'Listo' : formatCLP(remaining)}
+            {isShared ? (isReady ? 'Listo' : 'Incompleto') : formatCLP(remaining)}
           </Text>
         </View>
       </View>
