@@ -40,7 +40,15 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   // What the business never bought before is created on the spot, once.
   await press(page, 'Agregar ingrediente');
   await press(page, '+ Crear un insumo nuevo');
-  await page.getByLabel('Nombre del insumo*').fill('Manteca');
+  const name = field(page, 'Nombre del insumo*');
+  await name.fill('Mantequilla');
+  await press(page, 'Cancelar');
+  await press(page, 'Seguir editando');
+  await expect(name).toHaveValue('Mantequilla');
+  await press(page, 'Cancelar');
+  await press(page, 'Descartar');
+  await press(page, '+ Crear un insumo nuevo');
+  await name.fill('Manteca');
   await press(page, 'Crear insumo');
   await expect(page.getByRole('alert')).toHaveText('Poné nombre y unidad del insumo.');
   await page.getByLabel('Unidad*').fill('Kg');

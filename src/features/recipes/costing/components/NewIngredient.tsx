@@ -4,7 +4,8 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateInventoryItem } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Button, Callout, FailureNote, FormSection, TextField } from '@/ui';
-import { useLeaveForm } from '@/ui/sheet/typedWork';
+import { TypedWorkContext, useLeaveForm } from '@/ui/sheet/typedWork';
+import { useFormWithin } from '@/ui/sheet/useFormWithin';
 
 type NewIngredientProps = {
   /** The business has none at all. */
@@ -20,6 +21,7 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
   const { mutateAsync: create, isPending } = useCreateInventoryItem();
   const { failure, refuse, send } = useSheetWrites();
   const leaveForm = useLeaveForm();
+  const typedHere = useFormWithin();
 
   function crearInsumo() {
     const input = { name: name.trim(), unit: unit.trim() };
@@ -28,7 +30,7 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
   }
 
   return (
-    <>
+    <TypedWorkContext value={typedHere}>
       <Callout {...(isFirst ? FIRST : ANOTHER)} />
       <FormSection icon={Package} title="Datos del insumo">
         <TextField
@@ -58,9 +60,14 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
           onPress={() => leaveForm(onLeave)}
         />
       ) : (
-        <Button title="Cancelar" variant="ghost" disabled={isPending} onPress={onCancel} />
+        <Button
+          title="Cancelar"
+          variant="ghost"
+          disabled={isPending}
+          onPress={() => typedHere.leave(onCancel)}
+        />
       )}
-    </>
+    </TypedWorkContext>
   );
 }
 
