@@ -48,9 +48,11 @@ test('the shift starts: count what is limited, put the float in, correct a slip'
   expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '50000.00' }]);
 
   await arrive(page, demo, 'encargada@boldo.test', '/inventory/opening-counts');
-  await page.getByRole('button', { name: /^Corregir el conteo del/ }).click();
+  const correct = page.getByRole('button', { name: /^Corregir el conteo del/ });
+  const reason = page.getByLabel('Motivo de la corrección');
+  await correct.click();
   await page.getByLabel('Torta tres leches — contado (unidad)').fill('5');
-  await page.getByLabel('Motivo de la corrección').fill('Había una bandeja atrás');
+  await reason.fill('Había una bandeja atrás');
   const cake = found(demo.state.inventoryItems.get(itemId('Torta tres leches')), 'the cake');
   cake.quantityOnHand = '-1';
   demo.switches.add({ path: 'pos/opening-count/amend', answer: { status: 500 } });
@@ -59,6 +61,8 @@ test('the shift starts: count what is limited, put the float in, correct a slip'
   await press(page, 'Guardar corrección');
   await expect(page.getByText('6 → 5 unidad')).toBeVisible();
   expect(cake.quantityOnHand).toBe('4');
+  await correct.click();
+  await expect(reason).toHaveValue('');
 });
 
 test('a cashier who may not count opens with the PIN of a manager', async ({ page, demo }) => {

@@ -15,6 +15,14 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     (changed.length === 0 && 'Corregí al menos una cantidad para guardar.') ||
     (reason.trim().length < MIN_REASON_LENGTH && 'Escribí el motivo para guardar.') ||
     null;
+
+  function finish() {
+    setEditing(false);
+    // The next correction begins with what is recorded by then.
+    setValues({});
+    setReason('');
+  }
+
   return {
     isEditing,
     setEditing,
@@ -29,7 +37,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     submit: () =>
       amending.mutate(
         { entryId: id, lines: changed, reason: reason.trim() },
-        { onSuccess: () => setEditing(false) },
+        { onSuccess: finish },
       ),
   };
 }
