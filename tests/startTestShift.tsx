@@ -1,4 +1,4 @@
-import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
+import { notifyManager, QueryClientProvider, timeoutManager } from '@tanstack/react-query';
 import { act, configure } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -17,6 +17,13 @@ import { stopLooking } from '@/core/writes/lookLater';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
+// A read that fails as a test ends waits for its next try, and can't be told not to: Jest need not wait for it.
+timeoutManager.setTimeoutProvider<NodeJS.Timeout>({
+  setTimeout: (callback, delay) => setTimeout(callback, delay).unref(),
+  clearTimeout: (timer) => clearTimeout(timer),
+  setInterval: (callback, delay) => setInterval(callback, delay).unref(),
+  clearInterval: (timer) => clearInterval(timer),
+});
 // A busy machine needs more than the usual second for an answer, or for code that loads on demand.
 configure({ asyncUtilTimeout: 10_000 });
 
