@@ -21,10 +21,7 @@ test.each([
   ['is looked for in lists', send],
   ['is looked for by itself', () => doneDespiteError(send(), read)],
   ['may be sent again', () => sendAgainIfUnanswered(send)],
-  [
-    'is sent once',
-    () => sendOnce({ target: 'cards', look: async () => null, find: read, send }),
-  ],
+  ['is sent once', () => sendOnce({ target: 'cards', look: async () => null, find: read, send })],
 ])('a write that %s fails within 20 seconds while the service is silent', async (_, write) => {
   const fetch = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
   const list = new QueryObserver(client, { queryKey: LIST, queryFn: read, initialData: [] });
@@ -33,7 +30,7 @@ test.each([
     mutationFn: write,
     onError: readAgainIfUnanswered(LIST),
   });
-  writing.mutate().catch(() => undefined);
+  writing.mutate(undefined).catch(() => undefined);
   await jest.advanceTimersByTimeAsync(14_000);
   expect(writing.getCurrentResult().status).toBe('pending');
   await jest.advanceTimersByTimeAsync(6_000);
