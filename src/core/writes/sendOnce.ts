@@ -21,8 +21,11 @@ type Write<Answer, Before> = {
   doneText?: string;
   /** What is there before, by which it can be told afterwards whether the write was done. */
   look: () => Promise<Before>;
-  /** What the write has left behind, or null when it was not done. */
-  find: (before: Before, failure: unknown) => Promise<Answer | null>;
+  /**
+   * What the write has left behind, or null when it was not done. `isSame` is false when another attempt
+   * asks, which would be done beside it.
+   */
+  find: (before: Before, failure: unknown, isSame: boolean) => Promise<Answer | null>;
   send: () => Promise<Answer>;
   /**
    * Whether a refusal may answer the second sending of something done: systems repeat a request by
@@ -34,7 +37,7 @@ type Write<Answer, Before> = {
 };
 
 type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText'> & {
-  find: () => Promise<unknown>;
+  find: (isSame: boolean) => Promise<unknown>;
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
@@ -51,9 +54,9 @@ export const mayBeDone = (error: unknown) =>
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
   const { target, attempt, doneText, look, send, isEcho, goOn } = write;
   const earlier = unanswered.get(target);
-  const left = earlier ? await earlier.find() : null;
+  const isSame = attempt !== undefined && earlier?.attempt === attempt;
+  const left = earlier ? await earlier.find(isSame) : null;
   if (earlier && left !== null) {
-    const isSame = attempt !== undefined && earlier.attempt === attempt;
     const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
     unanswered.delete(target);
     if (isSame) return answer;
@@ -65,10 +68,10 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   try {
     return await send();
   } catch (error) {
-    const find = () => write.find(before, error);
+    const find = (isSame: boolean) => write.find(before, error, isSame);
     if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
     else if (!isEcho?.(error)) throw error;
-    const done = (await isWorthAsking(error)) ? await find().catch(() => null) : null;
+    const done = (await isWorthAsking(error)) ? await find(true).catch(() => null) : null;
     if (done === null) throw error;
     unanswered.delete(target);
     return done;

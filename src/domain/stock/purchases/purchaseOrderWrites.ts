@@ -138,8 +138,8 @@ const receiveMutation = (id: string) =>
 export const useReceivePurchaseOrder = (id: string) => useMutation(receiveMutation(id));
 
 /**
- * The server books one `offlineId` once. Whoever corrects a quantity after a lost answer sends another
- * one, so that what the order has received by then decides whether the first is in.
+ * The server books one `offlineId` once: sent again, it is safe. Whoever corrects a quantity after a lost
+ * answer sends another one, so that what the order has received by then decides whether the first is in.
  */
 function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrderDto, seen: Lines) {
   const received = async () =>
@@ -159,11 +159,13 @@ function receive(client: QueryClient, id: string, delivery: ReceivePurchaseOrder
       if (isNews) throw new ApiError(409, { message: 'Others received goods of this order' });
       return before;
     },
-    async find(before) {
+    async find(before, _failure, isSame) {
       const now = await received();
-      const isBooked = delivery.items.every(({ purchaseOrderItemId: line, quantity }) =>
-        now.get(line)?.greaterThanOrEqualTo((before.get(line) ?? toDecimal(0)).plus(quantity)),
-      );
+      const isBooked = delivery.items.every(({ purchaseOrderItemId: line, quantity }) => {
+        const after = (before.get(line) ?? toDecimal(0)).plus(quantity);
+        // More than that came through a colleague, and says nothing of this one.
+        return isSame ? now.get(line)?.equals(after) : now.get(line)?.greaterThanOrEqualTo(after);
+      });
       return isBooked || null;
     },
     send: () => apiClient.post(orderPath(id, 'receive'), { json: delivery }).json(),

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { receive as bookReceipt } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
@@ -104,6 +105,16 @@ test('a delivery is not booked on top of one that people did not know of', async
   // A colleague counts the same sacks, with the order open since before they were booked.
   await expect(receive('7.25', '5', '12.5')).rejects.toMatchObject({ response: { status: 409 } });
   expect(flourOf(shift)).toBe(String(stock + 19.75));
+
+  // What a colleague takes in while the line is dead is not taken for what was to be sent.
+  shift.demo.switches.add({ path: 'purchase-orders/*/receive', times: 9, lose: 'request' });
+  await expect(receive('2', '6')).rejects.toThrow();
+  shift.demo.switches.clear();
+  const [ordered] = ordersOf(shift).slice(-1);
+  const items = [{ purchaseOrderItemId: line.id, quantity: '5' }];
+  if (ordered) bookReceipt(shift.demo, ordered, { items }, 'Daniela Cárcamo');
+  await receive('2', '6');
+  expect(flourOf(shift)).toBe(String(stock + 26.75));
   await shift.end();
 });
 
