@@ -2,7 +2,12 @@ import { apiClient } from '@/core/api/apiClient';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
-import { isByOnePerson, latestMovements, surplusText } from '@/domain/stock/inventory/moveOnce';
+import {
+  isByColleague,
+  isByOnePerson,
+  latestMovements,
+  surplusText,
+} from '@/domain/stock/inventory/moveOnce';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
 import type { ProductionRecipe, ProductionRun, ProductionRunInput } from './types';
 
@@ -27,7 +32,8 @@ export async function runOnce(
     doneText:
       'La producción anterior, que quedó sin respuesta, sí se registró. Si falta otra, ejecutala ahora.',
     list: async () => (trace ? latestMovements(trace.itemId) : []),
-    isLike: ({ delta }) => toDecimal(delta).toFixed(DECIMALS) === trace?.delta,
+    isLike: (movement) =>
+      toDecimal(movement.delta).toFixed(DECIMALS) === trace?.delta && !isByColleague(movement),
     send: () => apiClient.post('production/runs', { json: input }).json(),
     tellOfDoubled: (movements) => isByOnePerson(movements) && trace && tellOfDoubled(trace),
   });

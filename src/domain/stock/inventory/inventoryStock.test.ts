@@ -228,6 +228,21 @@ test('two people who count one shelf at the same moment leave on it what the lat
   expect(say.mock.lastCall?.[0].title).toContain('Otra persona');
 });
 
+test('a delivery that got lost is not taken for booked because a colleague received as much', async () => {
+  const { demo } = shift;
+  const flour = demo.state.inventoryItems.get(itemId('Harina'));
+  const before = stockOf('Harina');
+  const screen = use(() => useReceiveStock(itemId('Harina')));
+  const delivery = { quantity: 25, attempt: 'the sack at the back door' };
+  demo.switches.add({ path: 'inventory-items/*/receive', times: 9, lose: 'request' });
+  await act(() => expect(screen.current.mutateAsync(delivery)).rejects.toThrow());
+  demo.switches.clear();
+  const cause = { type: 'STOCK_RECEIPT', createdByName: 'Pedro Catalán' } as const;
+  if (flour) moveStock(demo, flour, 25, cause);
+  await act(() => screen.current.mutateAsync(delivery));
+  expect(stockOf('Harina')).toBe(before + 50);
+});
+
 test('where the server can’t show the movements, deliveries and counts are booked all the same', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });

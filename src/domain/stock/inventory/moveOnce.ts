@@ -2,6 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatQuantity } from '@/core/text/quantity';
 import { addOnce } from '@/core/writes/addOnce';
 import { tellIfGone } from '@/core/writes/tellIfGone';
@@ -29,7 +30,8 @@ export const moveOnce = <Answer>(
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id),
-    isLike: (movement) => movement.type === type && toDecimal(movement.delta).equals(delta),
+    isLike: (movement) =>
+      movement.type === type && toDecimal(movement.delta).equals(delta) && !isByColleague(movement),
     send: () =>
       send().catch((error) => {
         throw tellIfGone(error);
@@ -38,6 +40,15 @@ export const moveOnce = <Answer>(
       ? undefined
       : (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
   });
+
+/**
+ * A colleague's box of 24 says nothing of one's own. Servers put names together in their own way, but not
+ * without the first one.
+ */
+export function isByColleague({ createdByName }: InventoryMovement) {
+  const firstName = useCurrentUserStore.getState().user?.firstName;
+  return Boolean(createdByName && firstName && !createdByName.includes(firstName));
+}
 
 /** Two people who each throw a tray away at the same moment have doubled nothing. */
 export const isByOnePerson = (movements: readonly InventoryMovement[]) =>
