@@ -161,7 +161,8 @@ function giveBack(service: Service, order: Order): void {
     moveStock(service, item, amount, { type: 'ORDER_RETURN', posOrderId: order.id });
   }
   for (const shelf of shelvesOf(state, order)) {
-    moveSold(shelf, order, new Decimal(shelf.soldBy[order.id] ?? 0).neg());
+    const sold = shelf.soldBy[order.id];
+    if (sold) moveSold(shelf, order, new Decimal(sold).neg());
   }
   for (const item of order.items) item.isTaken = false;
 }
