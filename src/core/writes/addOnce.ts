@@ -13,6 +13,8 @@ type Addition<Row, Answer> = {
   list: () => Promise<readonly Row[]>;
   /** Whether a row that is new there can be the one that was sent. */
   isLike: (row: Row) => boolean;
+  /** Narrower, where people should also hear of a colleague's that is much like it. */
+  isOwn?: (row: Row) => boolean;
   send: () => Promise<Answer>;
   isEcho?: (error: unknown) => boolean;
   /**
@@ -33,6 +35,7 @@ class UnsureWriteError extends Error {
 export async function addOnce<Row extends { id: string }, Answer>({
   list,
   isLike,
+  isOwn = isLike,
   tellOfDoubled,
   ...write
 }: Addition<Row, Answer>): Promise<Answer | Row> {
@@ -58,7 +61,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     look,
-    find: async (before) => (await findNew(before))[0] ?? null,
+    find: async (before) => (await findNew(before)).find(isOwn) ?? null,
   }).catch((error) => {
     throw known === null && isUnanswered(error) ? new UnsureWriteError() : error;
   });

@@ -60,6 +60,7 @@ const create = (order: CreatePurchaseOrderDto) =>
       'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
     list: latestOrders,
     isLike: (one) => asksForTheSame(one, order),
+    isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
     send: () => apiClient.post('purchase-orders', { json: order }).json(),
     tellOfDoubled,
   });
@@ -78,6 +79,17 @@ const asksForTheSame = (one: Asked, other: Asked) =>
 
 const itemsOf = ({ items = [] }: Asked) =>
   hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
+
+type Amounts = readonly { inventoryItemId: string; quantityOrdered: string }[];
+
+const asksForAsMuch = (ones: Amounts, others: Amounts) =>
+  ones.every(({ inventoryItemId, quantityOrdered }) =>
+    others.some(
+      (other) =>
+        other.inventoryItemId === inventoryItemId &&
+        toDecimal(other.quantityOrdered).equals(quantityOrdered),
+    ),
+  );
 
 /** All who ordered read the same number: told to cancel "one of the two", each would cancel another. */
 function tellOfDoubled(orders: readonly PurchaseOrder[]) {

@@ -4,6 +4,7 @@ import { receive as bookReceipt } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { publicApiClient } from '@/core/api/publicClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
@@ -62,6 +63,14 @@ test('an order is created once, whatever becomes of the answer', async () => {
   await loseTrack(shift, 'purchase-orders', () => create('30'));
   await expect(create('35')).rejects.toThrow(EarlierWriteError);
   expect(ordersOf(shift)).toHaveLength(before + 3);
+
+  // A colleague orders less of the same while the line is dead.
+  shift.demo.switches.add({ method: 'POST', path: 'purchase-orders', times: 9, lose: 'request' });
+  await expect(create('100')).rejects.toThrow();
+  shift.demo.switches.clear();
+  await apiClient.post('purchase-orders', { json: order('10') });
+  await create('100');
+  expect(ordersOf(shift).at(-1)?.lines).toMatchObject([{ quantityOrdered: '100' }]);
   await shift.end();
 });
 
