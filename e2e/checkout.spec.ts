@@ -92,6 +92,23 @@ test('the change is in sight above the button, however low the window', async ({
   }
 });
 
+test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  await press(page, 'Exacto');
+  const captions = await page.evaluateHandle(() => {
+    const seen: string[] = [];
+    new MutationObserver(() =>
+      seen.push(...(document.body.textContent?.match(/\d+ ítems? · a cobrar\$[\d.]+/) ?? [])),
+    ).observe(document, { characterData: true, childList: true, subtree: true });
+    return seen;
+  });
+  await chargeButton(page).click();
+  await expect(openSheet(page)).toHaveCount(0);
+  expect([...new Set(await captions.jsonValue())]).toEqual(['1 ítem · a cobrar$8.900']);
+});
+
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {
   await openAs(page, demo, '/pos');
   await pickDish(page);

@@ -17,6 +17,7 @@ import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
+import { LastWords } from './components/LastWords';
 import { useChargeTotals } from './useChargeTotals';
 import { usePromotionPreview } from './usePromotionPreview';
 
@@ -42,6 +43,7 @@ export function CartChargeSheet({
   const totals = useChargeTotals(checkout, promotion);
   const isSplitBegun = useBegunSplit() !== null;
   const [upper, setUpper] = useState<SecondarySheet>(null);
+  const [isCharging, setCharging] = useState(false);
   const isTight = useIsTight();
   const isOnline = useIsOnline();
   const { surcharge, tip, grandTotal } = totals.breakdown;
@@ -52,7 +54,9 @@ export function CartChargeSheet({
   const heldStill = { pointerEvents: checkout.isProcessing ? 'none' : 'auto' } as const;
 
   async function charge() {
+    setCharging(true);
     if (await checkout.checkout(totals.shown)) onDone();
+    else setCharging(false);
   }
 
   const splitButton =
@@ -61,66 +65,68 @@ export function CartChargeSheet({
     ) : null;
 
   return (
-    <CheckoutSheet
-      title="Cobrar"
-      headerLeft={headerLeft}
-      description={isTight ? `${caption}: ${formatCLP(grandTotal)}` : undefined}
-      headerAccessory={!isTight && headerAccessory}
-      onBack={onBack}
-      onClose={onClose}
-      footer={
-        <ChargeFooter
-          checkout={checkout}
-          totals={totals}
-          hasBreakdown={!isBreakdownBelow}
-          onCharge={() => void charge()}
-          onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
-        />
-      }
-      sheets={
-        <ChargeSecondarySheets
-          open={upper}
-          onClose={() => setUpper(null)}
-          checkout={checkout}
-          totals={totals}
-          onDone={onDone}
-        />
-      }
-    >
-      {isTight ? null : (
-        <ChargeAmountHero
-          caption={caption}
-          amount={grandTotal}
-          note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
-        />
-      )}
-      {isOnline ? null : (
-        <Text variant="caption" aria-live="polite" style={styles.missing}>
-          {OFFLINE_PROMOTIONS_MISSING}
-        </Text>
-      )}
-      <View style={heldStill}>
-        <TenderForm
-          tender={checkout}
-          base={totals.total}
-          total={grandTotal}
-          tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
-          onScanGiftCard={() => setUpper('scanner')}
-        >
-          {isTight ? null : splitButton}
-        </TenderForm>
-        {isTight ? splitButton : null}
-      </View>
-      <View style={heldStill}>
-        <ChargeAdditionalOptions
-          checkout={checkout}
-          totals={totals}
-          onOpenDiscount={() => setUpper('discount')}
-          onOpenLoyalty={() => setUpper('loyalty')}
-        />
-      </View>
-      {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
-    </CheckoutSheet>
+    <LastWords isOver={isCharging && totals.itemCount === 0}>
+      <CheckoutSheet
+        title="Cobrar"
+        headerLeft={headerLeft}
+        description={isTight ? `${caption}: ${formatCLP(grandTotal)}` : undefined}
+        headerAccessory={!isTight && headerAccessory}
+        onBack={onBack}
+        onClose={onClose}
+        footer={
+          <ChargeFooter
+            checkout={checkout}
+            totals={totals}
+            hasBreakdown={!isBreakdownBelow}
+            onCharge={() => void charge()}
+            onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
+          />
+        }
+        sheets={
+          <ChargeSecondarySheets
+            open={upper}
+            onClose={() => setUpper(null)}
+            checkout={checkout}
+            totals={totals}
+            onDone={onDone}
+          />
+        }
+      >
+        {isTight ? null : (
+          <ChargeAmountHero
+            caption={caption}
+            amount={grandTotal}
+            note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
+          />
+        )}
+        {isOnline ? null : (
+          <Text variant="caption" aria-live="polite" style={styles.missing}>
+            {OFFLINE_PROMOTIONS_MISSING}
+          </Text>
+        )}
+        <View style={heldStill}>
+          <TenderForm
+            tender={checkout}
+            base={totals.total}
+            total={grandTotal}
+            tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
+            onScanGiftCard={() => setUpper('scanner')}
+          >
+            {isTight ? null : splitButton}
+          </TenderForm>
+          {isTight ? splitButton : null}
+        </View>
+        <View style={heldStill}>
+          <ChargeAdditionalOptions
+            checkout={checkout}
+            totals={totals}
+            onOpenDiscount={() => setUpper('discount')}
+            onOpenLoyalty={() => setUpper('loyalty')}
+          />
+        </View>
+        {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
+      </CheckoutSheet>
+    </LastWords>
   );
 }
 
