@@ -76,6 +76,14 @@ const charge = (email: string, order: Order = orderAt(demo, null, [['Espresso', 
     offlineId: 'pago',
   });
 
+/** Of guests at a table who pay before the kitchen begins. */
+const collect = (email: string) => {
+  const { id } = placeOnlineOrder(demo, { items: espresso, channel: 'QR', table: 'T1' });
+  return call(email, `online-orders/${id}/collect-prepay`, {
+    paymentMethodId: paymentMethodId('Efectivo'),
+  });
+};
+
 async function complete(email: string, loyaltyIdentifier: string | null = null) {
   const order = Object.assign(orderAt(demo, null, [['Espresso', 1]]), { loyaltyIdentifier });
   const { id } = await charge(OWNER, order);
@@ -141,6 +149,7 @@ type Case = [keyof BranchSettings, () => unknown, on: unknown, off: unknown];
 
 it.each<Case>([
   ['allowWaiterCharge', () => outcome(charge(WAITER)), 'done', 'PERMISSION_DENIED'],
+  ['allowWaiterCharge', () => outcome(collect(WAITER)), 'done', 'PERMISSION_DENIED'],
   [
     'allowCrossCashierSettlement',
     () => outcome(charge(CASHIER)),

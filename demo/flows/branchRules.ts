@@ -18,7 +18,7 @@ import { consumedBy } from './stockBook';
  * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount
  * payments         requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
  *                  posCompleteApprovalThreshold
- * onlineOrders     inventoryBlockOnInsufficient
+ * onlineOrders     inventoryBlockOnInsufficient, allowWaiterCharge
  * approvals        posApprovalCodesEnabled, requireManagerForVoid and its like
  * refunds          requireRefundEvidence
  * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
@@ -46,12 +46,17 @@ export function refuseForeignTill(service: Service, actor: Actor, till: Till): v
   throw new Refusal(409, 'POS_SESSION_NOT_OWNED', 'La caja es de otra persona.');
 }
 
+/** Whoever handles no till takes no money, also for what guests pay ahead. */
+export function refuseWaiterCharge({ state }: Service, { member }: Actor, branchId: string): void {
+  if (rulesAt(state, branchId).allowWaiterCharge || member.userType !== 'WAITER') return;
+  throw new Refusal(403, 'PERMISSION_DENIED', 'En esta sucursal cobra quien maneja la caja.');
+}
+
 /** Whether somebody may take the money of an order. */
-export function refuseCharge({ state }: Service, caller: Caller, order: Order): void {
+export function refuseCharge(service: Service, caller: Caller, order: Order): void {
+  const { state } = service;
   const rules = rulesAt(state, order.locationId);
-  if (!rules.allowWaiterCharge && caller.member.userType === 'WAITER') {
-    throw new Refusal(403, 'PERMISSION_DENIED', 'En esta sucursal cobra quien maneja la caja.');
-  }
+  refuseWaiterCharge(service, caller, order.locationId);
   const hasOpenTill = rowsOf(state.tills, order.tenantId).some(
     ({ locationId, status }) => locationId === order.locationId && status === 'OPEN',
   );

@@ -10,7 +10,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { refuseShortStock } from './branchRules';
+import { refuseShortStock, refuseWaiterCharge } from './branchRules';
 import { waitsForReview } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { PAID_ONLINE, totalsOf } from './pricing';
@@ -247,7 +247,9 @@ export const onlineOrders: Flow = (api, service) => {
     if (order.channel === 'ONLINE') {
       throw new Refusal(409, 'PREPAY_ONLY_QR', 'Sólo se cobran así los pedidos de mesa o kiosco.');
     }
-    const sale = convertPaid(service, c.get('caller'), order, { paymentMethodId });
+    const caller = c.get('caller');
+    refuseWaiterCharge(service, caller, order.branchId);
+    const sale = convertPaid(service, caller, order, { paymentMethodId });
     return c.json({ posOrderId: sale.id }, 201);
   });
 
