@@ -147,6 +147,9 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
   await page.clock.fastForward('01:05');
   await expect(tooEarly).toBeHidden();
+  Object.assign(settings ?? {}, { kdsEnabled: false });
+  await page.clock.fastForward('01:05');
+  await expect(page.getByText('las comandas no llegan a esta pantalla')).toBeVisible();
 });
 
 test('a short ticket leaves no hole on the wall', async ({ page, demo }) => {

@@ -65,6 +65,7 @@ export function KdsBoardPage() {
           alertAfter={page.alertAfter}
           screenId={page.screenId}
           immersive={isImmersive}
+          isSwitchedOff={page.isSwitchedOff}
           picker={
             <>
               <ScreenPicker

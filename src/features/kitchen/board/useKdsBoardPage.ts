@@ -26,7 +26,8 @@ export function useKdsBoardPage() {
     categoryKeys.list(),
     availabilityKeys.all,
   ]);
-  useNewOrderSound(branchId, tickets.orders);
+  const { data: settings } = useBranchSettings(branchId);
+  useNewOrderSound(tickets.orders, settings?.kdsSoundEnabled ?? true);
 
   const isGone = httpStatusOf(tickets.error) === 404;
   const isOffered = useIsStillOffered(isGone ? screenId : '', list.refetch);
@@ -39,6 +40,7 @@ export function useKdsBoardPage() {
     selectScreen,
     screenFallbackNotice,
     hasScreen: Boolean(selectedScreen),
+    isSwitchedOff: settings?.kdsEnabled === false,
     orders: tickets.orders,
     outdatedSince: tickets.outdatedSince,
     alertAfter: alertAfterMinutes(selectedScreen),
@@ -54,12 +56,11 @@ export function useKdsBoardPage() {
   };
 }
 
-function useNewOrderSound(branchId: string, orders: readonly { orderId: string }[]) {
-  const { data: settings } = useBranchSettings(branchId);
+function useNewOrderSound(orders: readonly { orderId: string }[], enabled: boolean) {
   const { play } = useKdsSound();
   useTicketChime({
     orderIds: orders.map(({ orderId }) => orderId),
-    enabled: settings?.kdsSoundEnabled ?? true,
+    enabled,
     play,
   });
 }

@@ -24,6 +24,8 @@ type KdsBoardProps = {
   alertAfter: number;
   screenId: string;
   immersive: boolean;
+  /** The branch sends its orders to no screen. */
+  isSwitchedOff: boolean;
   /** Floats over the tickets, so that it is seen wherever they are scrolled to. */
   picker: ReactNode;
   notices: ReactNode;
@@ -62,7 +64,11 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
         <StateView
           empty={orders.length === 0}
           emptyIcon={UtensilsCrossed}
-          emptyLabel="Sin comandas activas. Las nuevas aparecen solas."
+          emptyLabel={
+            board.isSwitchedOff
+              ? 'Esta sucursal tiene apagado «KDS activo»: las comandas no llegan a esta pantalla.'
+              : 'Sin comandas activas. Las nuevas aparecen solas.'
+          }
         >
           <Tickets
             orders={orders}
