@@ -12,7 +12,7 @@ export type OrderTotalLine = {
   negative?: true;
 };
 
-type OrderTotals = Partial<
+export type OrderTotals = Partial<
   Pick<PosOrder, 'subtotal' | 'taxTotal' | 'discountTotal' | 'depositTotal' | 'total'>
 > & { taxModeSnapshot?: string | null; diningMode?: string | null };
 

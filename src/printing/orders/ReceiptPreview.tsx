@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
-import type { PosOrder } from '@/domain/orders/types';
+import { buildOrderTotalLines, type OrderTotals } from '@/domain/orders/orderTotalLines';
 import { Card, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import type { ReceiptModel } from '../documents/formatReceipt';
 
-type ReceiptPreviewProps = { order: PosOrder; receipt: ReceiptModel };
+type ReceiptPreviewProps = { order: OrderTotals; receipt: ReceiptModel };
 
 export function ReceiptPreview({ order, receipt }: ReceiptPreviewProps) {
-  const { branchName, orderName, tableLabel } = receipt;
+  const { branchName, orderName, tableLabel, layout } = receipt;
+  const hasTaxNote = layout?.showTaxLine ?? true;
+  const totals = buildOrderTotalLines(order).filter(({ kind }) => hasTaxNote || kind === 'sum');
   return (
     <Card style={styles.card}>
       <View style={styles.header}>
@@ -37,7 +38,7 @@ export function ReceiptPreview({ order, receipt }: ReceiptPreviewProps) {
         </View>
       ))}
       <View style={styles.divider} />
-      {buildOrderTotalLines(order).map(({ key, label, amount, negative, kind }) => (
+      {totals.map(({ key, label, amount, negative, kind }) => (
         <Row
           key={key}
           label={label}
