@@ -31,7 +31,7 @@ export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountFor
       ) : (
         <>
           <View>
-            <Text numberOfLines={1}>{itemName}</Text>
+            <Text>{itemName}</Text>
             <Text variant="caption" tone="muted">
               {`Línea: ${formatCLP(line.itemLineTotal)}`}
             </Text>

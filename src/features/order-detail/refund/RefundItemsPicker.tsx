@@ -19,7 +19,7 @@ export const RefundItemsPicker = ({ form }: { form: RefundFormState }) => (
       return (
         <View key={line.id} role="group" aria-label={nameOf(line)} style={styles.line}>
           <View style={styles.texts}>
-            <Text numberOfLines={2}>{nameOf(line)}</Text>
+            <Text>{nameOf(line)}</Text>
             <Text variant="caption" tone="muted">
               {`${line.quantity} × ${formatCLP(line.unitPrice)}`}
             </Text>
