@@ -40,6 +40,7 @@ test('two people look after the loyalty program, with tiers and rules of its own
   await page.getByRole('button', { name: 'Editar nivel' }).last().click();
   await page.getByLabel('Multiplicador').fill('2,5');
   await press(page, 'Cancelar');
+  await press(page, 'Descartar');
   await page.getByRole('button', { name: 'Eliminar nivel' }).last().click();
   await expect(page.getByText('Platino')).toHaveCount(0);
 

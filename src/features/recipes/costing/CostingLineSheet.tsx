@@ -7,6 +7,7 @@ import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields
 import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
 import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
 import { Button, Callout, FormSection, FormSheet, RecordActions, Select, StateView } from '@/ui';
+import { FormWithin } from '@/ui/sheet/FormWithin';
 import { NewIngredient } from './components/NewIngredient';
 
 type CostingLineSheetProps = {
@@ -54,19 +55,21 @@ export function CostingLineSheet({
     }
     if (isCreating || (isNew && candidates.length === 0)) {
       return (
-        <NewIngredient
-          isFirst={!isCreating}
-          onCreated={(item) => {
-            setCreated(item);
-            form.chooseItem(item.id);
-            setCreating(false);
-          }}
-          onCancel={() => setCreating(false)}
-          onLeave={() => {
-            onClose();
-            onLeave();
-          }}
-        />
+        <FormWithin>
+          <NewIngredient
+            isFirst={!isCreating}
+            onCreated={(item) => {
+              setCreated(item);
+              form.chooseItem(item.id);
+              setCreating(false);
+            }}
+            onCancel={() => setCreating(false)}
+            onLeave={() => {
+              onClose();
+              onLeave();
+            }}
+          />
+        </FormWithin>
       );
     }
     return (

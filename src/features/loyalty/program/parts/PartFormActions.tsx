@@ -1,5 +1,6 @@
 import type { Failure } from '@/core/errors/failure';
 import { Button, FailureNote } from '@/ui';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 
 type PartFormActionsProps = {
   /** "Agregar nivel" */
@@ -11,24 +12,32 @@ type PartFormActionsProps = {
 };
 
 /** The end of the form on a part of the program. */
-export const PartFormActions = ({
+export function PartFormActions({
   addLabel,
   isEditing,
   form,
   disabled = false,
   onCancel,
-}: PartFormActionsProps) => (
-  <>
-    <FailureNote failure={form.failure} />
-    <Button
-      title={isEditing ? 'Guardar cambios' : addLabel}
-      variant="ghost"
-      loading={form.isPending}
-      disabled={disabled}
-      onPress={form.submit}
-    />
-    {isEditing ? (
-      <Button title="Cancelar" variant="ghost" disabled={form.isPending} onPress={onCancel} />
-    ) : null}
-  </>
-);
+}: PartFormActionsProps) {
+  const leaveForm = useLeaveForm();
+  return (
+    <>
+      <FailureNote failure={form.failure} />
+      <Button
+        title={isEditing ? 'Guardar cambios' : addLabel}
+        variant="ghost"
+        loading={form.isPending}
+        disabled={disabled}
+        onPress={form.submit}
+      />
+      {isEditing ? (
+        <Button
+          title="Cancelar"
+          variant="ghost"
+          disabled={form.isPending}
+          onPress={() => leaveForm(onCancel)}
+        />
+      ) : null}
+    </>
+  );
+}

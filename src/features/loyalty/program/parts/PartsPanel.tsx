@@ -1,11 +1,12 @@
 import { type Mutation, useIsMutating, useMutation } from '@tanstack/react-query';
-import { Fragment, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import type { RecordWrites } from '@/core/writes/recordWrites';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { RowSeparator, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
+import { FormWithin } from '@/ui/sheet/FormWithin';
 import { space } from '@/ui/tokens';
 import { Panel } from '../Panel';
 import { PartRow } from './components/PartRow';
@@ -76,12 +77,12 @@ export function PartsPanel<Part extends { id: string }, Input extends object>({
       {canManage ? (
         // The second of two quick taps isn't for the form that comes next.
         <SettlingRows order={form.count} style={styles.form}>
-          <Fragment key={form.count}>
+          <FormWithin key={form.count}>
             {renderForm(
               parts.find(({ id }) => id === form.partId),
               () => open(),
             )}
-          </Fragment>
+          </FormWithin>
         </SettlingRows>
       ) : null}
     </Panel>

@@ -4,8 +4,7 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateInventoryItem } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Button, Callout, FailureNote, FormSection, TextField } from '@/ui';
-import { TypedWorkContext, useLeaveForm } from '@/ui/sheet/typedWork';
-import { useFormWithin } from '@/ui/sheet/useFormWithin';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 
 type NewIngredientProps = {
   /** The business has none at all. */
@@ -21,7 +20,6 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
   const { mutateAsync: create, isPending } = useCreateInventoryItem();
   const { failure, refuse, send } = useSheetWrites();
   const leaveForm = useLeaveForm();
-  const typedHere = useFormWithin();
 
   function crearInsumo() {
     const input = { name: name.trim(), unit: unit.trim() };
@@ -30,7 +28,7 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
   }
 
   return (
-    <TypedWorkContext value={typedHere}>
+    <>
       <Callout {...(isFirst ? FIRST : ANOTHER)} />
       <FormSection icon={Package} title="Datos del insumo">
         <TextField
@@ -64,10 +62,10 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
           title="Cancelar"
           variant="ghost"
           disabled={isPending}
-          onPress={() => typedHere.leave(onCancel)}
+          onPress={() => leaveForm(onCancel)}
         />
       )}
-    </TypedWorkContext>
+    </>
   );
 }
 

@@ -1,0 +1,23 @@
+import { type ReactNode, use, useEffect, useId } from 'react';
+import { TypedWorkContext } from './typedWork';
+import { useUnsavedWork } from './useUnsavedWork';
+
+/**
+ * A small form inside another one, or among others on a page. Whoever gives it up is asked about what was
+ * typed there alone, and the form around has nothing left of it.
+ */
+export function FormWithin({ children }: { children: ReactNode }) {
+  const around = use(TypedWorkContext);
+  const place = useId();
+  const work = useUnsavedWork({ isOpen: true });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only once it goes
+  useEffect(() => () => around?.note(place, false), []);
+  const within = {
+    note(field: string, isChanged: boolean) {
+      work.note(field, isChanged);
+      around?.note(place, work.isUnsaved());
+    },
+    leave: work.leave,
+  };
+  return <TypedWorkContext value={within}>{children}</TypedWorkContext>;
+}
