@@ -28,6 +28,11 @@ type Write<Answer, Before> = {
   find: (before: Before, failure: unknown, isSame: boolean) => Promise<Answer | null>;
   send: () => Promise<Answer>;
   /**
+   * The server knows the write by an id and answers for it again: `find` only has to tell whether something
+   * like it is there, which may be a colleague's.
+   */
+  isKnownById?: boolean;
+  /**
    * Whether a refusal may answer the second sending of something done: systems repeat a request by
    * themselves when its line broke.
    */
@@ -52,7 +57,7 @@ export const mayBeDone = (error: unknown) =>
 
 /** Sends what the server would do twice, and never again because its answer was lost. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target, attempt, doneText, look, send, isEcho, goOn } = write;
+  const { target, attempt, doneText, look, send, isKnownById, isEcho, goOn } = write;
   const earlier = unanswered.get(target);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
   const left = earlier ? await earlier.find(isSame) : null;
@@ -68,7 +73,11 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   try {
     return await send();
   } catch (error) {
-    const find = (isSame: boolean) => write.find(before, error, isSame);
+    const find = async (isSame: boolean) => {
+      const like = await write.find(before, error, isSame);
+      const isUnsure = like !== null && isSame && isKnownById && mayBeDone(error);
+      return isUnsure ? unlessRefused(send()) : like;
+    };
     if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
     else if (!isEcho?.(error)) throw error;
     const done = (await isWorthAsking(error)) ? await find(true).catch(() => null) : null;
@@ -77,3 +86,9 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     return done;
   }
 }
+
+const unlessRefused = <Answer>(answer: Promise<Answer>): Promise<Answer | null> =>
+  answer.catch((error) => {
+    if (mayBeDone(error)) throw error;
+    return null;
+  });

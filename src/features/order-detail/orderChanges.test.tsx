@@ -258,21 +258,42 @@ describe('a refund', () => {
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
   });
 
+  it.each([
+    ['as much', { amount: 4000, title: 'Reembolso procesado', refunded: '8000.00' }],
+    [
+      'all there was',
+      { amount: 23800, title: 'No se pudo procesar el reembolso.', refunded: '23800.00' },
+    ],
+  ])(
+    'that got lost is not taken for made because a colleague gave back %s',
+    async (_case, { amount, title, refunded }) => {
+      await start('duena@boldo.test');
+      await pay('Efectivo', 23800);
+      showRefund();
+      fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+      write('Motivo (obligatorio)', 'Llegó frío');
+      const path = `pos-orders/${order.id}/payments/${order.payments[0]?.id}/refund`;
+      const json = { amount, reason: 'Llegó frío' };
+      const askColleague = () => Boolean(apiClient.post(path, { json }));
+      shift.demo.switches.add({ path, lose: 'request', delayMs: 100, when: askColleague });
+      press('Procesar reembolso');
+      await waitFor(() => expect(titles()).toEqual([title]));
+      expect(payments()).toMatchObject([[expect.any(String), refunded]]);
+    },
+  );
+
   it('is done when the server made it and stumbled afterwards', async () => {
     await start('duena@boldo.test');
     await pay('Efectivo', 23800);
     showRefund();
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
-    const made = { status: 'PARTIALLY_REFUNDED', refundedAmount: '4000.00' };
-    shift.demo.switches.add({
-      path: 'pos-orders/*/payments/*/refund',
-      answer: { status: 500 },
-      when: () => Object.assign(order.payments[0] ?? {}, made) !== null,
-    });
+    const path = 'pos-orders/*/payments/*/refund';
+    shift.demo.switches.add({ path, lose: 'answer', answer: { status: 500 } });
     press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
     expect(onClose).toHaveBeenCalledTimes(1);
+    expect(refunds()).toHaveLength(1);
   });
 
   it('takes what is left of another payment, and keeps an amount when the same one is tapped', async () => {

@@ -22,6 +22,7 @@ export const lineDiscountMutation = mutationOptions({
       look: readDiscount,
       find: async (before) => (await readDiscount()) > before || null,
       send: () => sendDiscount(discount),
+      isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: () => discount.headers !== undefined,
     });

@@ -66,6 +66,7 @@ const refundMutation = mutationOptions({
         apiClient
           .post(orderPath(orderId, `payments/${action}`), { json: body, headers })
           .json<unknown>(),
+      isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: () => isApproved,
     });
