@@ -62,6 +62,10 @@ export function shouldRetryQuery(failureCount: number, error: unknown): boolean 
   return failureCount < MAX_RETRIES;
 }
 
+/** For readings that a write waits for, and people with it: what is silent isn't asked once more. */
+export const retryUnlessSilent = (failureCount: number, error: Error) =>
+  error.name !== 'TimeoutError' && shouldRetryQuery(failureCount, error);
+
 /**
  * Lets the cache know when the app is in the foreground, where polling goes on, and when the network
  * is back, so that the screens in use catch up.

@@ -4,6 +4,7 @@ import {
   type QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
+import { retryUnlessSilent } from '@/core/cache/queryClient';
 import { readNow } from '@/core/cache/readNow';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -53,7 +54,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
 
   async function listedIds() {
     try {
-      const rows = rowsOf(await client.ensureQueryData(list));
+      const rows = rowsOf(await client.ensureQueryData({ ...list, retry: retryUnlessSilent }));
       return new Set([...answered, ...rows.map(({ id }) => id)]);
     } catch (error) {
       if (isUnanswered(error)) throw error;
