@@ -4,6 +4,9 @@ import { addToast } from '@/core/notices/addToast';
 import { useAppRouteGuard, useRequirePermission } from '@/core/permissions/routeGuards';
 import { branchWorkDone } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { dismissToast } from '@/ui';
+
+let noticeOfCart = '';
 
 /**
  * Lets in who may sell here. Rights change while people work: whoever is sent away in front of a
@@ -18,6 +21,10 @@ export function useTerminalGuard() {
   useEffect(() => {
     if (isSentAway) void tellOfCart();
   }, [isSentAway]);
+  useEffect(() => {
+    // Whoever is back sees the cart, and may have charged it before the notice would go.
+    if (redirect === null) dismissToast(noticeOfCart);
+  }, [redirect]);
   return redirect;
 }
 
@@ -25,7 +32,7 @@ async function tellOfCart() {
   await branchWorkDone();
   const { items, grandTotal } = useActiveOrderStore.getState();
   if (items.length === 0) return;
-  addToast({
+  noticeOfCart = addToast({
     title: 'La venta no se terminó de cobrar',
     description: `Cambiaron tus permisos o tu sucursal. Los ${formatCLP(grandTotal())} siguen en el carrito.`,
     color: 'warning',
