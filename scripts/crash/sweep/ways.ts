@@ -29,6 +29,12 @@ const LUNCH: Dishes = { 'Pastel de choclo': 1, 'Sopaipillas con pebre': 2 };
 
 const openOrder = (demo: Demo) => ({ orderId: orderDishes(demo, LUNCH).id });
 
+function dividedOrder(demo: Demo) {
+  const order = orderDishes(demo, LUNCH);
+  splitInTwo(demo, order);
+  return { orderId: order.id };
+}
+
 function paidOrder(demo: Demo) {
   const order = orderDishes(demo, LUNCH);
   payInCash(demo, order);
@@ -62,11 +68,12 @@ export const WAYS = {
   },
   'parts of a divided bill': {
     desk: 'parts',
-    prepare(demo) {
-      const order = orderDishes(demo, LUNCH);
-      splitInTwo(demo, order);
-      return { orderId: order.id };
-    },
+    prepare: dividedOrder,
+  },
+  'parts of a divided bill by gift card': {
+    desk: 'parts',
+    choice: { method: 'Gift card' },
+    prepare: dividedOrder,
   },
   'whole table': {
     desk: 'table',
@@ -91,6 +98,16 @@ export const WAYS = {
   },
   'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
   'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
+  'charge of a tab by gift card': {
+    desk: 'order',
+    choice: { method: 'Gift card', tip: 1000 },
+    prepare: openOrder,
+  },
+  'charge of a tab over tenders': {
+    desk: 'shared order',
+    choice: { parts: [['Gift card', 10000], ['Débito']] },
+    prepare: openOrder,
+  },
   'charge of a tab in two parts': {
     desk: 'shared order',
     choice: { parts: [['Efectivo', 5000], ['Débito']] },

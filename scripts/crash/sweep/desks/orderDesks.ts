@@ -1,4 +1,5 @@
 import { paymentMethodId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { queryClient } from '@/core/cache/queryClient';
 import { addToast } from '@/core/notices/addToast';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
@@ -33,6 +34,7 @@ async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choic
   const { tender, total } = await screen.after(({ tender: entered }) => {
     // Choosing it once more would forget what the server has asked for.
     if (entered.methodName !== method) entered.selectMethod(paymentMethodId(method));
+    if (method === 'Gift card') entered.setGiftCardCode(SAMPLE_CARDS.full);
     entered.setTip(tip);
   });
   if (tender.isCashMethod) await receive(screen, total);

@@ -6,7 +6,7 @@ import type { PosPaymentMethod } from '../payments/types';
 
 const METHODS_FRESH_MS = 10 * 60_000;
 
-const methodsQuery = (branchId?: string) =>
+export const methodsQuery = (branchId?: string) =>
   queryOptions({
     queryKey: [...paymentMethodKeys.all, 'catalog', branchId ?? 'all'],
     queryFn: async ({ signal }) => {

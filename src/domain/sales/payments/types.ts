@@ -38,6 +38,7 @@ export type OrderPayment = {
   id: string;
   paymentMethodId: string;
   amount: string;
+  tip?: string;
   /** Missing before the first refund. */
   refundedAmount?: string;
   /** "COMPLETED" and "PARTIALLY_REFUNDED" can be refunded; the server knows others. */

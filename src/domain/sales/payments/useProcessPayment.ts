@@ -16,7 +16,7 @@ export type OrderPaymentInput = {
   orderId: string;
   /** With the server's id when it is created already. */
   dto: CreatePaymentDto & { paymentId?: string };
-  /** The last look at the order: the payment is created, but takes no money when this fails. */
+  /** The last look at the order: no money is taken when this fails. */
   check?: () => Promise<unknown>;
 };
 
@@ -25,12 +25,14 @@ const send: SendRequest = (path, method, json) => apiClient(path, { method, json
 export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto, check }: OrderPaymentInput) {
     const path = orderPath(orderId);
+    // A gift card gives its money when the payment is created, and not when it is completed.
+    if (dto.giftCardCode) await check?.();
     const paymentId =
       dto.paymentId ??
       (await createPayment(send, path, dto, 'people').catch(
         dto.giftCardCode ? explainMissingCard : undefined,
       ));
-    await check?.();
+    if (!dto.giftCardCode) await check?.();
     await completePayment(send, path, { ...dto, paymentId }).catch((error: unknown) => {
       throw isApprovalRequiredError(error) ? new ManagerCharges() : error;
     });

@@ -146,6 +146,19 @@ it.each([
   expect(Number(card.balance)).toBe(before - due);
 });
 
+it('what a gift card gave for an account before the app was closed counts at the next charge', async () => {
+  const json = {
+    paymentMethodId: paymentMethodId('Gift card'),
+    amount: due,
+    offlineId: 'by card',
+    giftCardCode: SAMPLE_CARDS.full,
+  };
+  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+  await openSheet('Débito');
+  expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+  expect(received()).toEqual(paidOnce(due));
+});
+
 it('still tells the change while it is being counted out', async () => {
   await openSheet('Efectivo');
   fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');

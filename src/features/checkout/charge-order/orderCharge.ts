@@ -5,6 +5,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { isOnScreen, type Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { settleAccountCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
@@ -40,6 +41,8 @@ export type OrderCharge = {
   hasSurcharge: boolean;
   /** The payment that was sent last. */
   sent: CreatePaymentDto | null;
+  /** A gift card's payment was sent, which may arrive when nobody waits for it any more. */
+  hasSentCard: boolean;
   /** The cashier has been told that it arrived. */
   isToldOfSent: boolean;
 };
@@ -70,6 +73,7 @@ export const startOrderCharge = (orderId: string, base: number, splitId?: string
   received: 0,
   hasSurcharge: false,
   sent: null,
+  hasSentCard: false,
   isToldOfSent: false,
 });
 
@@ -79,6 +83,7 @@ export async function chargeOrder(
   pay: Pay,
 ): Promise<ChargeResult> {
   const { orderId, sent } = charge;
+  await settleAccountCards(orderId);
   if (sent && (await hasArrived(charge))) {
     // Sent again, it is recognised by its id.
     await pay({ orderId, dto: sent });
@@ -98,13 +103,25 @@ export async function chargeOrder(
 
   const dto = paymentOf(charge, shown, amount);
   charge.sent = dto;
-  await pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
+  charge.hasSentCard ||= dto.giftCardCode !== undefined;
+  let isStillDue = true;
+  try {
+    await pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
+    isStillDue = false;
+  } finally {
+    await lookForLateCards(charge, isStillDue);
+  }
   return paidWith(dto);
+}
+
+/** What a card has given counts for the order while that is due. Later on, the cashier hears of it. */
+export async function lookForLateCards({ orderId, hasSentCard }: OrderCharge, isStillDue: boolean) {
+  if (hasSentCard) await settleAccountCards(orderId, isStillDue).catch(() => undefined);
 }
 
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readBase(charge: OrderCharge): Promise<number> {
-  const due = await pricedInTime(readDue(charge));
+  const due = await pricedInTime(settleAccountCards(charge.orderId).then(() => readDue(charge)));
   charge.expectedDues = [due];
   return due;
 }

@@ -11,7 +11,13 @@ import type { SplitLine } from '@/domain/sales/payments/types';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
-import { CHANGED, findOtherBase, type OrderCharge, refuseIfPaid } from './orderCharge';
+import {
+  CHANGED,
+  findOtherBase,
+  lookForLateCards,
+  type OrderCharge,
+  refuseIfPaid,
+} from './orderCharge';
 
 export type AccountSplit = {
   charge: OrderCharge;
@@ -38,8 +44,10 @@ export function useAccountSplit({ charge, tender, total, onOtherTotal, onDone }:
     return entry.fail(text);
   }
 
-  const payPart: Pay = (payment) =>
-    pay({ ...payment, check: () => refuseIfPaid(charge, payment.dto.amount) });
+  const payPart: Pay = ({ dto }) => {
+    charge.hasSentCard ||= dto.giftCardCode !== undefined;
+    return pay({ orderId, dto, check: () => refuseIfPaid(charge, dto.amount) });
+  };
 
   async function payAll() {
     // Later on, the parts and their surcharges tell what belongs to this total.
@@ -57,6 +65,8 @@ export function useAccountSplit({ charge, tender, total, onOtherTotal, onDone }:
     const isPaid = await keepBranchFor(payAll()).catch((failure: unknown) =>
       entry.explain(failure, ({ asked, message }) => shareAnew(asked.base, message)),
     );
+    // Until then, the parts that were sent are sent again.
+    if (isPaid || sale.isToldPaid) await lookForLateCards(charge, false);
     if (sale.parts.some(({ sent, earlier }) => sent ?? earlier)) changeBegun(sale.parts);
     if (!isPaid) return false;
     hapticSuccess();

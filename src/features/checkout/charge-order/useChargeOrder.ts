@@ -24,6 +24,7 @@ import {
   type ChargeResult,
   chargeOrder,
   leaveParts,
+  lookForLateCards,
   readBase,
   startOrderCharge,
   takeBackSurcharge,
@@ -158,6 +159,7 @@ export function useChargeOrder(
 
   /** For a sheet that is closed without payment. */
   async function leave() {
+    await lookForLateCards(charge, true);
     await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
     refresh(client, orderKeys.detail(order.id), orderKeys.lists());
   }

@@ -1,12 +1,17 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
-import { isPaid } from '@/domain/orders/orderActions';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findPayment } from '../../offline-queue/serverRecords';
+import { methodsQuery } from '../../payment-methods/paymentMethodQueries';
 import { noteOwnPayment } from '../../payments/ownPayments';
+import { fetchPayments } from '../../payments/paymentQueries';
+import { tenderKind } from '../../payments/tender/tenderKinds';
 import { processPaymentMutation } from '../../payments/useProcessPayment';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
@@ -30,6 +35,30 @@ export async function fetchSettled(sale: SaleProgress, orderId: string): Promise
   return order;
 }
 
+/** Those whose money the cashier has been told to give back. */
+const owed = new Set<string>();
+
+/**
+ * The same for an account, of which the device keeps nothing: the server lists what gift cards have given
+ * for it, on whichever device that was. Once something else has paid what they were for, that has to go back.
+ */
+export async function settleAccountCards(orderId: string, isStillDue = true) {
+  const { items } = await fetchPayments(orderId);
+  const pending = items.filter(({ id, status }) => status === 'PENDING' && !owed.has(id));
+  if (pending.length === 0) return;
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
+  const cards = methods.filter(({ type }) => tenderKind(type).asksFor === 'gift card');
+  for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending) {
+    if (!cards.some(({ id }) => id === paymentMethodId)) continue;
+    const sums = { amount: Number(amount), tip: Number(tip) };
+    const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
+    if (isStillDue && (await isTaken(payment, orderId))) continue;
+    owed.add(paymentId);
+    tellWhatCardIsOwed(payment, await fetchOrderById(orderId));
+  }
+}
+
 /** Completes the payment, unless the order takes no more money. */
 async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: string) {
   try {
@@ -48,7 +77,8 @@ export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
 
 /** No request gives the money back to the card, so the cashier is told to. */
 function tellWhatCardIsOwed({ amount, tip = 0 }: SentGiftCard, order: PosOrder) {
-  const reason = isPaid(order) ? 'La venta ya estaba pagada.' : 'La orden se anuló.';
+  const isCancelled = isClosed(order.status) && !isPaid(order);
+  const reason = isCancelled ? 'La orden se anuló.' : 'La venta ya estaba pagada.';
   addToast({
     title: `A la gift card se le descontaron ${formatCLP(amount + tip)} de más`,
     description: `${reason} Devolvéselos al cliente.`,
