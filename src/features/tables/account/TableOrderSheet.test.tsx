@@ -7,6 +7,7 @@ import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -211,6 +212,21 @@ it('charges the rest without the tip once an order that was refused can be paid'
   expect(toasts.at(-1)?.description).toMatch(`Vuelto ${change}. La respuesta no llegó`);
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second)).toEqual([tip, 0]);
+});
+
+it('does not ask again for what a gift card gave before the app was closed', async () => {
+  const json = {
+    paymentMethodId: paymentMethodId('Gift card'),
+    amount: dueOf(first),
+    offlineId: 'by card',
+    giftCardCode: SAMPLE_CARDS.full,
+  };
+  await apiClient.post(`pos-orders/${first.id}/payments`, { json });
+  await openTable();
+  await openSettlement();
+  press(`Cobrar todo · ${formatCLP(dueOf(second))}`);
+  await waitFor(() => expect(dueOf(first, second)).toBe(0));
+  expect([...first.payments, ...second.payments]).toHaveLength(2);
 });
 
 it('shows the promotions in force before anybody pays', async () => {

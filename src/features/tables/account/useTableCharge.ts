@@ -18,6 +18,7 @@ import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types'
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { settleAccountCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
@@ -94,9 +95,14 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return priced.current;
   }
 
-  /** Nobody is told a total that a promotion is about to lower. */
+  /** Nobody is told a total that a promotion, or a guest's gift card, is about to lower. */
+  async function readFirst() {
+    await Promise.all(account.map(({ id }) => settleAccountCards(id)));
+    return readAccount();
+  }
+
   const priceFirst = useEffectEvent(async () => {
-    const now = await pricedInTime(keepBranchFor(readAccount())).catch(async (error) => {
+    const now = await pricedInTime(keepBranchFor(readFirst())).catch(async (error) => {
       if (isSilence(error)) await doubtService();
       return null;
     });
