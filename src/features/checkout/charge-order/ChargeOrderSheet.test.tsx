@@ -159,6 +159,13 @@ it('what a gift card gave for an account before the app was closed counts at the
   expect(received()).toEqual(paidOnce(due));
 });
 
+it('tells a waiter before anybody pays that only the cashier charges', async () => {
+  await shift.end();
+  shift = await startTestShift('garzon@boldo.test');
+  await openSheet();
+  expect(await screen.findByText(/cobra quien maneja la caja/)).toBeVisible();
+});
+
 it('still tells the change while it is being counted out', async () => {
   await openSheet('Efectivo');
   fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');

@@ -1,5 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
-import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartSubtotal } from '../../cart/cartTotals';
@@ -11,16 +11,14 @@ import {
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
   OFFLINE_WAITER_BLOCKED,
 } from '../../payments/offlineBlockTexts';
+import { useTakesMoney } from '../../payments/useTakesMoney';
 import { useOptionProblem } from './useOptionProblem';
 
 /** Why the cart can't be charged without network, in one payment or several. */
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
   const orderProblem = useOrderProblem();
-  const isWaiter = useCurrentUser()?.userType === 'WAITER';
-  const settings = useBranchSettings(useCurrentBranchId()).data;
   // The server would take the order, but not its money, which is in the waiter's hand by then.
-  const chargeProblem =
-    isWaiter && settings?.allowWaiterCharge === false ? OFFLINE_WAITER_BLOCKED : null;
+  const chargeProblem = useTakesMoney() ? null : OFFLINE_WAITER_BLOCKED;
   const hasBenefits = loyaltyCredit > 0 || couponCode.trim() !== '';
   return {
     offlineBlockedReason:

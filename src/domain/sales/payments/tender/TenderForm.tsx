@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
+import { CashierChargesNote } from '../blocks/CashierChargesNote';
 import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
@@ -47,26 +48,29 @@ export function TenderForm({
     />
   ) : null;
   return (
-    <View style={styles.columns}>
-      {hasMethods || children ? (
+    <>
+      <CashierChargesNote />
+      <View style={styles.columns}>
+        {hasMethods || children ? (
+          <View style={column}>
+            <Section label="Método de pago">
+              <PaymentMethodSelector
+                methods={methods}
+                selectedId={tender.selectedMethodId}
+                onSelect={tender.selectMethod}
+                surchargeLabels={tender.surchargeLabels}
+                onClear={tender.methodPicked ? tender.clearMethod : undefined}
+              />
+              {children}
+            </Section>
+          </View>
+        ) : null}
         <View style={column}>
-          <Section label="Método de pago">
-            <PaymentMethodSelector
-              methods={methods}
-              selectedId={tender.selectedMethodId}
-              onSelect={tender.selectMethod}
-              surchargeLabels={tender.surchargeLabels}
-              onClear={tender.methodPicked ? tender.clearMethod : undefined}
-            />
-            {children}
-          </Section>
+          {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
+          <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
         </View>
-      ) : null}
-      <View style={column}>
-        {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
-        <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
       </View>
-    </View>
+    </>
   );
 }
 
