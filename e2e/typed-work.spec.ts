@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import {
   button,
   expect,
@@ -81,6 +82,35 @@ test('a page with unsaved hours asks before somebody goes back, to another branc
   await page.goBack();
   await press(page, 'Descartar');
   await expect(page).toHaveURL('/settings/branch');
+});
+
+test('another branch waits for a save, and each page that would lose something is heard', async ({
+  page,
+  demo,
+}) => {
+  test.skip(isPhone(page), 'A phone changes the branch at home.');
+  const moveToBeach = async () => {
+    await button(page, 'Cambiar de sucursal').first().click();
+    await press(page, 'Boldo Concón');
+  };
+  await openAs(page, demo, '/settings/hours');
+  await field(page, 'Apertura Martes, franja 1').fill('08:15');
+  demo.switches.add({ method: 'PATCH', path: '**', delayMs: 3000 });
+  await press(page, 'Guardar horarios');
+  await moveToBeach();
+  await expect(page.getByText('Todavía se está guardando')).toBeVisible();
+  await expect(page.getByText('Horario de atención guardado')).toBeVisible();
+
+  // The price of a combo is saved without a question, the ingredient on top of it isn't.
+  await openAs(page, demo, `/catalog/${productId('Colación')}/bundle`);
+  await field(page, 'Precio').fill('7770');
+  await press(page, 'Inventario');
+  await press(page, 'Stock Actual');
+  await press(page, 'Nuevo ingrediente');
+  await field(page, 'Nombre*').fill('Merkén');
+  await moveToBeach();
+  await press(page, 'Seguir editando');
+  await expect(field(page, 'Nombre*')).toHaveValue('Merkén');
 });
 
 test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({

@@ -8,9 +8,12 @@ export function noteForm(form: Form) {
   return () => void forms.delete(form);
 }
 
-/** For what ends all pages at once, as another branch and the end of a session do: asks before typed work is lost. */
+/**
+ * For what ends all pages at once, as another branch and the end of a session do: each asks before typed work
+ * is lost.
+ */
 export function leaveForms(go: () => void) {
-  const unsaved = [...forms].find((form) => form.isUnsaved());
-  if (unsaved) unsaved.leave(go);
-  else go();
+  const unsaved = [...forms].filter((form) => form.isUnsaved());
+  const leave = unsaved.reduceRight((next, form) => () => form.leave(next), go);
+  leave();
 }

@@ -47,6 +47,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   }, [isOpen]);
 
   const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
+  const isSaving = () => saves.current.size > 0;
   const isLostWithTab = useEffectEvent(isUnsaved);
   useEffect(() => (isOpen ? modality.onTabClose(() => isLostWithTab()) : undefined), [isOpen]);
 
@@ -59,9 +60,10 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       else typed.current.delete(field);
     },
     isUnsaved,
+    isSaving,
     leave(go: () => void) {
       if (!isUnsaved()) return go();
-      if (saves.current.size > 0) return;
+      if (isSaving()) return;
       const discard = () => {
         isDiscarded.current = true;
         go();
