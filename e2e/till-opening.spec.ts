@@ -63,6 +63,11 @@ test('the shift starts: count what is limited, put the float in, correct a slip'
   expect(cake.quantityOnHand).toBe('4');
   await correct.click();
   await expect(reason).toHaveValue('');
+  await reason.fill('Otra vez');
+  await press(page, 'Cancelar');
+  await press(page, 'Descartar');
+  await correct.click();
+  await expect(reason).toHaveValue('');
 });
 
 test('a cashier who may not count opens with the PIN of a manager', async ({ page, demo }) => {

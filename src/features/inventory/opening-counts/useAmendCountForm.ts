@@ -16,7 +16,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     (reason.trim().length < MIN_REASON_LENGTH && 'Escribí el motivo para guardar.') ||
     null;
 
-  function finish() {
+  function close() {
     setEditing(false);
     // The next correction begins with what is recorded by then.
     setValues({});
@@ -25,7 +25,8 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
 
   return {
     isEditing,
-    setEditing,
+    open: () => setEditing(true),
+    close,
     values,
     setValue: (itemId: string, text: string) =>
       setValues((before) => ({ ...before, [itemId]: text })),
@@ -37,7 +38,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     submit: () =>
       amending.mutate(
         { entryId: id, lines: changed, reason: reason.trim() },
-        { onSuccess: finish },
+        { onSuccess: close },
       ),
   };
 }

@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { Button, Card, Text, TextField } from '@/ui';
+import { FormWithin } from '@/ui/sheet/FormWithin';
+import { useLeaveForm } from '@/ui/sheet/typedWork';
 import { font, space } from '@/ui/tokens';
 import { useAmendCountForm } from '../useAmendCountForm';
 import { CountLine } from './CountLine';
@@ -26,29 +28,32 @@ export function CountEntry({ entry, canAmend }: CountEntryProps) {
             size="md"
             fullWidth={false}
             style={styles.amend}
-            onPress={() => form.setEditing(true)}
+            onPress={form.open}
           />
         ) : null}
       </View>
-      {lines.map((line) =>
-        isEditing ? (
-          <CountLineField
-            key={line.inventoryItemId}
-            line={line}
-            value={form.values[line.inventoryItemId]}
-            disabled={form.isSubmitting}
-            onChange={(text) => form.setValue(line.inventoryItemId, text)}
-          />
-        ) : (
-          <CountLine key={line.inventoryItemId} line={line} />
-        ),
+      {isEditing ? (
+        <FormWithin>
+          {lines.map((line) => (
+            <CountLineField
+              key={line.inventoryItemId}
+              line={line}
+              value={form.values[line.inventoryItemId]}
+              disabled={form.isSubmitting}
+              onChange={(text) => form.setValue(line.inventoryItemId, text)}
+            />
+          ))}
+          <AmendFooter form={form} />
+        </FormWithin>
+      ) : (
+        lines.map((line) => <CountLine key={line.inventoryItemId} line={line} />)
       )}
-      {isEditing ? <AmendFooter form={form} /> : null}
     </Card>
   );
 }
 
 function AmendFooter({ form }: { form: ReturnType<typeof useAmendCountForm> }) {
+  const leaveForm = useLeaveForm();
   return (
     <>
       <TextField
@@ -76,7 +81,7 @@ function AmendFooter({ form }: { form: ReturnType<typeof useAmendCountForm> }) {
         title="Cancelar"
         variant="secondary"
         disabled={form.isSubmitting}
-        onPress={() => form.setEditing(false)}
+        onPress={() => leaveForm(form.close)}
       />
     </>
   );
