@@ -36,9 +36,6 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     missing,
     isSubmitting: amending.isPending,
     submit: () =>
-      amending.mutate(
-        { entryId: id, lines: changed, reason: reason.trim() },
-        { onSuccess: close },
-      ),
+      amending.mutate({ entryId: id, lines: changed, reason: reason.trim() }, { onSuccess: close }),
   };
 }
