@@ -8,7 +8,7 @@ import {
 import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
-import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
+import { readTogether, usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { confirmDestructive } from '@/ui';
 import { cancelQuestion } from './deliveryTexts';
 
@@ -19,13 +19,9 @@ export function useCouriersPageState() {
   const deliveries = useActiveDeliveries();
   const lists = [couriers, deliveries];
   const isUnread = lists.every(({ data }) => data === undefined);
-  const isFetching = lists.some((list) => list.isFetching);
-
-  async function refetch(options?: { cancelRefetch?: boolean }) {
-    const answers = await Promise.all([couriers.refetch(options), deliveries.refetch(options)]);
-    return answers.find(({ isRefetchError }) => isRefetchError) ?? answers[0];
-  }
-  useReadAtReturn({ isStale: lists.some(({ isStale }) => isStale), refetch });
+  const reading = readTogether(couriers, deliveries);
+  const { isFetching, refetch } = reading;
+  useReadAtReturn(reading);
 
   // A failed reading doesn't make anybody less late.
   const now = Math.max(openedAt, deliveries.dataUpdatedAt, deliveries.errorUpdatedAt);
@@ -40,13 +36,7 @@ export function useCouriersPageState() {
       : lists.some(({ isPending, errorUpdateCount }) => isPending && errorUpdateCount === 0),
     isError: isUnread && !isFetching,
     refetch,
-    pulling: usePull({
-      data: isUnread ? undefined : lists,
-      isError: isUnread && !isFetching,
-      isFetching,
-      isStale: false,
-      refetch,
-    }),
+    pulling: usePull(reading),
     ...useCancelling(),
   };
 }

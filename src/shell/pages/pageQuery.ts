@@ -53,7 +53,7 @@ export function useReadAtReturn({ isStale, refetch }: Rereadable) {
 }
 
 /** Turns only when somebody pulled: what a page reads by itself must not flicker. */
-export function usePull({ refetch }: PageQuery) {
+export function usePull({ refetch }: Pick<PageQuery, 'refetch'>) {
   const [refreshing, setRefreshing] = useState(false);
   async function pull() {
     setRefreshing(true);

@@ -29,7 +29,8 @@ export function InventoryHero({
   const color = isAlert ? colors.warning : colors.success;
   const message = reorderMessage(belowReorder, counted);
   const plural = totalItems === 1 ? '' : 's';
-  const name = `Valor del stock ${formatCLP(value)}. ${totalItems} ${counted}s. ${message}`;
+  const total = `${totalItems} ${counted}${plural}`;
+  const name = `Valor del stock ${formatCLP(value)}. ${total}. ${message}`;
   const face = (
     <LinearGradient
       colors={[withAlpha(color, 0.26), withAlpha(color, 0.08), withAlpha(color, 0)]}
@@ -51,7 +52,7 @@ export function InventoryHero({
         <View style={styles.grow}>
           <Text style={[styles.message, { color }]}>{message}</Text>
           <Text variant="caption" tone="muted">
-            {`${totalItems} ${counted}${plural} ${LOADED[counted]}${plural}`}
+            {`${total} ${LOADED[counted]}${plural}`}
           </Text>
         </View>
       </View>

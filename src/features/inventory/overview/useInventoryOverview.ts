@@ -7,6 +7,7 @@ import {
   useInventoryItemsSummary,
 } from '@/domain/stock/inventory/inventoryQueries';
 import { sortByStockUrgency } from '@/domain/stock/inventory/stockHealth';
+import { readTogether } from '@/shell/pages/pageQuery';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 
 const MOST_URGENT = { belowReorderPoint: true, limit: 5 };
@@ -31,15 +32,8 @@ export function useInventoryOverview() {
     attention: isPerBranch ? [] : sortByStockUrgency(urgent.data?.items ?? []),
     /** What is shown together is read again together. */
     query: {
-      ...summary,
-      isStale: summary.isStale || (!isPerBranch && urgent.isStale),
-      async refetch(options?: { cancelRefetch?: boolean }) {
-        const [answer] = await Promise.all([
-          summary.refetch(options),
-          isPerBranch ? null : urgent.refetch(options),
-        ]);
-        return answer;
-      },
+      data: summary.data,
+      ...(isPerBranch ? readTogether(ofBranch) : readTogether(ofBusiness, urgent)),
     },
   };
 }

@@ -14,7 +14,7 @@ import {
   useSalesHeatmap,
   useSalesTrend,
 } from '@/domain/reports/reportQueries';
-import { useReadAtReturn } from '@/shell/pages/pageQuery';
+import { readTogether, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { buildInsights } from './buildInsights';
 
 /** A report that could not be read again says nothing rather than something that may be wrong. */
@@ -46,16 +46,14 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   };
   const reports = { ...(canDaily && dailyReports), ...(canDetailed && detailedReports) };
   const running = Object.values(reports);
-  const isFetching = running.some((query) => query.isFetching);
+  const reading = readTogether(...running);
   const isError = running.length > 0 && running.every((query) => query.isError);
 
   // The sales of a month are not called those of today while today's are on their way.
   const [shownPhrase, setShownPhrase] = useState(periodPhrase);
   if (shownPhrase !== periodPhrase && !overview.isPlaceholderData) setShownPhrase(periodPhrase);
 
-  const refetch = (options?: { cancelRefetch?: boolean }) =>
-    Promise.all(running.map((query) => query.refetch(options)));
-  useReadAtReturn({ isStale: running.some((query) => query.isStale), refetch });
+  useReadAtReturn(reading);
 
   return {
     insights: buildInsights({
@@ -75,12 +73,12 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
       periodLabel: shownPhrase,
       money: formatCLP,
     }),
-    isLoading: running.some((query) => query.isPending) || (isError && isFetching),
+    isLoading: running.some((query) => query.isPending) || (isError && reading.isFetching),
     isError,
     /** The reports that say nothing here because they could not be read. */
     unread: Object.entries(reports).flatMap(([name, query]) => (query.isError ? [name] : [])),
     isRefreshing: running.some((query) => query.isFetching && query.data !== undefined),
     lockedReports: Object.keys({ ...dailyReports, ...detailedReports }).length - running.length,
-    refetch: () => void refetch(),
+    refetch: () => void reading.refetch(),
   };
 }
