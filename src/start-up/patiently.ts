@@ -5,4 +5,4 @@ const PATIENCE_MS = 2000;
 
 /** Ends the wait, not the work. */
 export const patiently = (work: Promise<unknown>) =>
-  withinLimit(work, { milliseconds: PATIENCE_MS, cancel: () => undefined }).catch(() => undefined);
+  withinLimit(work, { milliseconds: PATIENCE_MS }).catch(() => undefined);

@@ -1,7 +1,7 @@
 type Limit = {
   milliseconds: number;
-  /** Stops the work itself, which would otherwise go on unheard. */
-  cancel: () => void;
+  /** Stops the work itself, which otherwise goes on unheard. */
+  cancel?: () => void;
   /** The caller's own way to give up. */
   signal?: AbortSignal;
 };
@@ -19,7 +19,7 @@ export function withinLimit<T>(
     const giveUp = (name: string, message: string) => {
       release();
       reject(Object.assign(new Error(message), { name }));
-      cancel();
+      cancel?.();
     };
     const abort = () => giveUp('AbortError', 'The request was cancelled');
     const timer = setTimeout(

@@ -1,8 +1,5 @@
-import { withinLimit } from '@/core/api/timeLimit';
+import { readInTime } from '@/core/cache/readInTime';
 import { isWorthAsking } from './isWorthAsking';
-
-/** A reading tries again by itself, for longer than people wait. */
-const LIMIT_MS = 15_000;
 
 /**
  * Has a write last until the screen shows what became of it. Where nothing answers, people hear of its
@@ -10,6 +7,5 @@ const LIMIT_MS = 15_000;
  */
 export async function waitForReading(failure: unknown, reading: Promise<unknown>): Promise<void> {
   if (!(await isWorthAsking(failure))) return;
-  const limit = { milliseconds: LIMIT_MS, cancel: () => undefined };
-  await withinLimit(reading, limit).catch(() => undefined);
+  await readInTime(reading).catch(() => undefined);
 }

@@ -7,4 +7,4 @@ const LIMIT_MS = 4000;
  * Without an answer, the charge asks again before anybody pays.
  */
 export const pricedInTime = <Answer>(asking: Promise<Answer>): Promise<Answer> =>
-  withinLimit(asking, { milliseconds: LIMIT_MS, cancel: () => undefined });
+  withinLimit(asking, { milliseconds: LIMIT_MS });

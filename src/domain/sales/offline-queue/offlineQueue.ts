@@ -2,7 +2,6 @@ import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
 import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
 import { isServiceReachable } from '@/core/api/isServiceReachable';
-import { withinLimit } from '@/core/api/timeLimit';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
@@ -118,8 +117,7 @@ export const noteSilence = () => useLine.setState({ isSilent: true });
 /** For whoever can't queue what had no answer, or lost the service otherwise: the next sale has to know. */
 export async function doubtService() {
   if (!isLineUp()) return;
-  const limit = { milliseconds: DOUBT_LIMIT_MS, cancel: () => undefined };
-  const isAnswering = await withinLimit(isServiceReachable(), limit).catch(() => false);
+  const isAnswering = await isServiceReachable(DOUBT_LIMIT_MS);
   useLine.setState({ isSilent: !isAnswering });
   if (!isAnswering) flushUnheard();
 }

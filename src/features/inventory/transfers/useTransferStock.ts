@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { withinLimit } from '@/core/api/timeLimit';
+import { readInTime } from '@/core/cache/readInTime';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { toDecimal } from '@/core/money/money';
@@ -12,9 +12,6 @@ import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { transferProblem } from './transferProblem';
 
 const NOT_DONE = 'No se pudo transferir.';
-
-/** A reading tries again by itself, for longer than people wait. */
-const READ_LIMIT_MS = 15_000;
 
 const UNTOUCHED = { branchId: '', quantity: '', reason: '' };
 
@@ -67,8 +64,7 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
     // Sales since the list was read would pass for goods that were sent. Where it can't be read, nothing
     // is sent: people know then that nothing was done.
-    const limit = { milliseconds: READ_LIMIT_MS, cancel: () => undefined };
-    const before = (await withinLimit(stockNow(source), limit)) ?? source.quantityOnHand;
+    const before = (await readInTime(stockNow(source))) ?? source.quantityOnHand;
     setStockBefore(before);
     await transfer(request);
     void stockNow(source).then(

@@ -6,8 +6,7 @@ import type { SaleProgress } from './types';
 
 const STORE_LIMIT_MS = 3000;
 
-const store = () =>
-  withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS, cancel: () => undefined });
+const store = () => withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS });
 
 /** After a sale. At worst, a crash brings the cart back, and the server knows it again. */
 export const storeCart = () => store().catch(() => undefined);
