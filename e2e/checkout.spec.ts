@@ -156,6 +156,41 @@ test('two windows of one device show the same cart, and sell it once', async ({
   expect(sold(demo)).toEqual([stew(0)]);
 });
 
+test('whoever comes back to a sale that was being paid is told so before they ask for money again', async ({
+  page,
+  demo,
+}) => {
+  for (const arrives of [true, false]) {
+    await openAs(page, demo, '/pos');
+    await pickDish(page);
+    await openCharge(page);
+    await openSheet(page)
+      .getByRole('radio', { name: arrives ? 'Débito' : 'Efectivo' })
+      .click();
+    await press(page, '10%');
+    if (!arrives) await press(page, '$10.000');
+    // The app is closed before it hears what came of the payment.
+    const isSent = new Promise<void>((resolve) => {
+      void page.route(`**/payments${arrives ? '/*/complete' : ''}`, async (route) => {
+        if (arrives) await route.fetch();
+        resolve();
+      });
+    });
+    await chargeButton(page).click();
+    await isSent;
+    await openAs(page, demo, '/pos');
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await openCharge(page);
+    const told = arrives ? 'Esta venta ya está pagada' : 'Ya hubo un cobro, y quedó sin respuesta';
+    await expect(openSheet(page).getByText(told)).toBeVisible();
+    await expect(chargeButton(page)).toHaveText('Cobrar · $9.790');
+    await chargeButton(page).click();
+    await expect(openSheet(page)).toHaveCount(0);
+  }
+  const paid = (received: number) => ({ ...stew(0), payments: [[8900, 890, received]] });
+  expect(sold(demo)).toEqual([paid(0), paid(10_000)]);
+});
+
 test('a new price is seen before it is paid, and cash stays with its sale', async ({
   page,
   demo,

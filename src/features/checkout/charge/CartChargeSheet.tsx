@@ -7,18 +7,19 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
-import { Text } from '@/ui';
+import { Callout, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
 import { SplitButton } from '../split/SplitButton';
-import { itemsCaption, SPLIT_BEGUN } from './chargeTexts';
+import { EARLIER_CHARGE, itemsCaption, SPLIT_BEGUN } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
 import { LastWords } from './components/LastWords';
 import { useChargeTotals } from './useChargeTotals';
+import { useEarlierCharge } from './useEarlierCharge';
 import { usePromotionPreview } from './usePromotionPreview';
 
 type CartChargeSheetProps = {
@@ -42,12 +43,13 @@ export function CartChargeSheet({
   const promotion = usePromotionPreview(checkout.couponCode, checkout.error);
   const totals = useChargeTotals(checkout, promotion);
   const isSplitBegun = useBegunSplit() !== null;
+  const earlierCharge = useEarlierCharge(checkout);
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const [isCharging, setCharging] = useState(false);
   const isTight = useIsTight();
   const isOnline = useIsOnline();
   const { surcharge, tip, grandTotal } = totals.breakdown;
-  const caption = itemsCaption(totals.itemCount, isSplitBegun);
+  const caption = itemsCaption(totals.itemCount, isSplitBegun || earlierCharge !== null);
   // In the footer it would cover the change.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
   // What is sent is what was in sight at the press.
@@ -99,6 +101,9 @@ export function CartChargeSheet({
             note={isSplitBegun ? SPLIT_BEGUN : includedNote(surcharge, tip)}
           />
         )}
+        {earlierCharge && !isSplitBegun && !checkout.error ? (
+          <Callout variant="warning" {...EARLIER_CHARGE[earlierCharge]} />
+        ) : null}
         {isOnline ? null : (
           <Text variant="caption" aria-live="polite" style={styles.missing}>
             {OFFLINE_PROMOTIONS_MISSING}

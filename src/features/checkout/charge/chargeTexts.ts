@@ -3,11 +3,23 @@ import type { PromotionPreview } from './usePromotionPreview';
 
 export const minus = (amount: number) => `− ${formatCLP(amount)}`;
 
-/** What the parts of a begun split have paid is not asked for again. */
-export const itemsCaption = (count: number, isSplitBegun = false) =>
-  `${count} ${count === 1 ? 'ítem' : 'ítems'} · ${isSplitBegun ? 'total de la venta' : 'a cobrar'}`;
+/** What has been paid, or may have been, is not asked for again. */
+export const itemsCaption = (count: number, isPaymentBegun = false) =>
+  `${count} ${count === 1 ? 'ítem' : 'ítems'} · ${isPaymentBegun ? 'total de la venta' : 'a cobrar'}`;
 
 export const SPLIT_BEGUN = 'Una parte ya se cobró o espera respuesta: no cobres el total.';
+
+export const EARLIER_CHARGE = {
+  paid: {
+    title: 'Esta venta ya está pagada',
+    description: 'No recibas otro pago. Tocá "Cobrar" para terminarla.',
+  },
+  unheard: {
+    title: 'Ya hubo un cobro, y quedó sin respuesta',
+    description:
+      'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.',
+  },
+};
 
 type Reductions = {
   discountAmount: number;
