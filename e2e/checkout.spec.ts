@@ -151,8 +151,9 @@ test('two windows of one device show the same cart, and sell it once', async ({
   await chargeButton(page).click();
   await other.bringToFront();
   await chargeButton(other).click();
-  await expect(other.getByText('El carrito cambió en otra ventana')).toBeVisible();
-  await expect(chargeButton(other)).toHaveText('Cobrar · $0');
+  const end = other.getByText('Esta venta terminó en otra ventana');
+  await expect(end).toHaveCount(1);
+  await expect(openSheet(other)).toHaveCount(0);
   expect(sold(demo)).toEqual([stew(0)]);
 });
 

@@ -239,6 +239,14 @@ useActiveOrderStore.persist.onFinishHydration(() => {
   if (hasEarlyLines) handOver();
 });
 
+const endings = new Set<() => void>();
+
+/** Hears of it when another window has sold or emptied the cart, right before it is gone here, too. */
+export function onSaleEndedElsewhere(listener: () => void) {
+  endings.add(listener);
+  return () => void endings.delete(listener);
+}
+
 /** Takes up what another window of the app has made of the cart. Approvals stay where they were given. */
 export const followCart = () =>
   record.follow(RECORD.name, (stored) => {
@@ -247,6 +255,7 @@ export const followCart = () =>
     const known = new Set(items.map(({ localId }) => localId));
     // The other window has ended that sale, and begun the next.
     if (!carts.items.some(({ localId }) => known.has(localId))) {
+      if (known.size > 0) for (const tell of endings) tell();
       useActiveOrderStore.setState(EMPTY);
     }
     useActiveOrderStore.setState({ ...EMPTY, ...carts });

@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useNavCommand } from '@/core/navigation/navCommands';
+import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { onSaleEndedElsewhere, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
 import { SheetBackPill } from '@/ui';
 import { CartSheet } from './CartSheet';
@@ -70,6 +71,18 @@ export function TerminalOrderSheets({
   useNavCommand('pos.clear', emptyCart);
 
   const leave = () => setOrderSheet(null);
+  const endHere = useEffectEvent(() => {
+    flow.goToItems();
+    leave();
+    addToast({
+      title: 'Esta venta terminó en otra ventana',
+      description: 'Ahí se cobró, se guardó o se vació el carrito.',
+      color: 'warning',
+      // Whoever works in the other window sees it once they come back.
+      timeout: 0,
+    });
+  });
+  useEffect(() => (isOpen ? onSaleEndedElsewhere(() => endHere()) : undefined), [isOpen]);
   // Whoever left while an order is sent would not hear whether it was made, and could change the cart
   // that is emptied after it.
   function exitFlow() {

@@ -32,11 +32,8 @@ export async function sellAlone(sell: () => Promise<boolean>): Promise<boolean> 
   return keyValueStore.exclusively('kova-checkout', async () => {
     await Promise.all([followCart(), followSentCarts()]);
     if (whatIsSold() !== shown) {
-      addToast({
-        title: 'El carrito cambió en otra ventana',
-        description: 'Revisalo antes de seguir.',
-        color: 'warning',
-      });
+      // Where nothing is left of it, the cart's sheets say so and close.
+      if (useActiveOrderStore.getState().items.length > 0) tellThatChanged();
       return false;
     }
     isSelling = true;
@@ -45,6 +42,13 @@ export async function sellAlone(sell: () => Promise<boolean>): Promise<boolean> 
     });
   });
 }
+
+const tellThatChanged = () =>
+  addToast({
+    title: 'El carrito cambió en otra ventana',
+    description: 'Revisalo antes de seguir.',
+    color: 'warning',
+  });
 
 function whatIsSold() {
   const { items, discount, attachedOrder } = toStoredCart(useActiveOrderStore.getState());
