@@ -39,6 +39,9 @@ test('two people look after the loyalty program, with tiers and rules of its own
   await expect(page.getByText('≥ 15.000 pts · ×1.5')).toBeVisible();
   await page.getByRole('button', { name: 'Editar nivel' }).last().click();
   await page.getByLabel('Multiplicador').fill('2,5');
+  await page.getByRole('button', { name: 'Editar nivel' }).first().click();
+  await press(page, 'Seguir editando');
+  await expect(page.getByLabel('Multiplicador')).toHaveValue('2,5');
   await press(page, 'Cancelar');
   await press(page, 'Descartar');
   await page.getByRole('button', { name: 'Eliminar nivel' }).last().click();

@@ -84,23 +84,12 @@ test('a page with unsaved hours asks before somebody goes back, to another branc
   await expect(page).toHaveURL('/settings/branch');
 });
 
-test('another branch waits for a save, and each page that would lose something is heard', async ({
-  page,
-  demo,
-}) => {
+test('each page that another branch would cost typed work asks', async ({ page, demo }) => {
   test.skip(isPhone(page), 'A phone changes the branch at home.');
   const moveToBeach = async () => {
     await button(page, 'Cambiar de sucursal').first().click();
     await press(page, 'Boldo Concón');
   };
-  await openAs(page, demo, '/settings/hours');
-  await field(page, 'Apertura Martes, franja 1').fill('08:15');
-  demo.switches.add({ method: 'PATCH', path: '**', delayMs: 3000 });
-  await press(page, 'Guardar horarios');
-  await moveToBeach();
-  await expect(page.getByText('Todavía se está guardando')).toBeVisible();
-  await expect(page.getByText('Horario de atención guardado')).toBeVisible();
-
   // The price of a combo is saved without a question, the ingredient on top of it isn't.
   await openAs(page, demo, `/catalog/${productId('Colación')}/bundle`);
   await field(page, 'Precio').fill('7770');
@@ -111,6 +100,29 @@ test('another branch waits for a save, and each page that would lose something i
   await moveToBeach();
   await press(page, 'Seguir editando');
   await expect(field(page, 'Nombre*')).toHaveValue('Merkén');
+});
+
+test('who signs out while a form is being saved is let go after that, or asked where it fails', async ({
+  page,
+  demo,
+}) => {
+  test.skip(isPhone(page), 'The form covers the way out there.');
+  await openAs(page, demo, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  const opening = field(page, 'Apertura Martes, franja 1');
+  const signOutWhileSaving = async (answer?: { status: number }) => {
+    demo.switches.add({ method: 'PATCH', path: 'branches/*', delayMs: 2000, answer });
+    await press(page, 'Guardar horarios');
+    await press(page, 'Cuenta');
+    await press(page, 'Cerrar sesión');
+    await expect(page.getByText('Todavía se está guardando').last()).toBeVisible();
+  };
+  await opening.fill('08:15');
+  await signOutWhileSaving({ status: 422 });
+  await press(page, 'Seguir editando');
+  await expect(opening).toHaveValue('08:15');
+  await signOutWhileSaving();
+  await expect(page).toHaveURL(/login/);
 });
 
 test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({

@@ -57,6 +57,7 @@ export { SwitchRow } from './select/SwitchRow';
 export { saveFile, shareText } from './share/sharing';
 export { useSvgPngShare } from './share/useSvgPngShare';
 export { BottomSheet } from './sheet/BottomSheet';
+export { CancelFormButton } from './sheet/CancelFormButton';
 export { DeleteRecordButton, type RecordDeletion } from './sheet/DeleteRecordButton';
 export { FormCollapsible } from './sheet/FormCollapsible';
 export { FormFooter } from './sheet/FormFooter';

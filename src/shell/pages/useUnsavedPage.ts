@@ -1,6 +1,5 @@
 import { router, useFocusEffect, useNavigation, useNavigationContainerRef } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent } from 'react';
-import { addToast } from '@/core/notices/addToast';
 import { modality } from '@/platform/modality';
 import { type UnsavedQuestion, useUnsavedWork } from '@/ui/sheet/useUnsavedWork';
 import { noteForm } from './leaveForms';
@@ -18,14 +17,6 @@ type Removal = {
 
 /** What people do to leave. The end of a session replaces pages, and asks nobody. */
 const WAYS_BACK = new Set(['GO_BACK', 'POP']);
-
-/** Whoever asked for another branch would else take this one for it. */
-const STILL_SAVING = {
-  title: 'Todavía se está guardando',
-  description: 'Esperá un momento y volvé a intentarlo.',
-  color: 'warning',
-  dedupeKey: 'still-saving',
-} as const;
 
 /** Asks before people go back from a form with unsaved work. Answers the value of its `TypedWorkContext`. */
 export function useUnsavedPage(isForm: boolean, hasWork = false, question?: UnsavedQuestion) {
@@ -48,9 +39,7 @@ export function useUnsavedPage(isForm: boolean, hasWork = false, question?: Unsa
   );
 
   const isUnsaved = useEffectEvent(() => work.isUnsaved());
-  const leave = useEffectEvent((go: () => void) =>
-    work.isSaving() ? void addToast(STILL_SAVING) : work.leave(go),
-  );
+  const leave = useEffectEvent((go: () => void) => work.leaveAfterSave(go));
   useEffect(
     () =>
       isForm ? noteForm({ isUnsaved: () => isUnsaved(), leave: (go) => leave(go) }) : undefined,

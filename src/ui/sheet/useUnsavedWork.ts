@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
+import { addToast } from '@/core/notices/addToast';
 import { modality } from '@/platform/modality';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
@@ -23,6 +24,27 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
   const isDiscarded = useRef(false);
+  const afterSave = useRef<(() => void) | null>(null);
+
+  const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
+
+  function leave(go: () => void) {
+    if (!isUnsaved()) return go();
+    if (saves.current.size > 0) return;
+    const discard = () => {
+      isDiscarded.current = true;
+      go();
+    };
+    confirmDestructive({ ...question, ...ANSWERS, onConfirm: discard });
+  }
+
+  const goOn = useEffectEvent((isSaved: boolean) => {
+    const go = afterSave.current;
+    if (!go || saves.current.size > 0) return;
+    afterSave.current = null;
+    if (isSaved) go();
+    else leave(go);
+  });
 
   useEffect(() => {
     if (!isOpen) return;
@@ -36,7 +58,10 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       if (!saves.current.has(mutationId) || type !== 'updated' || state.status === 'pending')
         return;
       saves.current.delete(mutationId);
-      if (state.status === 'success') typed.current.clear();
+      const isSaved = state.status === 'success';
+      if (isSaved) typed.current.clear();
+      // By then, a save of several requests has sent the next one.
+      setTimeout(() => goOn(isSaved), 0);
     });
     return () => {
       stop();
@@ -46,8 +71,6 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
     };
   }, [isOpen]);
 
-  const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
-  const isSaving = () => saves.current.size > 0;
   const isLostWithTab = useEffectEvent(isUnsaved);
   useEffect(() => (isOpen ? modality.onTabClose(() => isLostWithTab()) : undefined), [isOpen]);
 
@@ -60,15 +83,12 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       else typed.current.delete(field);
     },
     isUnsaved,
-    isSaving,
-    leave(go: () => void) {
-      if (!isUnsaved()) return go();
-      if (isSaving()) return;
-      const discard = () => {
-        isDiscarded.current = true;
-        go();
-      };
-      confirmDestructive({ ...question, ...ANSWERS, onConfirm: discard });
+    leave,
+    /** For what ends more than this form: it waits for a save, and asks again where that fails. */
+    leaveAfterSave(go: () => void) {
+      if (!isUnsaved() || saves.current.size === 0) return leave(go);
+      afterSave.current = go;
+      addToast({ title: 'Todavía se está guardando', description: 'Apenas termine, seguimos.' });
     },
   };
 }

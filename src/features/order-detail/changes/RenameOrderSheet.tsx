@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useSetOrderName } from '@/domain/orders/orderQueries';
-import { Button, FormSheet, Text, TextField } from '@/ui';
+import { Button, CancelFormButton, FormSheet, Text, TextField } from '@/ui';
 
 type RenameOrderSheetProps = {
   orderId: string;
@@ -42,7 +42,7 @@ export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: Renam
         onSubmitEditing={() => !isPending && save()}
       />
       <Button title="Guardar" loading={isPending} onPress={save} />
-      <Button variant="ghost" title="Cancelar" disabled={isPending} onPress={onClose} />
+      <CancelFormButton disabled={isPending} onPress={onClose} />
     </FormSheet>
   );
 }

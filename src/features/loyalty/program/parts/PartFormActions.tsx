@@ -1,6 +1,5 @@
 import type { Failure } from '@/core/errors/failure';
-import { Button, FailureNote } from '@/ui';
-import { useLeaveForm } from '@/ui/sheet/typedWork';
+import { Button, CancelFormButton, FailureNote } from '@/ui';
 
 type PartFormActionsProps = {
   /** "Agregar nivel" */
@@ -12,32 +11,22 @@ type PartFormActionsProps = {
 };
 
 /** The end of the form on a part of the program. */
-export function PartFormActions({
+export const PartFormActions = ({
   addLabel,
   isEditing,
   form,
   disabled = false,
   onCancel,
-}: PartFormActionsProps) {
-  const leaveForm = useLeaveForm();
-  return (
-    <>
-      <FailureNote failure={form.failure} />
-      <Button
-        title={isEditing ? 'Guardar cambios' : addLabel}
-        variant="ghost"
-        loading={form.isPending}
-        disabled={disabled}
-        onPress={form.submit}
-      />
-      {isEditing ? (
-        <Button
-          title="Cancelar"
-          variant="ghost"
-          disabled={form.isPending}
-          onPress={() => leaveForm(onCancel)}
-        />
-      ) : null}
-    </>
-  );
-}
+}: PartFormActionsProps) => (
+  <>
+    <FailureNote failure={form.failure} />
+    <Button
+      title={isEditing ? 'Guardar cambios' : addLabel}
+      variant="ghost"
+      loading={form.isPending}
+      disabled={disabled}
+      onPress={form.submit}
+    />
+    {isEditing ? <CancelFormButton disabled={form.isPending} onPress={onCancel} /> : null}
+  </>
+);

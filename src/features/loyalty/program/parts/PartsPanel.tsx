@@ -1,12 +1,12 @@
 import { type Mutation, useIsMutating, useMutation } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import type { RecordWrites } from '@/core/writes/recordWrites';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { RowSeparator, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
-import { FormWithin } from '@/ui/sheet/FormWithin';
+import { FormWithin, type FormWithinHandle } from '@/ui/sheet/FormWithin';
 import { space } from '@/ui/tokens';
 import { Panel } from '../Panel';
 import { PartRow } from './components/PartRow';
@@ -42,6 +42,7 @@ export function PartsPanel<Part extends { id: string }, Input extends object>({
     useIsMutating({ predicate: ({ options }: Mutation) => saves.includes(options.mutationFn) }) > 0;
   /** The count makes every form another one, also after a new part. */
   const [form, setForm] = useState({ count: 0, partId: '' });
+  const typed = useRef<FormWithinHandle>(null);
   const open = (partId = '') => setForm(({ count }) => ({ count: count + 1, partId }));
 
   function remove(id: string) {
@@ -65,7 +66,7 @@ export function PartsPanel<Part extends { id: string }, Input extends object>({
                 canManage={canManage}
                 isSaving={isSaving}
                 isRemoving={isRemoving}
-                onEdit={() => open(part.id)}
+                onEdit={() => typed.current?.leave(() => open(part.id))}
                 onRemove={() => remove(part.id)}
               >
                 {renderTexts(part)}
@@ -77,7 +78,7 @@ export function PartsPanel<Part extends { id: string }, Input extends object>({
       {canManage ? (
         // The second of two quick taps isn't for the form that comes next.
         <SettlingRows order={form.count} style={styles.form}>
-          <FormWithin key={form.count}>
+          <FormWithin key={form.count} ref={typed}>
             {renderForm(
               parts.find(({ id }) => id === form.partId),
               () => open(),

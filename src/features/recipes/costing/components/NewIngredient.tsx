@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateInventoryItem } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { Button, Callout, FailureNote, FormSection, TextField } from '@/ui';
+import { Button, Callout, CancelFormButton, FailureNote, FormSection, TextField } from '@/ui';
 import { useLeaveForm } from '@/ui/sheet/typedWork';
 
 type NewIngredientProps = {
@@ -58,12 +58,7 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
           onPress={() => leaveForm(onLeave)}
         />
       ) : (
-        <Button
-          title="Cancelar"
-          variant="ghost"
-          disabled={isPending}
-          onPress={() => leaveForm(onCancel)}
-        />
+        <CancelFormButton disabled={isPending} onPress={onCancel} />
       )}
     </>
   );
