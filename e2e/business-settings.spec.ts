@@ -31,6 +31,7 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
   await openAs(page, demo, '/settings/branches');
   await page.getByRole('button', { name: 'Boldo Centro, abierta' }).click();
   await press(page, 'Eliminar sucursal');
+  await expect(page.getByText(/^Tiene una caja abierta/)).toBeVisible();
   await press(page, 'Eliminar');
   await expect(page.getByText('Elegí tu sucursal')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeHidden();

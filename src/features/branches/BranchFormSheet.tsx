@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { Branch } from '@/domain/branches/types';
+import { useAllOpenSessions } from '@/domain/till/tillQueries';
 import { ChipGroup, FormSheet, RecordActions, SwitchRow, Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { AddressFields, PhoneField } from './components/ContactFields';
@@ -18,6 +19,9 @@ type BranchFormSheetProps = {
 export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetProps) {
   const { fields, change, ...form } = useBranchForm(branch, onClose, onCreated);
   const mayDelete = useCan(PERMISSIONS.BRANCH_DELETE);
+  const seesTills = useCan(PERMISSIONS.POS_VIEW_ALL_SESSIONS);
+  const openTills = useAllOpenSessions(branch !== undefined && mayDelete && seesTills).data;
+  const hasOpenTill = openTills?.some(({ locationId }) => locationId === branch?.id);
   return (
     <FormSheet
       title={branch ? 'Editar sucursal' : 'Nueva sucursal'}
@@ -103,7 +107,7 @@ export function BranchFormSheet({ branch, onClose, onCreated }: BranchFormSheetP
       <RecordActions
         submitLabel={branch ? 'Guardar cambios' : 'Crear sucursal'}
         form={form}
-        deletion={branch && mayDelete && DELETION}
+        deletion={branch && mayDelete && (hasOpenTill ? DELETION_WITH_TILL : DELETION)}
       />
     </FormSheet>
   );
@@ -118,6 +122,11 @@ const DELETION = {
   title: 'Eliminar sucursal',
   message:
     'Se va con su configuración, sus impresoras y su historial. Los pedidos y ventas ya hechos quedan, pero la sucursal deja de aparecer en el resto de la app.',
+};
+
+const DELETION_WITH_TILL = {
+  ...DELETION,
+  message: `Tiene una caja abierta, y su efectivo quedaría sin contar: cerrala antes. ${DELETION.message}`,
 };
 
 const styles = StyleSheet.create({
