@@ -3,7 +3,7 @@ import { receive, supplierConfirms } from '#demo/flows/purchaseBook';
 import { itemId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { expect, fillIn, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 const flourOf = ({ state }: Demo) => state.inventoryItems.get(itemId('Harina'))?.quantityOnHand;
@@ -212,4 +212,31 @@ test('who takes in deliveries can do just that, and is told what a colleague too
   order.status = 'CANCELLED';
   await press(page, 'Registrar recepción');
   await expect(openSheet(page).getByRole('alert')).toContainText('La orden quedó cancelada');
+});
+
+test('the first supplier is created right where one has to be chosen', async ({ page, demo }) => {
+  demo.state.suppliers.clear();
+  demo.state.productSuppliers.clear();
+  const createSupplier = async (name: string) => {
+    await press(page, 'Crear proveedor');
+    await expect(openSheet(page)).toHaveAccessibleName('Nuevo proveedor');
+    await openSheet(page).getByLabel('Nombre*').fill(name);
+    await press(page, 'Crear proveedor');
+    await expect(openSheet(page).getByRole('button', { name: /^Proveedor\*/ })).toContainText(name);
+  };
+  await openAs(page, demo, '/inventory/purchase-orders');
+  await press(page, 'Nueva orden de compra');
+  await createSupplier('Molino San Cristóbal');
+
+  demo.state.suppliers.clear();
+  await openAs(page, demo, `/inventory/${itemId('Harina')}`);
+  await press(page, 'Agregar proveedor');
+  await createSupplier('Harinas del Sur');
+  await fillIn(page, {
+    'Unidad de compra*': 'saco',
+    'Trae (en kg)*': '25',
+    'Costo por unidad de compra*': '21.000',
+  });
+  await press(page, 'Vincular');
+  await expect(page.getByRole('button', { name: /^Harinas del Sur/ })).toBeVisible();
 });

@@ -1,4 +1,7 @@
 import Package from 'lucide-react-native/icons/package';
+import { useState } from 'react';
+import { NoSuppliers } from '@/domain/stock/suppliers/form/NoSuppliers';
+import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
 import { Button, Callout, FormSection, FormSheet, Select, StateView, Text, TextField } from '@/ui';
 import { OrderLineCard } from './OrderLineCard';
 import { useCreatePoForm } from './useCreatePoForm';
@@ -6,9 +9,22 @@ import { useCreatePoForm } from './useCreatePoForm';
 export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
   const { fields, change, suppliers, stock, failure, isPending, ...form } =
     useCreatePoForm(onClose);
+  const [isCreating, setCreating] = useState(false);
 
   return (
-    <FormSheet title="Nueva orden de compra" hasWork={fields.lines.length > 0} onClose={onClose}>
+    <FormSheet
+      title="Nueva orden de compra"
+      hasWork={fields.lines.length > 0}
+      sheets={
+        isCreating ? (
+          <SupplierFormSheet
+            onClose={() => setCreating(false)}
+            onCreated={({ id }) => change({ supplierId: id })}
+          />
+        ) : null
+      }
+      onClose={onClose}
+    >
       <StateView
         loading={suppliers.isLoading}
         skeletonRows={1}
@@ -25,9 +41,9 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
           onChange={(supplierId) => change({ supplierId })}
         />
         {suppliers.data?.items.length === 0 ? (
-          <Callout
-            title="Sin proveedores"
+          <NoSuppliers
             description="Creá un proveedor antes de armar una orden de compra."
+            onCreate={() => setCreating(true)}
           />
         ) : null}
       </StateView>

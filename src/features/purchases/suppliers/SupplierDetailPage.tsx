@@ -8,13 +8,13 @@ import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
 import { useSupplier } from '@/domain/stock/suppliers/supplierQueries';
 import type { Supplier } from '@/domain/stock/suppliers/types';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { Button, ContactRow, DetailCard, DetailRow } from '@/ui';
 import type { Icon } from '@/ui/icon';
-import { SupplierFormSheet } from './SupplierFormSheet';
 
 export function SupplierDetailPage({ id }: { id: string }) {
   const query = useSupplier(id);

@@ -2,11 +2,11 @@ import Truck from 'lucide-react-native/icons/truck';
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
 import { useSuppliers } from '@/domain/stock/suppliers/supplierQueries';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Button, LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { SupplierRow } from './components/SupplierRow';
-import { SupplierFormSheet } from './SupplierFormSheet';
 
 export function SuppliersListPage() {
   const query = useSuppliers({ limit: LIST_PAGE_LIMIT });

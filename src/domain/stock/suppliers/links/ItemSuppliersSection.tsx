@@ -66,7 +66,6 @@ function ItemSuppliers({ itemId, unit }: ItemSuppliersSectionProps) {
           itemId={itemId}
           unit={unit}
           link={edited}
-          suppliers={suppliers}
           onClose={() => setSheet(null)}
         />
       ) : null}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import {
   DetailRow,
   FieldPair,
@@ -9,7 +10,10 @@ import {
   SwitchRow,
   TextField,
 } from '@/ui';
-import type { ProductSupplierLink, Supplier } from '../types';
+import { NoSuppliers } from '../form/NoSuppliers';
+import { SupplierFormSheet } from '../form/SupplierFormSheet';
+import { useAllSuppliers } from '../supplierQueries';
+import type { ProductSupplierLink } from '../types';
 import { useItemSupplierForm } from './useItemSupplierForm';
 
 type ProductSupplierFormProps = {
@@ -18,18 +22,13 @@ type ProductSupplierFormProps = {
   unit: string;
   /** Missing for a new one. */
   link?: ProductSupplierLink;
-  suppliers: readonly Supplier[];
   onClose: () => void;
 };
 
-export function ProductSupplierForm({
-  itemId,
-  unit,
-  link,
-  suppliers,
-  onClose,
-}: ProductSupplierFormProps) {
+export function ProductSupplierForm({ itemId, unit, link, onClose }: ProductSupplierFormProps) {
   const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
+  const suppliers = useAllSuppliers().data?.items;
+  const [isCreating, setCreating] = useState(false);
   const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
     inParts: true,
     value: fields[name],
@@ -37,7 +36,18 @@ export function ProductSupplierForm({
     onSubmitEditing: form.submit,
   });
   return (
-    <FormSheet title={link ? 'Editar proveedor' : 'Vincular proveedor'} onClose={onClose}>
+    <FormSheet
+      title={link ? 'Editar proveedor' : 'Vincular proveedor'}
+      sheets={
+        isCreating ? (
+          <SupplierFormSheet
+            onClose={() => setCreating(false)}
+            onCreated={({ id }) => change({ supplierId: id })}
+          />
+        ) : null
+      }
+      onClose={onClose}
+    >
       {link ? (
         <DetailRow label="Proveedor" value={link.supplierName || 'Proveedor'} />
       ) : (
@@ -45,10 +55,16 @@ export function ProductSupplierForm({
           label="Proveedor*"
           placeholder="Elegí un proveedor"
           value={fields.supplierId}
-          options={suppliers.map(({ id, name }) => ({ value: id, label: name }))}
+          options={(suppliers ?? []).map(({ id, name }) => ({ value: id, label: name }))}
           onChange={(supplierId) => change({ supplierId: supplierId ?? '' })}
         />
       )}
+      {!link && suppliers?.length === 0 ? (
+        <NoSuppliers
+          description="Creá el primero acá mismo, y seguí con el vínculo."
+          onCreate={() => setCreating(true)}
+        />
+      ) : null}
       <TextField
         label="Unidad de compra*"
         placeholder="Ej. caja"

@@ -1,6 +1,6 @@
 import { isEmail } from '@/core/text/isEmail';
 import { isWhole, NOT_IN_PARTS, plainQuantity } from '@/core/text/quantity';
-import type { Supplier, SupplierInput } from '@/domain/stock/suppliers/types';
+import type { Supplier, SupplierInput } from '../types';
 
 const OPTIONAL = {
   email: 160,

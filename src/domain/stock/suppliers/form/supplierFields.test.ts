@@ -1,4 +1,4 @@
-import type { Supplier } from '@/domain/stock/suppliers/types';
+import type { Supplier } from '../types';
 import { readSupplier, supplierFields } from './supplierFields';
 
 const fields = supplierFields({ name: 'Molino', email: 'a@b.cl', leadTimeDays: 0 } as Supplier);

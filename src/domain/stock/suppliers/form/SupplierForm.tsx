@@ -1,6 +1,6 @@
-import type { Supplier } from '@/domain/stock/suppliers/types';
 import { FormSheet, QuantityField, RecordActions, TextField } from '@/ui';
 import type { TextFieldProps } from '@/ui/text/TextField';
+import type { Supplier } from '../types';
 import type { SupplierFields } from './supplierFields';
 import { useSupplierForm } from './useSupplierForm';
 
@@ -8,13 +8,14 @@ type SupplierFormProps = {
   /** Missing for a new one. */
   supplier?: Supplier;
   onClose: () => void;
+  onCreated?: (supplier: Supplier) => void;
   onDeleted?: () => void;
 };
 
-export function SupplierForm({ supplier, onClose, onDeleted }: SupplierFormProps) {
-  const { fields, change, ...form } = useSupplierForm(supplier, { onClose, onDeleted });
+export function SupplierForm({ supplier, ...endings }: SupplierFormProps) {
+  const { fields, change, ...form } = useSupplierForm(supplier, endings);
   return (
-    <FormSheet title={supplier ? 'Editar proveedor' : 'Nuevo proveedor'} onClose={onClose}>
+    <FormSheet title={supplier ? 'Editar proveedor' : 'Nuevo proveedor'} onClose={endings.onClose}>
       {TEXTS.map(([name, label, look]) => (
         <TextField
           key={name}
