@@ -76,7 +76,14 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     const find = async (isSame: boolean) => {
       const like = await write.find(before, error, isSame);
       const isUnsure = like !== null && isSame && isKnownById && mayBeDone(error);
-      return isUnsure ? unlessRefused(send()) : like;
+      if (!isUnsure) return like;
+      return send().catch((refusal) => {
+        if (mayBeDone(refusal)) throw refusal;
+        if (isEcho?.(refusal)) return like;
+        // What is like it is a colleague's, and this one was never done.
+        unanswered.delete(target);
+        return null;
+      });
     };
     if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
     else if (!isEcho?.(error)) throw error;
@@ -86,9 +93,3 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     return done;
   }
 }
-
-const unlessRefused = <Answer>(answer: Promise<Answer>): Promise<Answer | null> =>
-  answer.catch((error) => {
-    if (mayBeDone(error)) throw error;
-    return null;
-  });

@@ -258,29 +258,32 @@ describe('a refund', () => {
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
   });
 
-  it.each([
-    ['as much', { amount: 4000, title: 'Reembolso procesado', refunded: '8000.00' }],
-    [
-      'all there was',
-      { amount: 23800, title: 'No se pudo procesar el reembolso.', refunded: '23800.00' },
-    ],
-  ])(
-    'that got lost is not taken for made because a colleague gave back %s',
-    async (_case, { amount, title, refunded }) => {
-      await start('duena@boldo.test');
-      await pay('Efectivo', 23800);
-      showRefund();
-      fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+  it('that got lost is not taken for made because a colleague gave back as much, or more', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 23800);
+    const path = `pos-orders/${order.id}/payments/${order.payments[0]?.id}/refund`;
+    const refundBeside = async (amount: string, colleagues: number) => {
+      fireEvent.changeText(await screen.findByLabelText(/^Monto/), amount);
       write('Motivo (obligatorio)', 'Llegó frío');
-      const path = `pos-orders/${order.id}/payments/${order.payments[0]?.id}/refund`;
-      const json = { amount, reason: 'Llegó frío' };
+      const json = { amount: colleagues, reason: 'Llegó frío' };
       const askColleague = () => Boolean(apiClient.post(path, { json }));
       shift.demo.switches.add({ path, lose: 'request', delayMs: 100, when: askColleague });
       press('Procesar reembolso');
-      await waitFor(() => expect(titles()).toEqual([title]));
-      expect(payments()).toMatchObject([[expect.any(String), refunded]]);
-    },
-  );
+    };
+    const { unmount } = showRefund();
+    await refundBeside('4000', 4000);
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
+    unmount();
+
+    showRefund();
+    await refundBeside('5000', 12000);
+    await waitFor(() => expect(titles()[1]).toBe('No se pudo procesar el reembolso.'));
+    fireEvent.changeText(await screen.findByLabelText('Monto (máx. $3.800)'), '3000');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()[2]).toBe('Reembolso procesado'));
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', '23000.00']]);
+  });
 
   it('is done when the server made it and stumbled afterwards', async () => {
     await start('duena@boldo.test');

@@ -2,6 +2,7 @@ import { mutationOptions } from '@tanstack/react-query';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
@@ -24,7 +25,7 @@ export const lineDiscountMutation = mutationOptions({
       send: () => sendDiscount(discount),
       isKnownById: true,
       // The second sending finds its approval used up.
-      isEcho: () => discount.headers !== undefined,
+      isEcho: (error) => discount.headers !== undefined && httpStatusOf(error) === 403,
     });
   },
   /** It counts as running until the order under the sheet shows it. */

@@ -4,6 +4,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, cashMovementKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
 import { orderPath } from '@/domain/orders/ordersApi';
@@ -68,7 +69,7 @@ const refundMutation = mutationOptions({
           .json<unknown>(),
       isKnownById: true,
       // The second sending finds its approval used up.
-      isEcho: () => isApproved,
+      isEcho: (error) => isApproved && httpStatusOf(error) === 403,
     });
   },
   onSettled(_answer, error, { orderId }, _before, { client }) {
