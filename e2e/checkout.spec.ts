@@ -157,30 +157,34 @@ test('two windows of one device show the same cart, and sell it once', async ({
   expect(sold(demo)).toEqual([stew(0)]);
 });
 
+/** Charges, and closes the app before it hears what came of the payment. */
+async function closeOverPayment(page: Page, demo: Demo, { arrives }: { arrives: boolean }) {
+  const isSent = new Promise<void>((resolve) => {
+    void page.route(`**/payments${arrives ? '/*/complete' : ''}`, async (route) => {
+      if (arrives) await route.fetch();
+      resolve();
+    });
+  });
+  await chargeButton(page).click();
+  await isSent;
+  await openAs(page, demo, '/pos');
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+}
+
 test('whoever comes back to a sale that was being paid is told so before they ask for money again', async ({
   page,
   demo,
 }) => {
+  const method = (name: string) => openSheet(page).getByRole('radio', { name });
+  await openAs(page, demo, '/pos');
   for (const arrives of [true, false]) {
-    await openAs(page, demo, '/pos');
     await pickDish(page);
     await openCharge(page);
-    await openSheet(page)
-      .getByRole('radio', { name: arrives ? 'Débito' : 'Efectivo' })
-      .click();
+    await method(arrives ? 'Débito' : 'Efectivo').click();
     await press(page, '10%');
     if (!arrives) await press(page, '$10.000');
-    // The app is closed before it hears what came of the payment.
-    const isSent = new Promise<void>((resolve) => {
-      void page.route(`**/payments${arrives ? '/*/complete' : ''}`, async (route) => {
-        if (arrives) await route.fetch();
-        resolve();
-      });
-    });
-    await chargeButton(page).click();
-    await isSent;
-    await openAs(page, demo, '/pos');
-    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await closeOverPayment(page, demo, { arrives });
+
     await openCharge(page);
     const told = arrives ? 'Esta venta ya está pagada' : 'Ya hubo un cobro, y quedó sin respuesta';
     await expect(openSheet(page).getByText(told)).toBeVisible();
@@ -188,8 +192,24 @@ test('whoever comes back to a sale that was being paid is told so before they as
     await chargeButton(page).click();
     await expect(openSheet(page)).toHaveCount(0);
   }
+
+  // A dish more makes it another sale, which the earlier payment doesn't cover.
+  await pickDish(page);
+  await openCharge(page);
+  await method('Débito').click();
+  await closeOverPayment(page, demo, { arrives: true });
+  await pickDish(page, 'Arroz graneado', '$2.500');
+  await openCharge(page);
+  const note = openSheet(page).getByText('El cobro anterior sí entró', { exact: true });
+  await expect(note).toBeVisible();
+  await method('Débito').click();
+  await chargeButton(page).click();
+  await expect(chargeButton(page)).toHaveText('Cobrar · $2.500');
+  await press(page, '10%');
+  await expect(note).toHaveCount(0);
+
   const paid = (received: number) => ({ ...stew(0), payments: [[8900, 890, received]] });
-  expect(sold(demo)).toEqual([paid(0), paid(10_000)]);
+  expect(sold(demo)).toEqual([paid(0), paid(10_000), stew(0)]);
 });
 
 test('a new price is seen before it is paid, and cash stays with its sale', async ({

@@ -19,7 +19,17 @@ export const EARLIER_CHARGE = {
     description:
       'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.',
   },
+  paidBeforeChange: {
+    title: 'El cobro anterior sí entró',
+    description: 'No pidas este total: tocá "Cobrar" y en el carrito queda lo que falta.',
+  },
+  unheardBeforeChange: {
+    title: 'Antes de cambiar el carrito hubo un cobro sin respuesta',
+    description: 'Preguntale al cliente si ya lo pagó, antes de pedirle este total.',
+  },
 };
+
+export type EarlierCharge = keyof typeof EARLIER_CHARGE;
 
 type Reductions = {
   discountAmount: number;

@@ -1,36 +1,40 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import {
-  lookForCharge,
-  unheardCharge,
-} from '@/domain/sales/checkout/earlier-attempts/unheardCharge';
+import { hasArrived, unheardCharge } from '@/domain/sales/checkout/earlier-attempts/unheardCharge';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { CreatePaymentDto } from '@/domain/sales/payments/types';
+import type { EarlierCharge } from './chargeTexts';
 
 /**
  * Whether the customer may have paid before the sheet was opened, so that nobody asks for the money again.
  * What they were paying with is put back: the same payment is known to the service, another one is not.
  */
-export function useEarlierCharge(checkout: PosCheckout): 'paid' | 'unheard' | null {
-  const [unheard] = useState(() => (checkout.isProcessing ? null : unheardCharge()));
+export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
+  const [earlier] = useState(() => (checkout.isProcessing ? null : unheardCharge()));
+  const [isThere, setThere] = useState(false);
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const isPaid = useSentCarts(({ carts }) =>
+  const isToldPaid = useSentCarts(({ carts }) =>
     carts.some((sale) => sale.cartId === cartId && sale.isToldPaid),
+  );
+  const isUnsettled = useSentCarts(({ carts }) =>
+    carts.some((sale) => sale.cartId === earlier?.cartId && sale.paymentOfflineId !== null),
   );
 
   const isBusy = useEffectEvent(() => checkout.isProcessing);
   const takeUp = useEffectEvent(() => {
-    if (!unheard?.payment || unheard.cartId !== cartId) return;
+    if (!earlier?.payment) return;
     // The device doesn't keep the code of a gift card.
-    if (!unheard.giftCard) enterAgain(checkout, unheard.payment);
-    void lookForCharge(unheard, () => isBusy());
+    if (earlier.cartId === cartId && !earlier.giftCard) enterAgain(checkout, earlier.payment);
+    void hasArrived(earlier, () => isBusy()).then(setThere);
   });
   useEffect(() => takeUp(), []);
 
-  if (isPaid) return 'paid';
-  return unheard && 'unheard';
+  if (isToldPaid) return 'paid';
+  if (!earlier || !isUnsettled) return null;
+  if (earlier.cartId === cartId) return 'unheard';
+  return isThere ? 'paidBeforeChange' : 'unheardBeforeChange';
 }
 
 function enterAgain(checkout: PosCheckout, payment: CreatePaymentDto) {

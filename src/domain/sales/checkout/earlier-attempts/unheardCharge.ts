@@ -19,15 +19,17 @@ export function unheardCharge(): SaleProgress | null {
 }
 
 /**
- * Looks whether the money has arrived after all. Then the cashier is told, and the next press only ends the
- * sale. A cart that has changed since is settled when it is charged. `isBusy`: a charge finds out by itself.
+ * Whether its money has arrived after all. Then the cashier knows, and the next press only ends the sale; a
+ * cart that has changed since is settled by that press. `isBusy`: a charge finds out by itself.
  */
-export async function lookForCharge(sale: SaleProgress, isBusy: () => boolean) {
-  if (!sale.orderId) return;
+export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Promise<boolean> {
+  if (!sale.orderId) return false;
   const order = await fetchOrderById(sale.orderId).catch(() => null);
-  const { committedOfflineId } = useActiveOrderStore.getState();
-  if (!order || !isPaid(order) || isBusy() || committedOfflineId !== sale.cartId) return;
-  noteSale(sale, 'paymentsRead', order);
-  noteSale(sale, 'cashierToldPaid');
-  keepSale(sale);
+  if (!order || !isPaid(order) || isBusy()) return false;
+  if (useActiveOrderStore.getState().committedOfflineId === sale.cartId) {
+    noteSale(sale, 'paymentsRead', order);
+    noteSale(sale, 'cashierToldPaid');
+    keepSale(sale);
+  }
+  return true;
 }
