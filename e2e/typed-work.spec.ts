@@ -12,6 +12,7 @@ import {
   storeSession,
   test,
 } from './fixtures';
+import { placeOrder } from './sell';
 
 async function tapBeside(page: Page) {
   await expect(openSheet(page)).toHaveCount(1);
@@ -136,6 +137,16 @@ test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', asyn
   await press(page, 'Cancelar');
   await press(page, 'Seguir editando');
   await expect(group).toHaveValue('Aderezos');
+
+  const items = [{ productId: productId('Ave palta'), unitPrice: '5900.00', quantity: 1 }];
+  const { order } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
+  await openAs(page, demo, `/orders/${order.id}`);
+  await press(page, 'Más acciones de la orden');
+  await press(page, 'Poner nombre');
+  await openSheet(page).getByLabel('Nombre', { exact: true }).fill('Mesa del ventanal');
+  await press(page, 'Cancelar');
+  await press(page, 'Descartar');
+  await expect(openSheet(page)).toHaveCount(0);
 
   // What was switched or chosen is work, too.
   await openAs(page, demo, '/catalog/promotions');
