@@ -104,13 +104,13 @@ export async function chargeOrder(
   const dto = paymentOf(charge, shown, amount);
   charge.sent = dto;
   charge.hasSentCard ||= dto.giftCardCode !== undefined;
-  let isStillDue = true;
-  try {
-    await pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
-    isStillDue = false;
-  } finally {
-    await lookForLateCards(charge, isStillDue);
-  }
+  const paying = pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
+  const isPaid = await paying.then(
+    () => true,
+    (error: unknown) => error instanceof AlreadyPaid,
+  );
+  if (isPaid) await lookForLateCards(charge, false);
+  await paying;
   return paidWith(dto);
 }
 
