@@ -8,8 +8,8 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
+import { explainIfGone } from './explainIfGone';
 import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
-import { tellIfGone } from './tellIfGone';
 
 type Context = { client: QueryClient };
 
@@ -48,7 +48,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const send = (id: string, input: Partial<Input>) =>
     sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
       (error) => {
-        throw inWords(tellIfGone(error), input);
+        throw inWords(explainIfGone(error), input);
       },
     );
 

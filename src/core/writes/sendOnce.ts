@@ -10,6 +10,9 @@ import { isWorthAsking } from './isWorthAsking';
  * a refusal (a step that can be taken once)    `doneDespiteError`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`
  * one more, and nothing can tell               `readAgainIfUnanswered`
+ *
+ * After a lost answer, what shows the record is read again: with `refreshIfUnanswered`, or with
+ * `waitForReading` where people decide by it whether to press again.
  */
 
 type Write<Answer, Before> = {

@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { tellIfGone } from '@/core/writes/tellIfGone';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
@@ -47,7 +47,7 @@ export function useRunProductionForm() {
 async function tellFailure(error: unknown, items: ProductionRecipe['items'] = [], advice: string) {
   const isLost = httpStatusOf(error) === 404;
   const deleted = isLost ? await deletedIngredients(items).catch(() => []) : [];
-  if (deleted.length === 0) return void showErrorToast(tellIfGone(error));
+  if (deleted.length === 0) return void showErrorToast(explainIfGone(error));
   addToast({
     title: `Falta ${deleted.join(', ')} en el inventario`,
     description: `Se eliminó mientras tanto. ${advice}`,

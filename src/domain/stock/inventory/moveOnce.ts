@@ -5,7 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatQuantity } from '@/core/text/quantity';
 import { addOnce } from '@/core/writes/addOnce';
-import { tellIfGone } from '@/core/writes/tellIfGone';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
 import type { InventoryItem, InventoryMovement } from './types';
@@ -34,7 +34,7 @@ export const moveOnce = <Answer>(
       movement.type === type && toDecimal(movement.delta).equals(delta) && !isByColleague(movement),
     send: () =>
       send().catch((error) => {
-        throw tellIfGone(error);
+        throw explainIfGone(error);
       }),
     tellOfDoubled: isChecked
       ? undefined

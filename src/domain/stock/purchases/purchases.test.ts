@@ -120,10 +120,19 @@ test('a delivery is not booked on top of one that people did not know of', async
   await expect(receive('2', '6')).rejects.toThrow();
   shift.demo.switches.clear();
   const [ordered] = ordersOf(shift).slice(-1);
-  const items = [{ purchaseOrderItemId: line.id, quantity: '5' }];
-  if (ordered) bookReceipt(shift.demo, ordered, { items }, 'Daniela Cárcamo');
+  const colleagueReceives = (quantity: string) => {
+    const items = [{ purchaseOrderItemId: line.id, quantity }];
+    if (ordered) bookReceipt(shift.demo, ordered, { items }, 'Daniela Cárcamo');
+  };
+  colleagueReceives('5');
   await receive('2', '6');
   expect(flourOf(shift)).toBe(String(stock + 26.75));
+
+  // Nor does it hide what was booked unheard from whoever corrects the quantity.
+  await loseTrack(shift, 'purchase-orders/*/receive', () => receive('3', '7'));
+  colleagueReceives('1');
+  await expect(receive('4', '8')).rejects.toThrow(EarlierWriteError);
+  expect(flourOf(shift)).toBe(String(stock + 30.75));
   await shift.end();
 });
 

@@ -9,8 +9,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
-import { tellIfGone } from '@/core/writes/tellIfGone';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -65,7 +65,7 @@ const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promi
   mutationOptions({
     mutationFn: (input: Input) =>
       write(input).catch((error) => {
-        throw tellIfGone(error);
+        throw explainIfGone(error);
       }),
     // Also after a failure: it may have been done, or a colleague has taken the ingredient out.
     onSettled: (_answer, _error, _input, _before, { client }) =>
