@@ -18,8 +18,8 @@ export function useAccountInvite(token: string) {
     mutationFn: async () => finish(await accountApi.acceptInvitation(token)),
     async onError(error) {
       if (!isInvitationUsed(error)) return;
-      const profile = await accountApi.me();
-      if (profile.businesses.length === 0) return;
+      const profile = await accountApi.me().catch(() => null);
+      if (!profile?.businesses.length) return;
       queryClient.setQueryData(accountKeys.me, profile);
       addToast({ title: accountErrorText(error), description: 'Entra a tu negocio desde aquí.' });
       router.replace('/(auth)/businesses');
