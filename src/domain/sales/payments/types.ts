@@ -39,6 +39,7 @@ export type OrderPayment = {
   paymentMethodId: string;
   amount: string;
   tip?: string;
+  reference?: string | null;
   /** Missing before the first refund. */
   refundedAmount?: string;
   /** "COMPLETED" and "PARTIALLY_REFUNDED" can be refunded; the server knows others. */

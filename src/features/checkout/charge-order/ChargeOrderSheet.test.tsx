@@ -50,7 +50,7 @@ async function openSheet(method?: string, splitId?: string, total = due) {
     { wrapper: shift.wrapper },
   );
   if (method) await choose(method);
-  else await screen.findByRole('radio', { name: /^Débito/ });
+  else await screen.findAllByRole('radio', { name: /^(Efectivo|Débito|Crédito)/ });
   await waitFor(() => expect(isPricing()).toBe(false));
 }
 
@@ -154,10 +154,35 @@ it('what a gift card gave for an account before the app was closed counts at the
     giftCardCode: SAMPLE_CARDS.full,
   };
   await apiClient.post(`pos-orders/${order.id}/payments`, { json });
-  await openSheet('Débito');
+  await openSheet();
   expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+  await choose('Débito');
+  expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
   expect(received()).toEqual(paidOnce(due));
 });
+
+it.each([
+  ['Efectivo', 0],
+  ['Débito', 0],
+  ['Crédito', 500],
+])(
+  'a payment by %s that was under way when the app closed is told of, and finished',
+  async (method, surcharge) => {
+    const path = `pos-orders/${order.id}`;
+    const json = { paymentMethodId: paymentMethodId(method) };
+    await apiClient.post(`${path}/payment-surcharge`, { json });
+    const sums = { amount: due + surcharge, tip: 1000, offlineId: 'before' };
+    await apiClient.post(`${path}/payments`, { json: { ...json, ...sums } });
+    await openSheet(undefined, undefined, due + surcharge);
+    const total = formatCLP(due + surcharge + 1000);
+    expect(
+      screen.getByText(`Hay un cobro de ${total} en ${method} que quedó a medias`),
+    ).toBeVisible();
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${total}.`)).toBeVisible();
+    expect(received()).toEqual(paidOnce(due + surcharge, 1000));
+  },
+);
 
 it('tells a waiter before anybody pays that only the cashier charges', async () => {
   await shift.end();

@@ -20,10 +20,13 @@ import {
   applyPaymentSurcharge,
   applyPaymentSurchargeLines,
 } from '@/domain/sales/payments/paymentQueries';
-import type { CreatePaymentDto } from '@/domain/sales/payments/types';
+import type { CreatePaymentDto, OrderPayment } from '@/domain/sales/payments/types';
+import type { OrderPaymentInput } from '@/domain/sales/payments/useProcessPayment';
 
 export const CHANGED =
   'La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.';
+
+export class NothingDue extends SaleProblem {}
 
 /** What one opening of the sheet has done to its order. Every attempt goes on from there. */
 export type OrderCharge = {
@@ -39,8 +42,8 @@ export type OrderCharge = {
   received: number;
   /** A tender's surcharge is part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: boolean;
-  /** The payment that was sent last. */
-  sent: CreatePaymentDto | null;
+  /** The payment that was sent last; with the server's id when that was before this sheet was opened. */
+  sent: OrderPaymentInput['dto'] | null;
   /** A gift card's payment was sent, which may arrive when nobody waits for it any more. */
   hasSentCard: boolean;
   /** The cashier has been told that it arrived. */
@@ -97,11 +100,14 @@ export async function chargeOrder(
 
   const changedBase = await findOtherBase(charge, shown.base);
   if (changedBase !== null) return { changedBase };
-  const amount =
-    shown.isSurcharged || charge.hasSurcharge ? await addSurcharge(charge, shown) : shown.base;
+  // What was begun before may have left its surcharge on the order.
+  const isSurcharged = shown.isSurcharged || charge.hasSurcharge || sent?.paymentId !== undefined;
+  const amount = isSurcharged ? await addSurcharge(charge, shown) : shown.base;
   if (!isSameSum(amount, shown.amount)) return { settledAmount: amount };
 
-  const dto = paymentOf(charge, shown, amount);
+  const payment = paymentOf(charge, shown, amount);
+  // The same payment goes on where it stopped.
+  const dto = sent?.offlineId === payment.offlineId ? { ...sent, ...payment } : payment;
   charge.sent = dto;
   charge.hasSentCard ||= dto.giftCardCode !== undefined;
   const paying = pay({ orderId, dto, check: () => refuseIfPaid(charge, amount) });
@@ -119,11 +125,34 @@ export async function lookForLateCards({ orderId, hasSentCard }: OrderCharge, is
   if (hasSentCard) await settleAccountCards(orderId, isStillDue).catch(() => undefined);
 }
 
+/** A payment that was created and never completed: the guest may have paid it. */
+export type BegunPayment = {
+  payment: OrderPayment;
+  /** It pays all that is due, so that the next press can complete it. */
+  isWhole: boolean;
+};
+
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
-export async function readBase(charge: OrderCharge): Promise<number> {
-  const due = await pricedInTime(settleAccountCards(charge.orderId).then(() => readDue(charge)));
+export async function readBase(charge: OrderCharge) {
+  const read = async () => {
+    const [payment] = (await settleAccountCards(charge.orderId)).slice(-1);
+    return { due: await readDue(charge), payment };
+  };
+  const { due, payment } = await pricedInTime(read());
   charge.expectedDues = [due];
-  return due;
+  if (!payment) return { due, begun: null };
+  const amount = Number(payment.amount);
+  // More than that is due once its surcharge is back on the order.
+  const isWhole = amount > due || isSameSum(amount, due);
+  if (isWhole) charge.sent ??= sentBefore(charge, payment);
+  return { due, begun: { payment, isWhole } };
+}
+
+/** It gets the id that this sheet would give it. */
+function sentBefore(charge: OrderCharge, payment: OrderPayment): OrderCharge['sent'] {
+  const { id: paymentId, paymentMethodId: methodId, amount, tip = 0, reference } = payment;
+  const shown = { methodId, tip: Number(tip), giftCardCode: '', reference: reference ?? '' };
+  return { ...paymentOf(charge, shown, Number(amount)), paymentId };
 }
 
 /** What is due without surcharge, where somebody has changed that since the screen showed it. */
@@ -176,7 +205,7 @@ async function readDue(charge: OrderCharge): Promise<number> {
 function dueOfOpen(order: PosOrder): number {
   const { status, total, amountPaid } = order;
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
-  throw new SaleProblem(
+  throw new NothingDue(
     isClosed(status) || isPaid(order)
       ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.'
       : 'Con sus descuentos, esta orden queda en $0: no hay nada que cobrar. Cerrala con "Completar venta".',
@@ -205,7 +234,12 @@ async function addSurcharge(
 
 function paymentOf(
   { orderId, splitId, attemptId }: OrderCharge,
-  { methodId, tip, giftCardCode, reference }: ShownCharge,
+  {
+    methodId,
+    tip,
+    giftCardCode,
+    reference,
+  }: Pick<ShownCharge, 'methodId' | 'tip' | 'giftCardCode' | 'reference'>,
   amount: number,
 ): CreatePaymentDto {
   const shown = { methodId, tip, giftCardCode, reference, amount };

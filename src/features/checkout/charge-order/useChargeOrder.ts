@@ -10,6 +10,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
@@ -17,14 +18,17 @@ import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
+import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import {
+  type BegunPayment,
   CHANGED,
   type ChargeResult,
   chargeOrder,
   leaveParts,
   lookForLateCards,
+  NothingDue,
   readBase,
   startOrderCharge,
   takeBackSurcharge,
@@ -60,15 +64,20 @@ export function useChargeOrder(
   const [charge] = useState(() => startOrderCharge(order.id, base, splitId));
   /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
   const [isPricing, setPricing] = useState(splitId === undefined);
+  const [begun, setBegun] = useState<BegunPayment | null>(null);
 
   async function price() {
     setPricing(true);
     try {
       await needService(NEEDS_SERVICE);
-      setBase(await keepBranchFor(readBase(charge)));
+      const read = await keepBranchFor(readBase(charge));
+      setBase(read.due);
+      setBegun(read.begun);
     } catch (failure) {
       // Without an answer, the next press asks again.
       if (isSilence(failure)) await doubtService();
+      // The next tap on a tender takes the text away, and must not leave a sum to ask for.
+      if (failure instanceof NothingDue) setBase(0);
       if (failure instanceof SaleProblem) setError(failure.message);
       else if (!isOnline()) setError(NEEDS_SERVICE);
     }
@@ -78,6 +87,24 @@ export function useChargeOrder(
     if (isPricing) void price();
   });
   useEffect(() => priceFirst(), []);
+
+  /** What the guest was paying with is put back, unless the cashier was faster. */
+  const enterAgain = useEffectEvent(() => {
+    if (!begun?.isWhole || tender.methodPicked) return;
+    const { paymentMethodId, amount: paid, tip: given = 0, reference } = begun.payment;
+    const method = tender.methods.find(({ id }) => id === paymentMethodId);
+    if (!method) return;
+    tender.selectMethod(method.id);
+    tender.setTip(Number(given));
+    if (tenderKind(method.type).asksFor === 'cash') {
+      tender.setAmountReceived(toDecimal(paid).plus(given).toFixed(0));
+    }
+    tender.setReference(reference ?? '');
+    // Its surcharge is on the order already.
+    if (isSameSum(Number(paid), base)) setSettledAmount(base);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each such payment, when there are methods
+  useEffect(() => enterAgain(), [begun, tender.isLoading]);
 
   const surcharge =
     surchargeConfig && settledAmount === null
@@ -100,6 +127,7 @@ export function useChargeOrder(
   function showBase(changed: number) {
     setBase(changed);
     setSettledAmount(null);
+    setBegun((known) => known && { ...known, isWhole: false });
   }
 
   function stop(text: string) {
@@ -180,6 +208,7 @@ export function useChargeOrder(
     surcharge,
     total,
     isPricing,
+    begun,
     canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,

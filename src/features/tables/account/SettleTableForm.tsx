@@ -3,6 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
+import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import type { useTableCharge } from './useTableCharge';
@@ -15,6 +16,18 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
       <Summary charge={charge} />
+      {charge.account.map((order) =>
+        charge.begun
+          .filter(({ orderId }) => orderId === order.id)
+          .map(({ payment }) => (
+            <BegunPaymentNote
+              key={payment.id}
+              payment={payment}
+              methods={tender.methods}
+              advice={`Es de la ${orderLabel(order)}. Si ya lo pagaron, no cobres toda la mesa: cobrá esa orden por separado.`}
+            />
+          )),
+      )}
       <TenderForm
         tender={tender}
         base={charge.base}

@@ -27,6 +27,7 @@ import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBo
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
+import type { OrderPayment } from '@/domain/sales/payments/types';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -71,6 +72,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const [problem, setProblem] = useState<string | null>(null);
   const { run, isRunning, isAtWork } = useOneAtATime();
   const [isPricing, setPricing] = useState(true);
+  /** What was begun for single orders and never completed. */
+  const [begun, setBegun] = useState<readonly { orderId: string; payment: OrderPayment }[]>([]);
   /** The account as it was when it got the promotions in force. */
   const priced = useRef<readonly PosOrder[]>([]);
   /** The same orders without them, which the table's list may still hold. */
@@ -97,7 +100,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   /** Nobody is told a total that a promotion, or a guest's gift card, is about to lower. */
   async function readFirst() {
-    await Promise.all(account.map(({ id }) => settleAccountCards(id)));
+    const found = account.map(async ({ id: orderId }) =>
+      (await settleAccountCards(orderId)).slice(-1).map((payment) => ({ orderId, payment })),
+    );
+    setBegun((await Promise.all(found)).flat());
     return readAccount();
   }
 
@@ -234,6 +240,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     failed,
     problem,
     isPricing,
+    begun,
     canCharge: !isPricing && account.length > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     charge: () => run(charge),

@@ -12,6 +12,7 @@ import { methodsQuery } from '../../payment-methods/paymentMethodQueries';
 import { noteOwnPayment } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
 import { tenderKind } from '../../payments/tender/tenderKinds';
+import type { OrderPayment } from '../../payments/types';
 import { processPaymentMutation } from '../../payments/useProcessPayment';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
@@ -41,22 +42,30 @@ const owed = new Set<string>();
 /**
  * The same for an account, of which the device keeps nothing: the server lists what gift cards have given
  * for it, on whichever device that was. Once something else has paid what they were for, that has to go back.
+ *
+ * Answers what was begun with other tenders and never completed, as when the app was closed: only people
+ * know whether the guest has paid that.
  */
-export async function settleAccountCards(orderId: string, isStillDue = true) {
+export async function settleAccountCards(
+  orderId: string,
+  isStillDue = true,
+): Promise<OrderPayment[]> {
   const { items } = await fetchPayments(orderId);
   const pending = items.filter(({ id, status }) => status === 'PENDING' && !owed.has(id));
-  if (pending.length === 0) return;
+  if (pending.length === 0) return [];
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
   const cards = methods.filter(({ type }) => tenderKind(type).asksFor === 'gift card');
-  for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending) {
-    if (!cards.some(({ id }) => id === paymentMethodId)) continue;
+  const isByCard = ({ paymentMethodId }: OrderPayment) =>
+    cards.some(({ id }) => id === paymentMethodId);
+  for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending.filter(isByCard)) {
     const sums = { amount: Number(amount), tip: Number(tip) };
     const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
     if (isStillDue && (await isTaken(payment, orderId))) continue;
     owed.add(paymentId);
     tellWhatCardIsOwed(payment, await fetchOrderById(orderId));
   }
+  return pending.filter((payment) => !isByCard(payment));
 }
 
 /** Completes the payment, unless the order takes no more money. */

@@ -4,8 +4,14 @@ import { includedNote } from '@/domain/sales/payments/includedNote';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
+import { BegunPaymentNote } from '../../BegunPaymentNote';
 import { SplitButton } from '../../split/SplitButton';
 import type { useChargeOrder } from '../useChargeOrder';
+
+const FINISH =
+  'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.';
+const ASK =
+  'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
 
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
@@ -24,7 +30,7 @@ export function ChargeOrderForm({
   onSplit,
   onScanGiftCard,
 }: ChargeOrderFormProps) {
-  const { tender } = charge;
+  const { tender, begun } = charge;
   const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
   return (
     // What is sent is what was in sight at the press.
@@ -32,10 +38,21 @@ export function ChargeOrderForm({
       <ChargeAmountHero
         boxed
         // In place of a line that is there anyway: what people are about to tap stays where it is.
-        caption={charge.isPricing ? 'Buscando promociones…' : `Orden ${label} · a cobrar`}
+        caption={
+          charge.isPricing
+            ? 'Buscando promociones…'
+            : `Orden ${label} · ${begun ? 'total' : 'a cobrar'}`
+        }
         amount={charge.total}
         note={includedNote(charge.surcharge, tender.tip)}
       />
+      {begun && !charge.error ? (
+        <BegunPaymentNote
+          payment={begun.payment}
+          methods={tender.methods}
+          advice={begun.isWhole ? FINISH : ASK}
+        />
+      ) : null}
       {isPart ? (
         <PartNotes methodNames={tender.methods.map(({ name }) => name)} />
       ) : (
