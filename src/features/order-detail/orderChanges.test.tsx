@@ -277,6 +277,7 @@ describe('a refund', () => {
     unmount();
 
     showRefund();
+    await screen.findByLabelText('Monto (máx. $15.800)');
     await refundBeside('5000', 12000);
     await waitFor(() => expect(titles()[1]).toBe('No se pudo procesar el reembolso.'));
     fireEvent.changeText(await screen.findByLabelText('Monto (máx. $3.800)'), '3000');
