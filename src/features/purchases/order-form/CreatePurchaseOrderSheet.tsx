@@ -1,7 +1,5 @@
 import Package from 'lucide-react-native/icons/package';
-import { useState } from 'react';
-import { NoSuppliers } from '@/domain/stock/suppliers/form/NoSuppliers';
-import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
+import { SupplierSelect } from '@/domain/stock/suppliers/form/SupplierSelect';
 import { Button, Callout, FormSection, FormSheet, Select, StateView, Text, TextField } from '@/ui';
 import { OrderLineCard } from './OrderLineCard';
 import { useCreatePoForm } from './useCreatePoForm';
@@ -9,22 +7,9 @@ import { useCreatePoForm } from './useCreatePoForm';
 export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
   const { fields, change, suppliers, stock, failure, isPending, ...form } =
     useCreatePoForm(onClose);
-  const [isCreating, setCreating] = useState(false);
 
   return (
-    <FormSheet
-      title="Nueva orden de compra"
-      hasWork={fields.lines.length > 0}
-      sheets={
-        isCreating ? (
-          <SupplierFormSheet
-            onClose={() => setCreating(false)}
-            onCreated={({ id }) => change({ supplierId: id })}
-          />
-        ) : null
-      }
-      onClose={onClose}
-    >
+    <FormSheet title="Nueva orden de compra" hasWork={fields.lines.length > 0} onClose={onClose}>
       <StateView
         loading={suppliers.isLoading}
         skeletonRows={1}
@@ -32,20 +17,12 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
         errorLabel="No se pudieron cargar los proveedores."
         onRetry={() => void suppliers.refetch()}
       >
-        <Select
-          label="Proveedor*"
-          placeholder="Elegí un proveedor"
+        <SupplierSelect
           value={fields.supplierId}
-          options={toOptions(suppliers.data?.items ?? [])}
           disabled={isPending}
+          adviceIfNone="Creá un proveedor antes de armar una orden de compra."
           onChange={(supplierId) => change({ supplierId })}
         />
-        {suppliers.data?.items.length === 0 ? (
-          <NoSuppliers
-            description="Creá un proveedor antes de armar una orden de compra."
-            onCreate={() => setCreating(true)}
-          />
-        ) : null}
       </StateView>
       <FormSection icon={Package} title="Ítems">
         {fields.lines.length === 0 ? (

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import {
   DetailRow,
   FieldPair,
@@ -6,13 +5,10 @@ import {
   MoneyTextField,
   QuantityField,
   RecordActions,
-  Select,
   SwitchRow,
   TextField,
 } from '@/ui';
-import { NoSuppliers } from '../form/NoSuppliers';
-import { SupplierFormSheet } from '../form/SupplierFormSheet';
-import { useAllSuppliers } from '../supplierQueries';
+import { SupplierSelect } from '../form/SupplierSelect';
 import type { ProductSupplierLink } from '../types';
 import { useItemSupplierForm } from './useItemSupplierForm';
 
@@ -27,8 +23,6 @@ type ProductSupplierFormProps = {
 
 export function ProductSupplierForm({ itemId, unit, link, onClose }: ProductSupplierFormProps) {
   const { fields, change, ...form } = useItemSupplierForm(itemId, link, onClose);
-  const suppliers = useAllSuppliers().data?.items;
-  const [isCreating, setCreating] = useState(false);
   const quantityField = (name: 'packSize' | 'minOrderQty' | 'orderMultiple') => ({
     inParts: true,
     value: fields[name],
@@ -36,35 +30,16 @@ export function ProductSupplierForm({ itemId, unit, link, onClose }: ProductSupp
     onSubmitEditing: form.submit,
   });
   return (
-    <FormSheet
-      title={link ? 'Editar proveedor' : 'Vincular proveedor'}
-      sheets={
-        isCreating ? (
-          <SupplierFormSheet
-            onClose={() => setCreating(false)}
-            onCreated={({ id }) => change({ supplierId: id })}
-          />
-        ) : null
-      }
-      onClose={onClose}
-    >
+    <FormSheet title={link ? 'Editar proveedor' : 'Vincular proveedor'} onClose={onClose}>
       {link ? (
         <DetailRow label="Proveedor" value={link.supplierName || 'Proveedor'} />
       ) : (
-        <Select
-          label="Proveedor*"
-          placeholder="Elegí un proveedor"
+        <SupplierSelect
           value={fields.supplierId}
-          options={(suppliers ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+          adviceIfNone="Creá el primero acá mismo, y seguí con el vínculo."
           onChange={(supplierId) => change({ supplierId: supplierId ?? '' })}
         />
       )}
-      {!link && suppliers?.length === 0 ? (
-        <NoSuppliers
-          description="Creá el primero acá mismo, y seguí con el vínculo."
-          onCreate={() => setCreating(true)}
-        />
-      ) : null}
       <TextField
         label="Unidad de compra*"
         placeholder="Ej. caja"
