@@ -127,6 +127,25 @@ it('prints what comes in while it is a station, and only then', async () => {
   expect(shift.takeCalls()).toEqual([]);
 });
 
+it('soon finds what another device sends for an order, and asks at most once a second', async () => {
+  const { result } = renderHook(useListenerStatus);
+  act(() => setStationModeEnabled(true));
+  await waitFor(() => expect(getSocket().connected).toBe(true));
+  await waitFor(() => expect(result.current.phase).toBe('listening'));
+  shift.takeCalls();
+  const start = Date.now();
+  for (let event = 0; event < 30; event++) {
+    shift.demo.realtime.emitToAll(event % 2 ? 'order:created' : 'order:updated');
+    await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  }
+  const looks = shift.takeCalls().filter((call) => call === 'GET print-jobs').length;
+  expect(looks).toBeGreaterThan(0);
+  expect(looks).toBeLessThanOrEqual(1 + Math.ceil((Date.now() - start) / 1000));
+  await order();
+  await waitFor(() => expect(result.current.printedCount).toBe(1), { timeout: 3000 });
+  act(() => setStationModeEnabled(false));
+});
+
 it('gets its service with a message when the system refused it before, and ends with the sign-out', async () => {
   mockService.start.mockRejectedValueOnce(new Error('Start not allowed from the background'));
   const { result } = renderHook(useListenerStatus);

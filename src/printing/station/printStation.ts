@@ -9,8 +9,12 @@ import { keepStationAlive, type LivingStation } from './keepStationAlive';
 import { resetListenerStatus, setListenerPhase, setSocketConnected } from './listenerStatus';
 import { onStationModeChange, stationModeSnapshot } from './stationMode';
 
-/** An order is announced before all its print jobs exist. */
-const SECOND_LOOK_MS = 1500;
+/**
+ * An order is announced before all its print jobs exist: the server makes some, and the device that took it
+ * sends the others once it has read the order. So each event is followed by a look every second.
+ */
+const LOOKS = 5;
+const PAUSE_MS = 1000;
 
 let station: (LivingStation & { tenantId: string }) | null = null;
 let isFollowing = false;
@@ -56,12 +60,19 @@ function follow() {
 }
 
 function listen(tenantId: string): LivingStation {
-  let secondLook: ReturnType<typeof setTimeout> | undefined;
   const drain = () => void runDrainOnce();
-  const drainTwice = () => {
+  let looksLeft = 0;
+  let nextLook: ReturnType<typeof setTimeout> | undefined;
+  function look() {
+    nextLook = undefined;
+    if (looksLeft === 0) return;
+    looksLeft -= 1;
     drain();
-    clearTimeout(secondLook);
-    secondLook = setTimeout(drain, SECOND_LOOK_MS);
+    nextLook = setTimeout(look, PAUSE_MS);
+  }
+  const lookOften = () => {
+    looksLeft = LOOKS;
+    if (!nextLook) look();
   };
 
   setListenerPhase('listening');
@@ -72,8 +83,11 @@ function listen(tenantId: string): LivingStation {
       drain();
     },
     disconnect: () => setSocketConnected(false),
-    [REALTIME_EVENTS.NEW_ONLINE_ORDER]: drainTwice,
-    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: drainTwice,
+    [REALTIME_EVENTS.NEW_ONLINE_ORDER]: lookOften,
+    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: lookOften,
+    [REALTIME_EVENTS.ORDER_CREATED]: lookOften,
+    [REALTIME_EVENTS.ORDER_UPDATED]: lookOften,
+    [REALTIME_EVENTS.KDS_ORDER_INCOMING]: lookOften,
   });
   const living = keepStationAlive();
   const unsubscribe = appState.subscribe((isActive) => isActive && drain());
@@ -85,7 +99,7 @@ function listen(tenantId: string): LivingStation {
       unlisten();
       living.end();
       unsubscribe();
-      clearTimeout(secondLook);
+      clearTimeout(nextLook);
       setSocketConnected(false);
       setListenerPhase('off');
     },
