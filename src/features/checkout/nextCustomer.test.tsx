@@ -21,8 +21,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { followCart, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { leaveBranchBehind } from '@/domain/sales/cart/leaveBranchBehind';
-import { showCartOfBusiness } from '@/domain/sales/cart/showCartOfBusiness';
+import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
 import type { ChargeFields } from '@/domain/sales/checkout/checkoutState';
@@ -52,7 +51,13 @@ const APPROVED = {
 
 const IN_CART: Omit<
   ActiveOrder,
-  'items' | 'committedOfflineId' | 'attachedOrder' | 'tenantId' | 'setAside' | 'isOpenedAtTable'
+  | 'items'
+  | 'committedOfflineId'
+  | 'attachedOrder'
+  | 'tenantId'
+  | 'setAside'
+  | 'branchId'
+  | 'isOpenedAtTable'
 > = {
   notes: 'Alérgica al maní',
   orderName: 'Sofía',
@@ -249,10 +254,7 @@ async function sellWithEverything() {
   return checkout;
 }
 
-beforeAll(() => {
-  showCartOfBusiness();
-  leaveBranchBehind();
-});
+beforeAll(followWorkplace);
 
 it('a sale knows all of it', async () => {
   const { current } = await sellWithEverything();

@@ -1,5 +1,5 @@
-import { showCartOfBusiness } from '@/domain/sales/cart/showCartOfBusiness';
+import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { followOtherWindows } from '@/domain/sales/checkout/begin/sellAlone';
 
-showCartOfBusiness();
+followWorkplace();
 followOtherWindows();

@@ -1,9 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { changeBranch } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import { printCart } from '../checkout/end/printCart';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';
-import { leaveBranchBehind } from './leaveBranchBehind';
+import { followWorkplace } from './followWorkplace';
 
 const coffee: NewLine = {
   productId: 'coffee',
@@ -175,13 +177,33 @@ it.each([
   expect(cart().grandTotal().toFixed()).toBe(total);
 });
 
-it('keeps its lines but no table in another branch', async () => {
-  leaveBranchBehind();
+it('keeps its table through a sign-out, and only its lines in another branch', async () => {
+  followWorkplace();
+  const { setUser, clearUser } = useCurrentUserStore.getState();
+  const signIn = (id: string, branchId: string) => {
+    clearUser();
+    setUser({ id, tenantId: 'boldo' } as User, {});
+    return changeBranch(branchId);
+  };
+  await signIn('ana', 'center');
   cart().addItem(coffee);
   cart().setTable('t1', 'Mesa 1');
-  await changeBranch('another');
-  expect(cart()).toMatchObject({ tableId: null, tableLabel: null, diningMode: 'DINE_IN' });
-  expect(cart().totalItems()).toBe(1);
+  await signIn('luis', 'center');
+  expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
+  const before = cart().snapshotCart();
+  await signIn('luis', 'beach');
+  const elsewhere = { tableId: null, tableLabel: null, diningMode: 'DINE_IN' };
+  expect(cart()).toMatchObject({ ...elsewhere, items: [coffee] });
+
+  cart().clearOrder();
+  cart().restoreCart(before);
+  expect(cart()).toMatchObject({ ...elsewhere, items: [coffee] });
+
+  cart().attachToOrder({ id: 'o1', orderNumber: 7 });
+  await signIn('ana', 'beach');
+  expect(cart().attachedOrder).toEqual({ id: 'o1', orderNumber: 7 });
+  await changeBranch('center');
+  expect(cart().attachedOrder).toBeNull();
 });
 
 test('a ticket made of the cart names the deposit of its containers', () => {

@@ -70,6 +70,8 @@ type ActiveOrderOperations = {
   restoreCart: (snapshot: CartSnapshot) => void;
   /** Sets the cart of another business aside and takes up what this one had left. */
   showCartOf: (tenantId: string) => void;
+  /** The lines go along to another branch. Its table and its open account stay behind. */
+  takeToBranch: (branchId: string) => void;
   /** What a manager has allowed one person, the next one has to ask for again. */
   dropApprovals: () => void;
 
@@ -83,8 +85,10 @@ type ActiveOrderOperations = {
   totalItems: () => number;
 };
 
-const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside'> = {
-  ...EMPTY_CART,
+const { branchId: _branch, ...NO_SALE } = EMPTY_CART;
+
+const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'branchId'> = {
+  ...NO_SALE,
   overridePriceApprovalToken: null,
   isOpenedAtTable: false,
 };
@@ -122,6 +126,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
 
       return {
         ...EMPTY,
+        branchId: null,
         tenantId: null,
         setAside: {},
 
@@ -187,13 +192,27 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           const { committedOfflineId: _id, ...snapshot } = toStoredCart(get());
           return { ...snapshot, discount: get().discount };
         },
-        restoreCart: (snapshot) => set({ ...snapshot, committedOfflineId: null }),
+        restoreCart(snapshot) {
+          const { branchId, takeToBranch } = get();
+          set({ ...snapshot, committedOfflineId: null });
+          if (branchId) takeToBranch(branchId);
+        },
         showCartOf(tenantId) {
           const cart = get();
           if (cart.tenantId === tenantId) return;
           // Emptied first, so that whoever follows the cart sees one sale end before the other shows.
           if (cart.tenantId !== null) set(EMPTY);
           set(withCartOf(tenantId, cart));
+        },
+        takeToBranch(branchId) {
+          const { branchId: earlier, attachedOrder, setTable, dropApprovals } = get();
+          if (earlier === branchId) return;
+          if (earlier !== null) {
+            setTable(null);
+            dropApprovals();
+            if (attachedOrder) set({ attachedOrder: null, committedOfflineId: null });
+          }
+          set({ branchId });
         },
         dropApprovals: () =>
           set((cart) => ({

@@ -16,12 +16,12 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
   jest.requireActual('@/core/device/writeBehindStorage');
   const { useActiveOrderStore, saveCartNow, followCart } =
     jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
-  const { showCartOfBusiness } =
-    jest.requireActual<typeof import('./showCartOfBusiness')>('./showCartOfBusiness');
+  const { followWorkplace } =
+    jest.requireActual<typeof import('./followWorkplace')>('./followWorkplace');
   const { useCurrentUserStore } = jest.requireActual<
     typeof import('@/core/session/currentUserStore')
   >('@/core/session/currentUserStore');
-  showCartOfBusiness();
+  followWorkplace();
   const signIn: SignIn = (tenantId, id = 'ana') =>
     useCurrentUserStore.getState().setUser({ id, tenantId } as User, {});
   const { persist, getState } = useActiveOrderStore;

@@ -13,6 +13,7 @@ export const EMPTY_CART: StoredCart = {
   customerLabel: null,
   diningMode: 'DINE_IN',
   attachedOrder: null,
+  branchId: null,
 };
 
 const TEXT_FIELDS = [
@@ -23,6 +24,7 @@ const TEXT_FIELDS = [
   'tableLabel',
   'customerId',
   'customerLabel',
+  'branchId',
 ] as const;
 
 /** Approvals stay behind: they must not outlive the app's process. */
@@ -38,6 +40,7 @@ export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => (
   customerLabel: cart.customerLabel,
   diningMode: cart.diningMode,
   attachedOrder: cart.attachedOrder,
+  branchId: cart.branchId,
 });
 
 export const toStoredCarts = ({ tenantId, setAside, ...cart }: StoredCarts): StoredCarts => ({

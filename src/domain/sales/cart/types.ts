@@ -24,6 +24,8 @@ export type CartSnapshot = {
   diningMode: DiningMode;
   /** The open order that the cart is a new round of. */
   attachedOrder: Pick<PosOrder, 'id' | 'orderNumber'> | null;
+  /** Where the table and that order are. Null until somebody works in a branch. */
+  branchId: string | null;
 };
 
 export type StoredCart = CartSnapshot & {

@@ -13,6 +13,7 @@ export function orderDetails(
     discount: _discount,
     committedOfflineId: _id,
     attachedOrder: _account,
+    branchId: _branch,
     ...details
   } = toStoredCart(cart);
   return { ...details, loyaltyIdentifier: loyaltyIdentifier.trim() };

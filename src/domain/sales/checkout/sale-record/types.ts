@@ -4,7 +4,7 @@ import type { CreatePaymentDto, SplitLine } from '../../payments/types';
 
 /** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
 export type OrderDetails = Readonly<
-  Omit<StoredCart, 'items' | 'discount' | 'committedOfflineId' | 'attachedOrder'> & {
+  Omit<StoredCart, 'items' | 'discount' | 'committedOfflineId' | 'attachedOrder' | 'branchId'> & {
     loyaltyIdentifier: string;
   }
 >;
