@@ -13,6 +13,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
+import { discountProblem } from './begin/discountProblem';
 import { findSeller } from './begin/findSeller';
 import { sellAlone } from './begin/sellAlone';
 import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
@@ -34,14 +35,14 @@ import {
   whyPaidSaleWaits,
 } from './offline/refuseUnheardPayment';
 import { isSilence, sellEitherWay } from './offline/sellEitherWay';
-import { isPrepared, keptBenefits } from './order/orderBenefits';
+import { isPrepared, isTakenBack, keptBenefits } from './order/orderBenefits';
 import { isCreatedOtherwise, orderDetails } from './order/orderDetails';
 import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { type Pay, payOrder, removeSurcharge, type Tender } from './payment/payOrder';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { sendRound } from './rounds/sendRound';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, forgetSale, isOver, saleAt } from './sale-record/currentSale';
+import { currentSale, forgetSale, isOver, knownSale, saleAt } from './sale-record/currentSale';
 import { noteSale } from './sale-record/noteSale';
 import { rememberSent } from './sale-record/storeBeforeSending';
 import type { SaleProgress } from './sale-record/types';
@@ -107,9 +108,16 @@ export function createCheckout() {
     if (cart.items.length === 0 && earlier.items.length > 0) setState(EMPTY_FIELDS);
   });
 
-  /** Takes over what the cashier enters. */
+  /**
+   * Takes over what the cashier enters. Without a coupon or points that its order took off, the cart becomes
+   * another order.
+   */
   function enter(fields: Partial<ChargeFields>) {
+    const shown = getState();
     setState(fields);
+    const sale = knownSale();
+    const isOpen = sale && !sale.isPaid && !sale.isPartPaid;
+    if (isOpen && isTakenBack(sale, shown, getState())) forgetSale();
     forgetError();
   }
 
@@ -148,10 +156,16 @@ export function createCheckout() {
 
   /**
    * The sale as it is on the screen. Its order keeps the customer, table and note that it was created with:
-   * with others, the cart becomes another order. Null once some of it is paid: then they come back first.
+   * with others, the cart becomes another order. Null where the cashier has to see to something first, as once
+   * some of it is paid: then they come back.
    */
   function shownSale(takeUp = currentSale): SaleProgress | null {
     const sale = takeUp();
+    const problem = discountProblem(sale);
+    if (problem) {
+      fail(problem);
+      return null;
+    }
     // An account whose points were taken comes back to the sheet instead.
     const details = orderDetails(useActiveOrderStore.getState(), sale.redemption ?? getState());
     if (!sale.isSent || sale.isRefused) noteSale(sale, 'detailsEntered', details);
@@ -169,7 +183,7 @@ export function createCheckout() {
     return shownSale(takeUp);
   }
 
-  /** What the order took off stays, so the sheet has to show it before anybody pays. */
+  /** What the order took off has to show before anybody pays. */
   function showKeptBenefits(sale: SaleProgress) {
     const kept = keptBenefits(sale, getState());
     if (!kept) return;

@@ -1,4 +1,4 @@
-import { act, waitFor } from '@testing-library/react-native';
+import { act, cleanup, waitFor } from '@testing-library/react-native';
 import type { Fault } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
@@ -178,28 +178,36 @@ it.each<[string, Fault]>([
   ]);
 });
 
-it('a coupon and a redemption that the order has come back to the sheet', async () => {
-  const checkout = await openCheckout('Efectivo');
-  const draft = { intent: { kind: 'POINTS', points: 100 }, credit: 1000 } as const;
-  act(() => {
-    checkout.current.setCouponCode('BOLDO10');
-    checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
-    checkout.current.setLoyaltyDraft(draft);
-  });
-  switches().add({ ...PAYMENT, answer: { status: 500 } });
-  await charge(checkout);
-  act(() => {
-    checkout.current.setCouponCode('');
-    checkout.current.setLoyaltyIdentifier('');
-  });
-  expect(await charge(checkout)).toBe(false);
-  expect(checkout.current.error).toMatch(/ya tiene/);
-  expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
-  // The coupon's discount has to show, too.
-  expect(await charge(checkout)).toBe(false);
-  expect(await charge(checkout)).toBe(true);
-  expect(sold()).toEqual(paidOnce('13220.00'));
-});
+it.each([
+  ['stay', '13220.00', []],
+  ['are taken back', '15800.00', [{ status: 'CANCELLED' }]],
+])(
+  'a coupon and a redemption that the order has come back to the next sheet, and %s',
+  async (way, total, before) => {
+    let checkout = await openCheckout('Efectivo');
+    const draft = { intent: { kind: 'POINTS', points: 100 }, credit: 1000 } as const;
+    act(() => {
+      checkout.current.setCouponCode('BOLDO10');
+      checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+      checkout.current.setLoyaltyDraft(draft);
+    });
+    // Nobody has seen yet what the coupon takes off.
+    expect(await charge(checkout)).toBe(false);
+    await act(async () => cleanup());
+    checkout = await openCheckout('Efectivo');
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/ya tiene/);
+    expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
+    if (way === 'stay') {
+      expect(await charge(checkout)).toBe(false);
+    } else {
+      act(() => checkout.current.setCouponCode(''));
+      act(() => checkout.current.setLoyaltyDraft(EMPTY_LOYALTY_DRAFT));
+    }
+    expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
+    expect(sold()).toMatchObject([...before, ...paidOnce(total)]);
+  },
+);
 
 it.each([
   ['once, when the service gives back those of the first order', 0],

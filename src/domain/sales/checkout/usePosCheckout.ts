@@ -41,7 +41,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
 
   function setLoyaltyIdentifier(identifier: string) {
     if (identifier === engine.store.getState().loyaltyIdentifier) return;
-    setState({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
+    engine.enter({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 

@@ -53,33 +53,34 @@ export function useLoyaltyRedeemState({
   const { data: program } = useActiveLoyaltyProgram();
   // Each answer belongs to whom it was asked for, so a late one can't show on somebody else.
   const [lookups, setLookups] = useState<Record<string, Lookup>>({});
-  const [typed, setTyped] = useState({ id, text: textOf(draft.intent) });
+  const [before] = useState({ id, text: textOf(draft.intent) });
+  const [typed, setTyped] = useState(before);
   const [looking, setLooking] = useState(false);
 
   const { status: autoStatus, balance } = lookups[id] ?? NOT_LOOKED_UP;
   const rawValue = typed.id === id ? typed.text : '';
   const isCashback = program?.type === 'CASHBACK';
   const threshold = program?.redemptionThreshold ?? 0;
-  const { credit, intent, error } = computeLoyaltyRedeem({
-    balance: program ? balance : null,
-    rawValue,
-    isCashback,
-    maxCredit,
-    pointValue: Number(program?.pointValueAmount ?? 0),
-    threshold,
-  });
+  // Whoever only looks must not lose it, also once the order has taken it from the balance. A program that was
+  // switched off meanwhile takes it along: nobody could take it back.
+  const isKept =
+    program !== null && typed === before && typed.id === id && draft.credit <= maxCredit;
+  const { credit, intent, error } = isKept
+    ? { ...draft, error: null }
+    : computeLoyaltyRedeem({
+        balance: program ? balance : null,
+        rawValue,
+        isCashback,
+        maxCredit,
+        pointValue: Number(program?.pointValueAmount ?? 0),
+        threshold,
+      });
 
   const keep = (key: string, status: AutoStatus, found: LoyaltyBalance | null = null) =>
     setLookups((known) => ({ ...known, [key]: { status, balance: found } }));
 
-  // What was entered before counts until its account has been looked up again.
-  const isAccountKnown = balance !== null || rawValue === '';
-  // A program that was switched off meanwhile takes the redemption along: nobody could take it back.
-  const isKnown = program === null || (program !== undefined && isAccountKnown);
-  const report = useEffectEvent(() => {
-    if (isKnown) onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT);
-  });
-  const redeemed = JSON.stringify([isKnown, intent, credit]);
+  const report = useEffectEvent(() => onChange(intent ? { intent, credit } : EMPTY_LOYALTY_DRAFT));
+  const redeemed = JSON.stringify([intent, credit]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: equal redemptions are one change
   useEffect(() => report(), [redeemed]);
 

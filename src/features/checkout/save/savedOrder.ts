@@ -6,6 +6,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
 import { needService } from '@/domain/sales/checkout/offline/needService';
@@ -34,6 +35,8 @@ export async function assembleSavedOrder(
   await needService('Necesitás conexión para crear un encargo o delivery.');
   const seller = findSeller();
   const takeUp = () => saleAt(seller);
+  const problem = discountProblem(takeUp());
+  if (problem) throw new SaleProblem(problem);
   const sale = shownSale(takeUp) ?? takeUp();
   const { orderName, customerId, notes, items } = useActiveOrderStore.getState();
   return buildCreatePosOrderDto({

@@ -1,11 +1,8 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { knownSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
-import type { SentCarts } from '@/domain/sales/checkout/sale-record/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
-
-const saleIn = ({ carts }: SentCarts, wanted: string | null) =>
-  carts.find(({ cartId }) => cartId === wanted);
 
 /**
  * The parts of a split payment that has sent some of the cart's money, if there is one. Whoever comes
@@ -13,14 +10,13 @@ const saleIn = ({ carts }: SentCarts, wanted: string | null) =>
  */
 export function useBegunSplit(): readonly SplitLine[] | null {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const parts = useSentCarts((sent) => saleIn(sent, cartId)?.parts);
+  const parts = useSentCarts(({ carts }) => carts.find((sale) => sale.cartId === cartId)?.parts);
   return parts?.some(({ sent, earlier }) => sent ?? earlier) ? parts : null;
 }
 
 /** Shares out anew what of it is still to be paid. */
 export function changeBegunSplit(parts: readonly SplitLine[]) {
-  const { committedOfflineId } = useActiveOrderStore.getState();
-  const sale = saleIn(useSentCarts.getState(), committedOfflineId);
+  const sale = knownSale();
   if (!sale) return;
   noteSale(sale, 'sharedOut', parts);
   keepSale(sale);

@@ -12,6 +12,7 @@ import { CartTotals } from './CartTotals';
 import { orderStepTitle } from './cartSteps';
 import { CustomerPickerSheet } from './customer/CustomerPickerSheet';
 import { CartStepDetails } from './details/CartStepDetails';
+import { useCustomerName } from './details/useCustomerName';
 import { DiscountSheet } from './discount/DiscountSheet';
 import { CartItemsList } from './lines/CartItemsList';
 import { ItemNoteSheet } from './lines/ItemNoteSheet';
@@ -55,6 +56,7 @@ export function CartSheet({
   const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
   const place = useActiveOrderStore(placeOf);
+  const customer = useCustomerName();
   const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
@@ -70,7 +72,11 @@ export function CartSheet({
       visible={visible}
       fullScreen
       title={orderStepTitle(step, Boolean(round))}
-      description={round ? `A ${accountName({ attachedOrder: round, tableLabel })}` : place}
+      description={
+        round
+          ? `A ${accountName({ attachedOrder: round, tableLabel })}`
+          : [place, customer].filter(Boolean).join(' · ')
+      }
       headerLeft={
         step === 'details' ? (
           <SheetBackPill label="Volver a la orden" onPress={flow.goToItems} />

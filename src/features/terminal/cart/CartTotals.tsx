@@ -1,19 +1,18 @@
 import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { useCan } from '@/core/permissions/grants';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
+import { useDiscountButton } from './discount/useDiscountButton';
 import { LinePill } from './lines/LinePill';
 
 /** What the customer pays, and how it comes about where it is more than the lines. */
 export function CartTotals({ onEditDiscount }: { onEditDiscount: () => void }) {
-  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  const discount = useDiscountButton(onEditDiscount);
   const { subtotalGross, grossBeforeDiscount, discountAmt, depositTotal, total } =
     useOrderBaseTotals();
   const taxOnTop = grossBeforeDiscount.minus(subtotalGross);
-  const hasDiscount = discountAmt.greaterThan(0);
   const steps = [
     { label: 'Impuestos', amount: taxOnTop },
     { label: 'Descuento', amount: discountAmt.negated() },
@@ -32,14 +31,8 @@ export function CartTotals({ onEditDiscount }: { onEditDiscount: () => void }) {
       ))}
       <View style={styles.total}>
         <Text style={styles.strong}>Total</Text>
-        {mayDiscount ? (
-          <LinePill
-            icon={BadgePercent}
-            label="Descuento"
-            active={hasDiscount}
-            accessibilityLabel={hasDiscount ? 'Descuento aplicado. Editar' : 'Descuento'}
-            onPress={onEditDiscount}
-          />
+        {discount ? (
+          <LinePill {...discount} icon={BadgePercent} active={discountAmt.greaterThan(0)} />
         ) : null}
         <Text aria-live="polite" style={[styles.amount, tabularNums]}>
           {formatCLP(total)}

@@ -164,6 +164,25 @@ it('asks a manager for a large discount, unless the sheet was closed meanwhile',
   expect(screen.getByText('− $6.000')).toBeVisible();
 });
 
+it('lets who may not give them take out a discount and a customer that were there before', async () => {
+  act(() => {
+    cart().setDiscount({ mode: 'FIXED', value: 1000, reason: null });
+    cart().setCustomer('c', 'sofia@correo.test');
+  });
+  await openCart('garzon@boldo.test');
+  press('Quitar descuento');
+  press('Quitar');
+  await waitFor(() => expect(cart().discount).toBeNull());
+  expect(screen.queryByRole('button', { name: /descuento/i })).toBeNull();
+
+  press('Continuar');
+  // The address of a customer is none of a waiter's business.
+  expect(screen.getAllByText('Cliente sin nombre')).not.toEqual([]);
+  press('Quitar cliente');
+  press('Quitar');
+  await waitFor(() => expect(cart().customerId).toBeNull());
+});
+
 it('asks for taxes that come on top and for deposits', async () => {
   await openCart('caja@boldo.test');
   act(() => {

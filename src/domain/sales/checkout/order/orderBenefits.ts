@@ -43,8 +43,8 @@ export async function discountOrder(
 }
 
 /**
- * What an order took off can't be taken back. Answers what of it is missing on the sheet, so that the
- * cashier and the customer see the same total as the server.
+ * What an order took off stays with it. Answers what of it is missing on the sheet, so that the cashier and
+ * the customer see the same total as the server.
  */
 export function keptBenefits(
   { coupon, redemption }: SaleProgress,
@@ -58,6 +58,10 @@ export function keptBenefits(
   if (hasCoupon && hasRedemption) return null;
   return { ...(coupon && { couponCode: coupon }), ...redemption };
 }
+
+/** Whether somebody takes back what the sheet has shown them, and not just opens it anew. */
+export const isTakenBack = (sale: SaleProgress, shown: Benefits, entered: Benefits) =>
+  keptBenefits(sale, shown) === null && keptBenefits(sale, entered) !== null;
 
 /** What the customer has asked for, and the order hasn't got yet. */
 function missingExtras(

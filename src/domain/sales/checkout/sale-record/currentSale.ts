@@ -5,12 +5,18 @@ import { NOTHING_SENT } from './readSentCarts';
 import { useSentCarts } from './sentCarts';
 import type { SaleProgress, SentCart } from './types';
 
+/** That of the cart as it is, once somebody has pressed. */
+export function knownSale(): SaleProgress | undefined {
+  const { committedOfflineId } = useActiveOrderStore.getState();
+  return useSentCarts.getState().carts.find(({ cartId }) => cartId === committedOfflineId);
+}
+
 /** The sale of the cart as it is. Other lines or another discount make it another sale. */
 export function currentSale(): SaleProgress {
   const { committedOfflineId, commit, items, tenantId } = useActiveOrderStore.getState();
   const cartId = commit();
   const { carts } = useSentCarts.getState();
-  const known = carts.find((sale) => sale.cartId === cartId);
+  const known = knownSale();
   if (known) {
     keepSale(known);
     return known;

@@ -5,8 +5,10 @@ import Star from 'lucide-react-native/icons/star';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
+import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { useDiscountButton } from '@/features/terminal/cart/discount/useDiscountButton';
 import { Card, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
@@ -29,15 +31,15 @@ export function ChargeAdditionalOptions({
   onOpenDiscount,
   onOpenLoyalty,
 }: ChargeAdditionalOptionsProps) {
-  const mayDiscount = useCan('POS_APPLY_DISCOUNT');
+  const discount = useDiscountButton(onOpenDiscount);
   const mayRedeem = useCan('LOYALTY_REDEEM');
   const program = useActiveLoyaltyProgram().data;
   const [isExpanded, setExpanded] = useState(false);
-  const { couponCode, setCouponCode, isProcessing } = checkout;
+  const { couponCode, setCouponCode, setLoyaltyDraft, isProcessing } = checkout;
   const { discountAmount, loyaltyCredit } = breakdown;
   const { couponValid } = promotion;
-  // What was entered before the program was switched off can still be taken back.
-  const showsLoyalty = mayRedeem && (Boolean(program) || loyaltyCredit > 0);
+  // What was entered by somebody else, or before the program was switched off, can still be taken back.
+  const showsLoyalty = loyaltyCredit > 0 || (mayRedeem && Boolean(program));
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
   return (
     <Card style={styles.card}>
@@ -63,21 +65,21 @@ export function ChargeAdditionalOptions({
       </Pressable>
       {isExpanded ? (
         <>
-          {mayDiscount ? (
+          {discount ? (
             <OptionRow
               icon={BadgePercent}
-              label="Descuento"
+              label={discount.label}
               value={discountAmount > 0 ? minus(discountAmount) : 'Aplicar'}
               disabled={isProcessing}
-              onPress={onOpenDiscount}
+              onPress={discount.onPress}
             />
           ) : null}
           {showsLoyalty ? (
             <OptionRow
               icon={Star}
-              label="Fidelización"
+              label={mayRedeem ? 'Fidelización' : 'Quitar canje'}
               value={loyaltyCredit > 0 ? minus(loyaltyCredit) : 'Canjear'}
-              onPress={onOpenLoyalty}
+              onPress={mayRedeem ? onOpenLoyalty : () => setLoyaltyDraft(EMPTY_LOYALTY_DRAFT)}
             />
           ) : null}
           <CouponField code={couponCode} onChange={setCouponCode} promotion={promotion} />

@@ -1,16 +1,19 @@
 import { useCan } from '@/core/permissions/grants';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { ModeChoice } from '../useModeChoice';
+import { AssignedCustomer } from './AssignedCustomer';
 import { CartTablePicker } from './CartTablePicker';
 import { CustomerRow } from './CustomerRow';
 import { DiningModeCard } from './DiningModeCard';
 import { OrderNoteCard } from './OrderNoteCard';
+import { useCustomerName } from './useCustomerName';
 
 type CartStepDetailsProps = { mode: ModeChoice; onOpenCustomer: () => void };
 
 /** What kitchen and checkout need besides the items. */
 export function CartStepDetails({ mode, onOpenCustomer }: CartStepDetailsProps) {
   const mayAssignCustomer = useCan('CUSTOMERS_VIEW');
+  const customer = useCustomerName();
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const hasTable = useActiveOrderStore((cart) => cart.tableId !== null);
   const eatsHere = hasTable || (mode.isChosen && diningMode === 'DINE_IN');
@@ -19,6 +22,7 @@ export function CartStepDetails({ mode, onOpenCustomer }: CartStepDetailsProps) 
       <DiningModeCard mode={mode} />
       {eatsHere ? <CartTablePicker /> : null}
       {mayAssignCustomer ? <CustomerRow onPress={onOpenCustomer} /> : null}
+      {customer && !mayAssignCustomer ? <AssignedCustomer name={customer} /> : null}
       <OrderNoteCard />
     </>
   );

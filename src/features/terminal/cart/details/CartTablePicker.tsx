@@ -1,12 +1,11 @@
-import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, Card, ScanCameraSheet, Text } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, space } from '@/ui/tokens';
+import { font, space } from '@/ui/tokens';
+import { RemoveButton } from './RemoveButton';
 import { TableChoice } from './TableChoice';
 import { useTableScan } from './useTableScan';
 
@@ -40,14 +39,7 @@ export function CartTablePicker() {
           </Text>
         </View>
         {tableId ? (
-          <Pressable
-            role="button"
-            aria-label="Quitar mesa de la orden"
-            onPress={() => setTable(null)}
-            style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
-          >
-            <X size={18} color={colors.textMuted} />
-          </Pressable>
+          <RemoveButton label="Quitar mesa de la orden" onPress={() => setTable(null)} />
         ) : null}
         <Button
           title={toggleTitle(isExpanded, tableId !== null)}
@@ -84,13 +76,4 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: font.weight.bold },
-  remove: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: 'rgba(255,255,255,0.06)',
-  },
-  pressed: { opacity: 0.7 },
 });
