@@ -1,4 +1,4 @@
-import { productId } from '#demo/seed/catalog';
+import { productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { expect, field, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
@@ -35,6 +35,11 @@ test('the owner writes down a recipe, learns what the dish costs and which price
     { inventoryItemId: itemId('Harina'), quantityRequired: '0.25', wasteFactor: '0' },
   ]);
   await expect(page.getByLabel('Costo total: $238')).toBeVisible();
+  const paused = page.getByText('Las ventas todavía no descuentan estos ingredientes');
+  await expect(paused).toBeVisible();
+  await press(page, 'Activar descuento de ingredientes');
+  await expect(paused).toBeHidden();
+  expect(demo.state.variants.get(variantId('Sopaipillas con pebre'))?.trackInventory).toBe(true);
   await expect(page.getByText('Ya superás el objetivo.')).toBeVisible();
 
   // What the business never bought before is created on the spot, once.

@@ -5,6 +5,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useBackingItem } from '@/domain/stock/inventory/inventoryQueries';
+import { PausedDeduction } from '@/domain/stock/recipes/PausedDeduction';
 import { useRecipeLines } from '@/domain/stock/recipes/recipeQueries';
 import { Callout, Skeleton, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
@@ -66,6 +67,7 @@ function StockEditor(props: VariantStock) {
               ingredientes.
             </Text>
           </View>
+          <PausedDeduction variant={stock.variant} />
           <RecipeEditor variantId={stock.variant.id} />
         </View>
       )}

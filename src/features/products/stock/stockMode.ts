@@ -1,5 +1,6 @@
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { hasIngredients } from '@/domain/stock/recipes/hasIngredients';
 import type { RecipeLine } from '@/domain/stock/recipes/types';
 
 /** What a sale takes out of the stock: nothing, one counted unit, or the ingredients of a recipe. */
@@ -11,10 +12,6 @@ export type VariantStock = {
   backing: InventoryItem | null;
   lines: readonly RecipeLine[];
 };
-
-/** The recipe of a variant that is counted in units may have a line for that very item. */
-export const hasIngredients = ({ backing, lines }: VariantStock) =>
-  lines.some(({ inventoryItemId }) => inventoryItemId !== backing?.id);
 
 export function storedMode({ backing, lines }: VariantStock): StockMode {
   if (backing) return 'resale';

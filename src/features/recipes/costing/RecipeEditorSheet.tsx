@@ -4,6 +4,7 @@ import { Fragment, useState } from 'react';
 import { View } from 'react-native';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { Product } from '@/domain/catalog/products/types';
+import { PausedDeduction } from '@/domain/stock/recipes/PausedDeduction';
 import { RECIPE_EMPTY_HINT } from '@/domain/stock/recipes/recipeTexts';
 import type { RecipeLine } from '@/domain/stock/recipes/types';
 import { useDetour } from '@/shell/useDetour';
@@ -20,7 +21,7 @@ type RecipeEditorSheetProps = { product: Pick<Product, 'id' | 'name'>; onClose: 
 /** What the forms of a product are made of, what that costs, and which price pays for it. */
 export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) {
   const costing = useRecipeCosting(product.id);
-  const { variants, variantId, cost, lines } = costing;
+  const { variants, variant, variantId, cost, lines } = costing;
   const [edited, setEdited] = useState<RecipeLine | 'new' | null>(null);
   const { isAway, leaveFor } = useDetour();
   return (
@@ -77,6 +78,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
         chosenId={variantId}
         onChoose={costing.chooseVariant}
       />
+      {variant ? <PausedDeduction key={variant.id} variant={variant} /> : null}
       {cost && lines.length > 0 ? <CostSummary cost={cost} /> : null}
       {variants.isLoadingError ? null : (
         <StateView

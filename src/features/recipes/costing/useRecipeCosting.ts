@@ -17,6 +17,7 @@ export function useRecipeCosting(productId: string) {
   const { offered: items, ingredientOf, latestOf } = useIngredients(variantId, lines);
   return {
     variants,
+    variant,
     variantId,
     chooseVariant: setChosenId,
     lines,

@@ -1,5 +1,5 @@
+import { hasIngredients } from '@/domain/stock/recipes/hasIngredients';
 import { Button, Callout, confirmDestructive, FailureNote, Text } from '@/ui';
-import { hasIngredients } from '../stockMode';
 import type { VariantStockState } from '../useVariantStock';
 
 export const RecipePanel = ({ stock }: { stock: VariantStockState }) => (

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { hasIngredients } from '@/domain/stock/recipes/hasIngredients';
 import { ItemSuppliersSection } from '@/domain/stock/suppliers/links/ItemSuppliersSection';
 import {
   Button,
@@ -13,7 +14,6 @@ import {
   SwitchRow,
   TextField,
 } from '@/ui';
-import { hasIngredients } from '../stockMode';
 import type { VariantStockState } from '../useVariantStock';
 import { VariantStockHero } from './VariantStockHero';
 
