@@ -364,6 +364,8 @@ test('a variant gets unit stock of its own, keeps it when its settings change, a
   await waitFor(() =>
     expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', reorderPoint: '10' }),
   );
+  await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: null }));
+  await waitFor(() => expect(screen.current.backing.data).toMatchObject({ reorderPoint: null }));
   await waitFor(() => expect(screen.current.lines.data).toHaveLength(1));
   await act(() => screen.current.deprovision.mutateAsync(variant));
   await waitFor(() => expect(screen.current.backing.data).toBeNull());

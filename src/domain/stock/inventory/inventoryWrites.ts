@@ -13,6 +13,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { countedMeanwhile, leftByCount } from './countedMeanwhile';
 import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
@@ -44,8 +45,9 @@ type ResaleStock = {
   unit: string;
   /** Only for a variant without unit stock. */
   initialQuantity?: string;
-  unitCost?: string;
-  reorderPoint?: string;
+  /** Null takes them away from the unit stock that there is. */
+  unitCost?: string | null;
+  reorderPoint?: string | null;
   requiresOpeningCount?: boolean;
 };
 
@@ -149,14 +151,39 @@ const adjust = (id: string, { attempt, ...adjustment }: Adjustment, isChecked = 
     apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json<InventoryItem>(),
   );
 
+/** Leaves out what is empty. */
+const provision = ({ unitCost, reorderPoint, ...stock }: ResaleStock) =>
+  apiClient
+    .post('inventory-items/provision-resale', {
+      json: {
+        ...stock,
+        unitCost: unitCost ?? undefined,
+        reorderPoint: reorderPoint ?? undefined,
+      },
+    })
+    .json<InventoryItem>();
+
+/** What was emptied only a change of the item itself takes away. */
+async function changeResale(stock: ResaleStock) {
+  const item = await sendAgainIfUnanswered(() => provision(stock));
+  const { unitCost, reorderPoint } = stock;
+  if (unitCost !== null && reorderPoint !== null) return item;
+  const emptied = {
+    ...(unitCost === null && { unitCost }),
+    ...(reorderPoint === null && { reorderPoint }),
+  };
+  return sendAgainIfUnanswered(() =>
+    apiClient.patch(itemPath(item.id), { json: emptied }).json<InventoryItem>(),
+  );
+}
+
 const provisionMutation = mutationOptions({
   mutationFn(stock: ResaleStock, { client }) {
     const backing = backingItemQuery(stock.variantId);
-    const write = apiClient
-      .post('inventory-items/provision-resale', { json: stock })
-      .json<InventoryItem>();
-    if (client.getQueryData(backing.queryKey)) return write;
-    return doneDespiteError(write, () => client.fetchQuery({ ...backing, staleTime: 0 }));
+    if (client.getQueryData(backing.queryKey)) return changeResale(stock);
+    return doneDespiteError(provision(stock), () =>
+      client.fetchQuery({ ...backing, staleTime: 0 }),
+    );
   },
   // The recipe gets a line for the new item. Read without the item, it would pass for an ingredient.
   onSuccess: (_item, { variantId }, _before, { client }) =>

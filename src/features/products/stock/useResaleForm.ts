@@ -23,20 +23,17 @@ export function useResaleForm(
   const saving = useProvisionResaleStock();
 
   async function save() {
-    const { unitCost, requiresOpeningCount } = fields;
-    const initialQuantity = plainQuantity(fields.initialQuantity);
-    const reorderPoint = plainQuantity(fields.reorderPoint);
     const settings = {
-      ...(unitCost && { unitCost }),
-      ...(reorderPoint && { reorderPoint }),
-      requiresOpeningCount,
+      unitCost: fields.unitCost || null,
+      reorderPoint: plainQuantity(fields.reorderPoint) || null,
+      requiresOpeningCount: fields.requiresOpeningCount,
     };
     const stock = {
       variantId,
       unit: fields.unit.trim() || UNIT,
       ...(backing
         ? touchedOnly(settings, changes)
-        : { ...settings, ...(initialQuantity && { initialQuantity }) }),
+        : { ...settings, initialQuantity: plainQuantity(fields.initialQuantity) || undefined }),
     };
     if (await send(() => saving.mutateAsync(stock))) reset();
   }
