@@ -20,6 +20,8 @@ import type {
 } from './types';
 
 const STOCK_FRESH_MS = 30_000;
+/** For what somebody looks at while colleagues count and receive. */
+const IN_VIEW_POLL_MS = 10_000;
 
 type ItemFilters = {
   search?: string;
@@ -100,7 +102,8 @@ export const itemQuery = (id: string) =>
       : skipToken,
   });
 
-export const useInventoryItem = (id: string) => useQuery(itemQuery(id));
+export const useInventoryItem = (id: string, isInView = false) =>
+  useQuery({ ...itemQuery(id), refetchInterval: isInView && IN_VIEW_POLL_MS });
 
 const summaryQuery = queryOptions({
   queryKey: [...inventoryKeys.all, 'summary'],
@@ -130,8 +133,15 @@ const movementsQuery = (
   });
 
 /** Newest first. */
-export const useInventoryItemTransactions = (itemId: string, filters: MovementFilters = {}) =>
-  useQuery(movementsQuery(itemId, filters));
+export const useInventoryItemTransactions = (
+  itemId: string,
+  filters: MovementFilters = {},
+  isInView = false,
+) =>
+  useQuery({
+    ...movementsQuery(itemId, filters),
+    refetchInterval: isInView && IN_VIEW_POLL_MS,
+  });
 
 const usageQuery = (id: string) =>
   queryOptions({

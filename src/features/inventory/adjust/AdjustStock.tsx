@@ -13,7 +13,7 @@ type AdjustStockProps = {
 
 export function AdjustStock({ item, onClose }: AdjustStockProps) {
   const { fields, change, failure, isPending, save } = useAdjustStockForm(item, onClose);
-  const { data: latest } = useInventoryItem(item.id);
+  const { data: latest } = useInventoryItem(item.id, true);
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
   const { name, unit, quantityOnHand } = latest ?? item;
   const isCount = fields.mode === 'count';

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import CircleDot from 'lucide-react-native/icons/circle-dot';
 import Coins from 'lucide-react-native/icons/coins';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
@@ -14,7 +15,8 @@ import { RecentMovements } from './RecentMovements';
 import { StockHeroCard } from './StockHeroCard';
 
 export function InventoryItemDetailPage({ id }: { id: string }) {
-  const query = useInventoryItem(id);
+  const isInView = useIsFocused();
+  const query = useInventoryItem(id, isInView);
   return (
     <RecordPage
       title={query.data?.name ?? 'Ítem de inventario'}
@@ -29,7 +31,7 @@ export function InventoryItemDetailPage({ id }: { id: string }) {
           <ItemActions item={item} />
           <ItemUsageSection itemId={id} />
           <ItemSuppliersSection itemId={id} unit={item.unit} />
-          <RecentMovements item={item} />
+          <RecentMovements item={item} isInView={isInView} />
         </>
       )}
     </RecordPage>

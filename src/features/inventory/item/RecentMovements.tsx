@@ -8,8 +8,8 @@ import { MovementList } from '../movements/MovementList';
 import { StockTrend } from './StockTrend';
 
 /** Where the stock of an item has been going lately. */
-export function RecentMovements({ item }: { item: InventoryItem }) {
-  const query = useInventoryItemTransactions(item.id);
+export function RecentMovements({ item, isInView }: { item: InventoryItem; isInView: boolean }) {
+  const query = useInventoryItemTransactions(item.id, {}, isInView);
   return (
     <>
       <StockTrend
