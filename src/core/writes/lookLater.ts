@@ -20,9 +20,19 @@ export function stopLooking() {
 }
 onClearUser(stopLooking);
 
-/** Looks for what a write has left behind; while the line is broken, again and again. */
-export async function lookLater(target: string, look: Look['look']) {
-  waiting.set(target, { look });
+/**
+ * Looks for what a write has left behind, at once or when it has come to rest; while the line is broken, again
+ * and again.
+ */
+export async function lookLater(target: string, look: Look['look'], restMs = 0) {
+  const waited: Look = { look };
+  waiting.set(target, waited);
+  if (restMs > 0) {
+    await new Promise<void>((goOn) => {
+      waited.timer = setTimeout(goOn, restMs);
+    });
+    if (waiting.get(target) !== waited) return;
+  }
   if (!(await lookOrWait(target))) addToast(NOT_SEEN);
 }
 

@@ -225,7 +225,43 @@ test('two people who count one shelf at the same moment leave on it what the lat
   });
   await act(() => screen.current.mutateAsync({ counted: '70' }));
   expect(stockOf('Harina')).toBe(69);
-  expect(say.mock.lastCall?.[0].title).toContain('Otra persona');
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
+  expect(say.mock.lastCall?.[0]).toMatchObject({
+    title: 'Otra persona guardó un conteo a la vez',
+    description: 'Harina: contaste 70, y ahora hay 69 kg.',
+  });
+});
+
+test('who counted first leaves the shelf to the later count, also when the own one was sent twice', async () => {
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const { demo } = shift;
+  const flour = demo.state.inventoryItems.get(itemId('Harina'));
+  const colleagueBooks = (delta: string) =>
+    flour &&
+    moveStock(demo, flour, delta, { type: 'INITIAL_COUNT', createdByName: 'Pedro Catalán' });
+  const screen = use(() => useCountInventoryItem(itemId('Harina')));
+  let sent = 0;
+  demo.switches.add({
+    method: 'POST',
+    path: 'inventory-items/*/adjust',
+    when() {
+      sent += 1;
+      // Pedro has read 80 kg, too, and counts 61.5.
+      if (sent === 2) colleagueBooks('-18.5');
+      return false;
+    },
+  });
+  const twice = repeatPosts(1);
+  await act(() => screen.current.mutateAsync({ counted: '60' }));
+  twice.mockRestore();
+  expect(stockOf('Harina')).toBe(21.5);
+  colleagueBooks('40');
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
+  expect(say.mock.lastCall?.[0].description).toBe(
+    'Harina: contaste 60. Vale el último, y ahora hay 61,5 kg.',
+  );
+  expect([stockOf('Harina'), sent]).toEqual([61.5, 2]);
 });
 
 test('a delivery that got lost is not taken for booked because a colleague received as much', async () => {
@@ -283,6 +319,7 @@ test('a count that the system has sent twice is put right, and nobody is asked t
   await act(() => screen.current.mutateAsync({ counted: '70' }));
   twice.mockRestore();
   expect(stockOf('Harina')).toBe(70);
+  await waitFor(() => expect(say).toHaveBeenCalled());
   expect(say.mock.calls).toEqual([
     [expect.objectContaining({ title: expect.stringContaining('el conteo se envió dos veces') })],
   ]);

@@ -1,21 +1,16 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
-import type { Decimal } from 'decimal.js';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
-import { readNow } from '@/core/cache/readNow';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { formatQuantity } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
-import { countedMeanwhile, leftByCount } from './countedMeanwhile';
-import { backingItemQuery, backingPath, itemPath, itemQuery, itemsQuery } from './inventoryQueries';
+import { bringTo } from './bringTo';
+import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
 
@@ -108,46 +103,8 @@ const receive = (id: string, { attempt, ...receipt }: Receipt) =>
     apiClient.post(itemPath(id, 'receive'), { json: receipt }).json(),
   );
 
-async function bringTo(client: QueryClient, id: string, { counted, ...movement }: Count) {
-  // The till sells on while people count, so the difference is taken from the stock of this moment.
-  const item = await readNow(client, itemQuery(id));
-  const delta = toDecimal(counted).minus(item.quantityOnHand).toFixed();
-  const answer = await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' }, true);
-  const left = leftByCount(counted, answer);
-  if (left.equals(counted)) return;
-  // The count is booked. Reported as failed it would be repeated, which takes back what was sold since.
-  await takeBackOthers(item, { counted, ...movement }, left).catch(() =>
-    addToast({
-      title: 'El stock no quedó en lo que contaste',
-      description: `${item.name}: contaste ${formatQuantity(counted)} y quedó en ${formatQuantity(left.toFixed())} ${item.unit}. Si no es por una venta de este momento, contalo de nuevo.`,
-      color: 'warning',
-      timeout: 0,
-    }),
-  );
-}
-
-/** Other counts of the same moment, whose differences have been added to that of this one. */
-async function takeBackOthers(
-  { id, name }: InventoryItem,
-  { counted, ...movement }: Count,
-  left: Decimal,
-) {
-  const { surplus, isRepeated } = await countedMeanwhile(id, counted, left);
-  if (surplus.isZero()) return;
-  const delta = surplus.negated().toFixed();
-  await adjust(id, { ...movement, delta, type: 'INITIAL_COUNT' });
-  addToast({
-    title: isRepeated
-      ? 'La conexión falló y el conteo se envió dos veces'
-      : 'Otra persona guardó un conteo a la vez',
-    description: `${name}: las dos diferencias se habían sumado. Ya vale lo que contaste: ${formatQuantity(counted)}.`,
-    color: 'warning',
-    timeout: 0,
-  });
-}
-
-const adjust = (id: string, { attempt, ...adjustment }: Adjustment, isChecked = false) =>
-  moveOnce(id, { ...adjustment, attempt, isChecked }, () =>
+const adjust = (id: string, { attempt, ...adjustment }: Adjustment) =>
+  moveOnce(id, { ...adjustment, attempt }, () =>
     apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json<InventoryItem>(),
   );
 

@@ -19,6 +19,9 @@ type Movement = {
   isChecked?: boolean;
 };
 
+/** What nobody moves twice at a time. */
+export const stockTarget = (id: string) => `stock ${id}`;
+
 /** Moves the stock of an item once, also when the answer is lost: its latest movements tell. */
 export const moveOnce = <Answer>(
   id: string,
@@ -26,7 +29,7 @@ export const moveOnce = <Answer>(
   send: () => Promise<Answer>,
 ) =>
   addOnce<InventoryMovement, Answer>({
-    target: `stock ${id}`,
+    target: stockTarget(id),
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id),
