@@ -9,7 +9,7 @@ test('the owner follows the day from the home: what waits there is gone once it 
   await (await sell(demo, 2))();
   await openAs(page, demo, '/home');
   await expect(
-    page.getByRole('button', { name: 'Rurezo de hoy $7.000. Ver reportes' }),
+    page.getByRole('button', { name: 'Ventas de hoy $7.000. Ver reportes' }),
   ).toBeVisible();
   await press(page, 'Fijar meta del día');
   await openSheet(page).getByLabel('Meta (CLP)').fill('14000');

@@ -18,7 +18,7 @@ test('the owner takes the figures home as files, and never those of another bran
   await tapTwice(page, asCsv);
   const file = await download;
   const today = todayIsoInTz('America/Santiago');
-  expect(file.suggestedFilename()).toBe(`rurezo-tendencia_${today}_${today}.csv`);
+  expect(file.suggestedFilename()).toBe(`ventas-tendencia_${today}_${today}.csv`);
   expect(await readFile(await file.path(), 'utf8')).toMatch(
     new RegExp(` ${today.slice(0, 4)};7000\r\n$`),
   );
@@ -54,7 +54,7 @@ test('the owner takes the figures home as files, and never those of another bran
   expect(saved).toEqual([]);
 
   await openMenu();
-  await menu.getByRole('button', { name: 'Tendencia de Rurezo' }).last().click();
+  await menu.getByRole('button', { name: 'Tendencia de ventas' }).last().click();
   await press(page, 'Compartir reporte en PDF');
-  await expect.poll(printed).toMatch(/Boldo Concón.*Rurezo\s+\$0\s/s);
+  await expect.poll(printed).toMatch(/Boldo Concón.*Ventas\s+\$0\s/s);
 });

@@ -34,7 +34,7 @@ test('money is missing in the till, and the owner learns how much and whose till
   await open('Cierre Z');
   await expect(page.getByText('Turno de Matías Soto')).toBeVisible();
   await expect(share).toBeEnabled();
-  await expect(tile('Rurezo')).toHaveAccessibleName('Rurezo: $17.500');
+  await expect(tile('Ventas')).toHaveAccessibleName('Ventas: $17.500');
   await expect(tile('Esperado en caja')).toHaveAccessibleName('Esperado en caja: $67.500');
   await expect(tile('Diferencia')).toHaveAccessibleName('Diferencia: -$6.000');
   await expect(page.getByText('Faltante de $6.000 respecto de lo esperado.')).toBeVisible();

@@ -23,16 +23,16 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
   const office = await (await browser.newContext({ baseURL })).newPage();
   const printed = await printedBy(office);
   await openAs(office, demo, '/home');
-  await press(office, 'Rurezo de hoy $27.400. Ver reportes');
+  await press(office, 'Ventas de hoy $27.400. Ver reportes');
   await press(office, 'Hoy');
   await office.getByRole('button', { name: /^Ventas .*: \$27\.400.*Abrir el reporte/ }).click();
-  await expect(tile(office, 'Rurezo')).toHaveAccessibleName('Rurezo: $27.400');
+  await expect(tile(office, 'Ventas')).toHaveAccessibleName('Ventas: $27.400');
   await press(office, 'Hoy');
   await expect(tile(office, 'Órdenes')).toHaveAccessibleName('Órdenes: 3');
   await expect(office.getByText('Sin datos en el período.')).toBeVisible();
   await expect(office.getByLabel('1. Sándwiches: $17.500')).toBeVisible();
   await press(office, 'Compartir reporte en PDF');
-  await expect.poll(printed).toMatch(/Rurezo\s+\$27\.400\s+Órdenes\s+3\s/);
+  await expect.poll(printed).toMatch(/Ventas\s+\$27\.400\s+Órdenes\s+3\s/);
 
   await openAs(till, demo, '/pos-session', 'caja@boldo.test');
   await expect(till.getByText('$27.400', { exact: true })).toBeVisible();
@@ -44,9 +44,9 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
   demo.switches.add({ path: 'reports/sales-trend', answer: { status: 422 } });
   await press(office, '7 días');
   await expect(office.getByText('No se pudo cargar.')).toBeVisible();
-  await expect(tile(office, 'Rurezo')).toHaveCount(0);
+  await expect(tile(office, 'Ventas')).toHaveCount(0);
   await press(office, 'Reintentar');
-  await expect(tile(office, 'Rurezo')).toHaveAccessibleName('Rurezo: $27.400');
+  await expect(tile(office, 'Ventas')).toHaveAccessibleName('Ventas: $27.400');
 });
 
 test('the owner looks back over a year, and compares it', async ({ page, demo }) => {
@@ -72,7 +72,7 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
     return locationId === BRANCHES.center && day >= dateFrom && day <= dateTo;
   });
   const total = sold.reduce((sum, order) => amountPaid(order).plus(sum).toNumber(), 0);
-  await expect(tile(page, 'Rurezo')).toHaveAccessibleName(`Rurezo: ${formatCLP(total)}`);
+  await expect(tile(page, 'Ventas')).toHaveAccessibleName(`Ventas: ${formatCLP(total)}`);
   await expect(tile(page, 'Órdenes')).toHaveAccessibleName(`Órdenes: ${sold.length}`);
   expect(demo.switches.received.filter(({ path }) => path.startsWith('reports/'))).toHaveLength(1);
 
@@ -80,7 +80,7 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
   await expect(page.getByLabel(/^Tendencia de 12 períodos/)).toBeVisible();
   await press(page, 'Mes');
   await page.getByRole('switch', { name: 'Comparar contra el período anterior' }).click();
-  await expect(tile(page, 'Rurezo')).toHaveAccessibleName(/, (sube|baja) [\d,]+%$/);
+  await expect(tile(page, 'Ventas')).toHaveAccessibleName(/, (sube|baja) [\d,]+%$/);
 });
 
 test('who may see only the books is not shown the day, and opens one report with two taps', async ({

@@ -28,7 +28,7 @@ const cellOf = (value: unknown) => {
 };
 
 export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
-  'sales-trend': listed(salesTrend, ({ points }) => points, { period: 'Período', total: 'Rurezo' }),
+  'sales-trend': listed(salesTrend, ({ points }) => points, { period: 'Período', total: 'Ventas' }),
   'product-performance': listed(productPerformance, ({ top }) => top, {
     productName: 'Producto',
     quantity: 'Cantidad',
@@ -58,7 +58,7 @@ export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
   'cashier-performance': listed(cashierPerformance, ({ rows }) => rows, {
     userName: 'Cajero',
     orderCount: 'Órdenes',
-    salesTotal: 'Rurezo',
+    salesTotal: 'Ventas',
     avgTicket: 'Ticket promedio',
     refundTotal: 'Devoluciones',
   }),

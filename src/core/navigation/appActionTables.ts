@@ -266,7 +266,7 @@ export const APP_ACTIONS: Readonly<Record<string, readonly AppAction[]>> = {
     },
     {
       id: 'reports.sales',
-      label: 'Rurezo',
+      label: 'Ventas',
       icon: 'TrendingUp',
       kind: 'route',
       to: '/reports/sales',

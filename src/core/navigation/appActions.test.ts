@@ -12,7 +12,7 @@ it.each([
   ['home', 'Vender, Pedidos, Actividad, Reponer'],
   ['rurezo', 'Mesas y Salón, Pedidos, Carrito'],
   ['inventario', 'Stock, Ajustes, Movimientos, Proveedores'],
-  ['reportes', 'Resumen, Rurezo, Top productos, Pagos'],
+  ['reportes', 'Resumen, Ventas, Top productos, Pagos'],
   ['reservas', 'Calendario, Lista, Disponibilidad, Configuración'],
   ['rurezo.caja', 'Caja, Movimientos, Devoluciones, Supervisión'],
   ['select-branch', ''],

@@ -254,7 +254,7 @@ export const NAVIGATION_DATA: readonly NavApp[] = [
         label: 'Análisis',
         items: [
           {
-            label: 'Tendencia de Rurezo',
+            label: 'Tendencia de ventas',
             to: '/reports/sales',
             icon: 'TrendingUp',
             permission: 'REPORTS_DAILY',

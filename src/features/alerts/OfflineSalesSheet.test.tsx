@@ -72,7 +72,7 @@ it('lists the sales of the business, failed ones first, and does what the cashie
     ...['Reintentar', 'Descartar'],
     ...['$0', '1 ítem', 'Pendiente'],
     ...['Reintentar', 'Descartar'],
-    'Rurezo sin conexión',
+    'Ventas sin conexión',
   ]);
 
   let finish = () => {};

@@ -11,7 +11,7 @@ import { discardWithUndo } from './discardWithUndo';
 export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
   const { sales, failedCount, isBusy, retryAll, retryOne, discard } = useOfflineSales();
   return (
-    <PosBottomSheet visible onClose={onClose} title="Rurezo sin conexión">
+    <PosBottomSheet visible onClose={onClose} title="Ventas sin conexión">
       {sales.length === 0 ? (
         <Text tone="muted">No hay ventas pendientes de sincronizar.</Text>
       ) : (

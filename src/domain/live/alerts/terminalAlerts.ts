@@ -68,7 +68,7 @@ export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
       id: 'offline',
       tone: 'warning',
       label: `Sin sincronizar · ${unsyncedSales}`,
-      detail: 'Rurezo hechas sin conexión que todavía no llegaron al servidor.',
+      detail: 'Ventas hechas sin conexión que todavía no llegaron al servidor.',
       count: unsyncedSales,
     });
   }

@@ -39,7 +39,7 @@ export function SalesCard({ sales, onPress, goal, onSetGoal }: SalesCardProps) {
         // Under the content: the goal has buttons of its own.
         <Pressable
           role="button"
-          aria-label={`Rurezo de hoy ${total}. Ver reportes`}
+          aria-label={`Ventas de hoy ${total}. Ver reportes`}
           onPress={onPress}
           style={({ pressed }) => [styles.target, pressed && styles.pressed]}
         />
@@ -47,7 +47,7 @@ export function SalesCard({ sales, onPress, goal, onSetGoal }: SalesCardProps) {
       <View style={styles.figures}>
         <View style={styles.line}>
           <Text variant="caption" tone="muted" style={styles.caption}>
-            Rurezo de hoy
+            Ventas de hoy
           </Text>
           {onPress ? <ChevronRight size={18} color={colors.textMuted} /> : null}
         </View>

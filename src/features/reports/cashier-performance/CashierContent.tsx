@@ -19,7 +19,7 @@ export function CashierContent({ report }: { report: CashierPerformanceReport })
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo" value={pesosOrNone(report.totalSales)} icon={Banknote} />
+        <StatTile label="Ventas" value={pesosOrNone(report.totalSales)} icon={Banknote} />
         <StatTile
           label="Devoluciones"
           value={pesosOrNone(report.totalRefunds)}
@@ -35,7 +35,7 @@ export function CashierContent({ report }: { report: CashierPerformanceReport })
         <ConcernTile label="Con alerta" count={flagged} icon={TriangleAlert} tone={colors.danger} />
       </StatGrid>
       <AmountBars
-        title="Rurezo por cajero"
+        title="Ventas por cajero"
         trailing={counted(rows.length, 'cajero', 'cajeros')}
         data={rows.map((row) => ({
           label: row.userName,

@@ -10,7 +10,7 @@ export function CashierPerformanceReportPage() {
   return (
     <ReportPage
       title="Rendimiento por cajero"
-      description="Rurezo, devoluciones y alertas"
+      description="Ventas, devoluciones y alertas"
       range={range}
       query={useCashierPerformance(range.params)}
       toExport={cashierExport}

@@ -27,9 +27,9 @@ const TARGETS: readonly ExportTarget[] = [
   {
     path: 'sales-trend',
     label: 'Tendencia de ventas',
-    hint: 'Rurezo por período, canal y categoría',
+    hint: 'Ventas por período, canal y categoría',
     icon: ChartLine,
-    file: 'rurezo-tendencia',
+    file: 'ventas-tendencia',
     permission: REPORTS_DAILY,
   },
   {
@@ -67,7 +67,7 @@ const TARGETS: readonly ExportTarget[] = [
   {
     path: 'cashier-performance',
     label: 'Rendimiento por cajero',
-    hint: 'Rurezo, devoluciones y alertas',
+    hint: 'Ventas, devoluciones y alertas',
     icon: UserCheck,
     file: 'rendimiento-cajeros',
     permission: REPORTS_FINANCIAL_DETAILED,

@@ -105,7 +105,7 @@ const GROUPS: readonly GatedGroup[] = [
       },
       {
         label: 'Rendimiento por cajero',
-        hint: 'Rurezo, devoluciones y alertas',
+        hint: 'Ventas, devoluciones y alertas',
         to: '/reports/cashier-performance',
         icon: UserCheck,
         tone: '#A78BFA',

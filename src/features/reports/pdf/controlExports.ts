@@ -66,7 +66,7 @@ export const cashierExport = (report: CashierPerformanceReport): ReportExportDat
     table('Por cajero', report.rows, {
       Cajero: ({ userName }) => userName,
       Órdenes: ({ orderCount }) => String(orderCount),
-      Rurezo: ({ salesTotal }) => formatCLP(salesTotal),
+      Ventas: ({ salesTotal }) => formatCLP(salesTotal),
       Ticket: ({ avgTicket }) => formatCLP(avgTicket),
       Devoluciones: ({ refundTotal }) => formatCLP(refundTotal),
     }),
@@ -85,7 +85,7 @@ export const refundsExport = (report: RefundsDiscountsReport): ReportExportData 
   subtitle: periodOf(report),
   sections: [
     figures('Resumen', {
-      'Rurezo brutas': pesosOrNone(report.grossSales),
+      'Ventas brutas': pesosOrNone(report.grossSales),
       Devoluciones: `${pesosOrNone(report.refundTotal)} (${countOrNone(report.refundCount)})`,
       Descuentos: pesosOrNone(report.discountTotal),
     }),

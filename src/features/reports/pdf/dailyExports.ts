@@ -25,7 +25,7 @@ export const salesExport = (report: SalesTrendReport): ReportExportData => ({
   subtitle: periodOf(report),
   sections: [
     figures('Resumen', {
-      Rurezo: pesosOrNone(report.totals.total),
+      Ventas: pesosOrNone(report.totals.total),
       Órdenes: countOrNone(report.totals.orderCount),
       'Ticket promedio': pesosOrNone(report.totals.avgTicket),
       Descuentos: pesosOrNone(report.totals.discountTotal),
@@ -102,7 +102,7 @@ export const salesByBranchExport = (report: SalesByBranchReport): ReportExportDa
     table('Por sucursal', report.rows, {
       Sucursal: ({ locationName }) => locationName,
       Órdenes: ({ orderCount }) => String(orderCount),
-      Rurezo: ({ salesTotal }) => formatCLP(salesTotal),
+      Ventas: ({ salesTotal }) => formatCLP(salesTotal),
       Ticket: ({ avgTicket }) => formatCLP(avgTicket),
     }),
   ],
@@ -114,7 +114,7 @@ export const zReportExport = (report: ZReport, timeZone: string): ReportExportDa
   subtitle: `${report.cashierName} · ${formatDateTime(report.openedAt, LOCALE, timeZone)}`,
   sections: [
     figures('Resumen', {
-      Rurezo: pesosOrNone(report.totalSales),
+      Ventas: pesosOrNone(report.totalSales),
       'Fondo inicial': pesosOrNone(report.openingFloat),
       Ingresos: pesosOrNone(report.totalCashIn),
       Egresos: pesosOrNone(report.totalCashOut),

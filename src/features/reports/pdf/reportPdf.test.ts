@@ -78,7 +78,7 @@ it('words what a report leaves open, and keeps its empty lists', () => {
   expect(sales.subtitle).toBe('2025-03-01 – 2025-03-31');
   expect(rowsOf(sales.sections)).toEqual([
     [
-      ['Rurezo', '$27.400'],
+      ['Ventas', '$27.400'],
       ['Órdenes', '1200'],
       ['Ticket promedio', '$9.134'],
       ['Descuentos', '$0'],

@@ -37,7 +37,7 @@ export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
           tone={colors.warning}
         />
         <StatTile
-          label="Desc. s/rurezo"
+          label="Desc. s/ventas"
           value={percentText(report.discountRatePct)}
           icon={Percent}
           tone={colors.warning}

@@ -24,7 +24,7 @@ export function BranchContent({ report }: { report: SalesByBranchReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo totales" value={pesosOrNone(totalSales)} icon={Banknote} />
+        <StatTile label="Ventas totales" value={pesosOrNone(totalSales)} icon={Banknote} />
         <StatTile label="Sucursales" value={String(rows.length)} icon={Building2} tone="#38BDF8" />
         <StatTile
           label="Mejor sucursal"
@@ -33,7 +33,7 @@ export function BranchContent({ report }: { report: SalesByBranchReport }) {
           tone={colors.warning}
         />
       </StatGrid>
-      <AmountBars title="Rurezo por sucursal" data={data} />
+      <AmountBars title="Ventas por sucursal" data={data} />
       <ChartCard title="Participación" isEmpty={data.length === 0}>
         <DonutChartView
           data={data}

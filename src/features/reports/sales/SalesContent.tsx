@@ -23,7 +23,7 @@ export function SalesContent({ report }: { report: SalesTrendReport }) {
     <>
       <StatGrid>
         <StatTile
-          label="Rurezo"
+          label="Ventas"
           value={pesosOrNone(totals.total)}
           icon={Banknote}
           {...tileChange(comparison?.metrics?.total)}

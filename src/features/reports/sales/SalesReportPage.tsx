@@ -20,7 +20,7 @@ export function SalesReportPage() {
   const [groupBy, setGroupBy] = useState<Grouping>('day');
   return (
     <ReportPage
-      title="Rurezo"
+      title="Ventas"
       description="Tendencia del período"
       range={range}
       query={useSalesTrend({ ...range.params, groupBy })}

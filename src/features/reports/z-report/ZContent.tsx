@@ -17,7 +17,7 @@ export function ZContent({ report }: { report: ZReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Rurezo" value={pesosOrNone(report.totalSales)} icon={Banknote} />
+        <StatTile label="Ventas" value={pesosOrNone(report.totalSales)} icon={Banknote} />
         <StatTile
           label="Esperado en caja"
           value={pesosOrNone(report.expectedCash)}
