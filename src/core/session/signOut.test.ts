@@ -73,6 +73,10 @@ it('leaves a business with the account still open, after ending the notification
   expect(useCurrentUserStore.getState().user).toBeNull();
   expect(accountTokenStore.hasSession()).toBe(true);
   expect(logouts()).toEqual([]);
+  // Nobody who finds the old tokens gets in with them, and the list of open sessions is true.
+  const signIns = () => [...demo.state.signIns.values()].map(({ kind }) => kind);
+  while (signIns().length > 1) await new Promise((done) => setTimeout(done, 5));
+  expect(signIns()).toEqual(['account']);
 });
 
 it('signs out of the account at once and tells the service in the background', async () => {

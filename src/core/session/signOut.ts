@@ -5,7 +5,7 @@ import { accountTokenStore } from './accountTokenStore';
 import { useCurrentUserStore } from './currentUserStore';
 import { tokenStore } from './tokenStore';
 
-const ACCOUNT_LOGOUT_TIMEOUT_MS = 5_000;
+const REPORT_TIMEOUT_MS = 5_000;
 
 let revokePushToken: (() => Promise<void>) | null = null;
 
@@ -17,11 +17,13 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
 /** Ends the session in the business. That of the person's account stays. */
 export async function leaveBusiness(): Promise<void> {
   await revokePushToken?.().catch(() => undefined);
+  const accessToken = tokenStore.getAccessToken();
   try {
     await tokenStore.clear();
   } finally {
     useCurrentUserStore.getState().clearUser();
   }
+  if (accessToken) void reportLeaving(accessToken).catch(() => undefined);
 }
 
 /** Forgets the account at once; the service is told in the background. */
@@ -40,12 +42,25 @@ export async function clearSession(): Promise<void> {
   await endAccountSession();
 }
 
+/** The service ends a session by its id, which only the list of them tells. */
+async function reportLeaving(accessToken: string) {
+  const options = {
+    headers: { Authorization: `Bearer ${accessToken}` },
+    timeout: REPORT_TIMEOUT_MS,
+  };
+  const sessions = await publicApiClient
+    .get('auth/sessions', options)
+    .json<{ id: string; isCurrent: boolean }[]>();
+  const own = sessions.find(({ isCurrent }) => isCurrent);
+  if (own) await publicApiClient.delete(`auth/sessions/${encodeURIComponent(own.id)}`, options);
+}
+
 /** Not through the account's client, which would try to renew the tokens that are to end. */
 const reportLogout = (accessToken: string | null, refreshToken: string | null) =>
   publicApiClient
     .post('account/logout', {
       headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
       json: refreshToken ? { refreshToken } : {},
-      timeout: ACCOUNT_LOGOUT_TIMEOUT_MS,
+      timeout: REPORT_TIMEOUT_MS,
     })
     .catch(() => undefined);
