@@ -87,7 +87,6 @@ export type Tenant = {
   name: string;
   inventoryMode: 'DISTRIBUTED' | 'CENTRALIZED';
   purchaseOrderApprovalRequired: boolean;
-  taxRate: number;
   taxMode: 'INCLUSIVE' | 'EXCLUSIVE';
   timeZone: string;
   features: string[];

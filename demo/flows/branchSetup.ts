@@ -3,13 +3,11 @@ import type { BranchSetupStatus } from '@/domain/branches/setup/branchSetupSteps
 import type { Flow } from '../engine/service';
 import { type Branch, rowsOf, type State } from '../state';
 import { branchInPath } from './branches';
+import { defaultTaxRate } from './defaultTaxRate';
 import { branchMethodOf } from './paymentMethods';
 
 function statusOf(state: State, branch: Branch): BranchSetupStatus {
   const { settings } = branch;
-  const hasDefaultRate = rowsOf(state.taxRates, branch.tenantId).some(
-    ({ isDefault, isActive, deletedAt }) => isDefault && isActive && !deletedAt,
-  );
   const tenders = rowsOf(state.paymentMethods, branch.tenantId)
     .filter(({ isActive, deletedAt }) => isActive && !deletedAt)
     .map(({ id }) => branchMethodOf(state, branch.id, id));
@@ -22,7 +20,7 @@ function statusOf(state: State, branch: Branch): BranchSetupStatus {
       hasOpeningHours: Boolean(branch.openingHoursJson),
     },
     identity: { hasTicketHeader: Boolean(settings.ticketHeaderText) },
-    tax: { hasDefaultRate },
+    tax: { hasDefaultRate: defaultTaxRate(state, branch.tenantId) !== null },
     payments: {
       acceptedAtBranch: tenders.filter((tender) => tender?.isEnabled ?? true).length,
       onlineEnabled: tenders.filter(

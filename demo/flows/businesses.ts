@@ -56,8 +56,6 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
     name: name.trim(),
     inventoryMode: 'DISTRIBUTED',
     purchaseOrderApprovalRequired: false,
-    // Until it has a default rate.
-    taxRate: 0,
     taxMode: 'INCLUSIVE',
     timeZone: 'America/Santiago',
     features: [],

@@ -11,6 +11,7 @@ import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { refuseShortStock, refuseWaiterCharge } from './branchRules';
+import { defaultTaxRate } from './defaultTaxRate';
 import { waitsForReview } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { PAID_ONLINE, totalsOf } from './pricing';
@@ -23,12 +24,11 @@ const rejection = z.strictObject({ reason: z.string() });
 
 export function onlineOrderView(state: State, order: OnlineOrder) {
   const { tenantId, pickupToken, tableId, deliveryAddress, items, ...fields } = order;
-  const tenant = state.tenants.get(tenantId);
   const totals = totalsOf({
     items,
     adjustments: [],
     deliveryFee: '0',
-    taxRate: tenant?.taxRate ?? 0,
+    taxRate: defaultTaxRate(state, tenantId) ?? 0,
     taxModeSnapshot: taxModeOf(state, order.branchId),
   });
   const posOrder = order.convertedToPosOrderId && state.orders.get(order.convertedToPosOrderId);
@@ -96,7 +96,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     deliveryFee: '0.00',
     qrToken: online.pickupToken,
     taxModeSnapshot: taxModeOf(state, online.branchId),
-    taxRate: tenant.taxRate,
+    taxRate: defaultTaxRate(state, tenant.id) ?? 0,
     items: online.items.map((item) => ({ ...item, posOrderId: id })),
     adjustments: [],
     payments: [],

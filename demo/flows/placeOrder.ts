@@ -7,6 +7,7 @@ import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { refuseForeignTill, refuseOffShift, refuseShortStock } from './branchRules';
+import { defaultTaxRate } from './defaultTaxRate';
 import { tellKitchen } from './kitchenLines';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
@@ -95,7 +96,7 @@ export function placeOrder(
     deliveryFee: (body.deliveryFee ?? 0).toFixed(2),
     qrToken: status === 'AWAITING_PICKUP' ? newPickupToken() : null,
     taxModeSnapshot: taxModeOf(state, till.locationId),
-    taxRate: actor.tenant.taxRate,
+    taxRate: defaultTaxRate(state, actor.tenant.id) ?? 0,
     items: body.items.map((item) =>
       priceItem(
         service,

@@ -3,6 +3,7 @@ import { Refusal } from '../engine/refusal';
 import type { Caller, Request, Service } from '../engine/service';
 import { newRefreshToken, signToken } from '../engine/tokens';
 import { type Account, findIn, type Member, put, rowsOf, type SignIn, type State } from '../state';
+import { defaultTaxRate } from './defaultTaxRate';
 import { assignmentsOf, grantsOf, primaryRoleOf } from './teamAccess';
 
 const byOwner = (state: State, accountId: string) =>
@@ -76,7 +77,7 @@ function businessView(service: Service, signIn: SignIn, member: Member) {
     inventoryMode: tenant.inventoryMode,
     features: tenant.features,
     purchaseOrderApprovalRequired: tenant.purchaseOrderApprovalRequired,
-    taxRate: tenant.taxRate,
+    taxRate: defaultTaxRate(service.state, tenant.id) ?? 0,
     taxMode: tenant.taxMode,
     branchTaxModes: Object.fromEntries(branchTaxModes),
     timeZone: tenant.timeZone,

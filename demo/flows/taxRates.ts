@@ -1,9 +1,9 @@
 import { z } from 'zod';
 import { addCollection } from '../engine/collection';
-import { found, Refusal } from '../engine/refusal';
+import { Refusal } from '../engine/refusal';
 import type { Flow } from '../engine/service';
 import type { TaxRate } from '../records/taxRates';
-import { rowsOf, type State } from '../state';
+import { rowsOf } from '../state';
 
 const rateBody = z.strictObject({
   name: z.string().min(1),
@@ -11,14 +11,6 @@ const rateBody = z.strictObject({
   isDefault: z.boolean().optional(),
   isActive: z.boolean().optional(),
 });
-
-/** What products without a rate of their own are charged, as every session is told. */
-function applyDefaultRate(state: State, tenantId: string): void {
-  const rate = rowsOf(state.taxRates, tenantId).find(
-    ({ isDefault, isActive, deletedAt }) => isDefault && isActive && !deletedAt,
-  );
-  found(state.tenants.get(tenantId), 'el negocio').taxRate = Number(rate?.percentage ?? 0);
-}
 
 export const taxRates: Flow = (api, service) =>
   addCollection<TaxRate>(api, service, {
@@ -46,11 +38,9 @@ export const taxRates: Flow = (api, service) =>
     },
     // A new default takes the mark from the one before.
     saved(rate) {
-      if (rate.isDefault) {
-        for (const other of rowsOf(service.state.taxRates, rate.tenantId)) {
-          other.isDefault = other === rate;
-        }
+      if (!rate.isDefault) return;
+      for (const other of rowsOf(service.state.taxRates, rate.tenantId)) {
+        other.isDefault = other === rate;
       }
-      applyDefaultRate(service.state, rate.tenantId);
     },
   });

@@ -4,6 +4,7 @@ import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import type { Flow } from '../engine/service';
 import { put, type State, type Tenant, type TenantSettings } from '../state';
+import { defaultTaxRate } from './defaultTaxRate';
 
 const changes = z
   .strictObject({
@@ -30,7 +31,7 @@ function settingsView(state: State, tenant: Tenant) {
     ...settings,
     currency: 'CLP',
     timezone: tenant.timeZone,
-    defaultTaxRate: tenant.taxRate.toFixed(2),
+    defaultTaxRate: (defaultTaxRate(state, tenant.id) ?? 0).toFixed(2),
   };
 }
 

@@ -140,12 +140,11 @@ const branch = (tenantId: string, place: Place): Branch => ({
   deletedAt: null,
 });
 
-const business = (id: string, name: string, taxRate = 19): Tenant => ({
+const business = (id: string, name: string): Tenant => ({
   id,
   name,
   inventoryMode: 'DISTRIBUTED',
   purchaseOrderApprovalRequired: false,
-  taxRate,
   taxMode: 'INCLUSIVE',
   timeZone: 'America/Santiago',
   features: [],

@@ -95,16 +95,21 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
 
 it('a tax rate that was changed elsewhere is taken over', async () => {
   const rate = [...shift.demo.state.taxRates.values()].find(({ isDefault }) => isDefault);
-  const tenant = shift.demo.state.tenants.get(rate?.tenantId ?? '');
   Object.assign(rate ?? {}, { percentage: '10.5' });
-  Object.assign(tenant ?? {}, { taxRate: 10.5 });
   renderHook(useFollowBranch, { wrapper: shift.wrapper });
-  await waitFor(() => expect(useCurrentUserStore.getState().taxRate).toBe(10.5));
+  const isTakenOver = (percentage: number) =>
+    waitFor(() => expect(useCurrentUserStore.getState().taxRate).toBe(percentage));
+  await isTakenOver(10.5);
+  // Without a default rate, products are sold without IVA.
+  Object.assign(rate ?? {}, { isActive: false });
+  await act(() => queryClient.refetchQueries({ queryKey: taxRateKeys.all }));
+  await isTakenOver(0);
 });
 
 it('a session that keeps another rate than the list is renewed for it once', async () => {
-  const rate = [...shift.demo.state.taxRates.values()].find(({ isDefault }) => isDefault);
-  Object.assign(rate ?? {}, { percentage: '12' });
+  const rate = { id: '1', name: 'IVA', percentage: '12', isDefault: true, isActive: true };
+  const body = { items: [rate], meta: { total: 1, page: 1, limit: 100, totalPages: 1 } };
+  shift.demo.switches.add({ path: 'tax-rates', times: 9, answer: { status: 200, body } });
   renderHook(useFollowBranch, { wrapper: shift.wrapper });
   const renewals = () =>
     shift.demo.switches.received.filter(({ path }) => path === 'auth/refresh').length;

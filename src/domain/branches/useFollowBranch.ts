@@ -17,6 +17,7 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import type { TaxMode } from '@/core/session/types';
 import { useBranchSettings } from './branchQueries';
 import { tenantSettingsQuery } from './business-settings/tenantSettingsQueries';
+import { rateInForce } from './tax-rates/rateInForce';
 import { useTaxRates } from './tax-rates/taxRateQueries';
 import type { BranchSettings } from './types';
 import { useTellOfDeletion } from './useTellOfDeletion';
@@ -41,7 +42,7 @@ export function useFollowBranch() {
   const taxMode = settings?.taxMode;
   const maySeeRates = useCan(PERMISSIONS.CATALOG_VIEW);
   const { data: rates, dataUpdatedAt: ratesReadAt } = useTaxRates(Boolean(branchId) && maySeeRates);
-  const usualRate = rates?.find(({ isDefault, isActive }) => isDefault && isActive)?.percentage;
+  const usualRate = rates && Number(rateInForce(rates)?.percentage ?? 0);
 
   const readAgain = useEffectEvent(() => {
     if (!branchId || !focusManager.isFocused() || !onlineManager.isOnline()) return;
@@ -74,7 +75,7 @@ export function useFollowBranch() {
     if (branchId && taxMode && dataUpdatedAt) takeTaxMode(branchId, taxMode);
   }, [branchId, taxMode, dataUpdatedAt]);
   useEffect(() => {
-    if (usualRate !== undefined && ratesReadAt) takeTaxRate(Number(usualRate));
+    if (usualRate !== undefined && ratesReadAt) takeTaxRate(usualRate);
   }, [usualRate, ratesReadAt]);
 
   useTellOfDeletion(branchId);

@@ -4,6 +4,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { taxRateKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { tenantSettingsQuery } from '../business-settings/tenantSettingsQueries';
 import type { TaxRate, TaxRateInput } from './taxRate';
 
 const RATES_FRESH_MS = 5 * 60_000;
@@ -31,7 +32,7 @@ export const taxRateWrites = recordWrites<TaxRate, TaxRateInput>({
   path: 'tax-rates',
   list: ratesQuery,
   knownBy: ['name'],
-  families: [taxRateKeys.all],
+  families: [taxRateKeys.all, tenantSettingsQuery.queryKey],
   // Tills compute with the rate that comes with the session's tokens, also without a network.
   followUp: () => refreshAccessToken(),
 });

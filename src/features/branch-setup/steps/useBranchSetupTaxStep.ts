@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
+import { rateInForce } from '@/domain/branches/tax-rates/rateInForce';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import {
   useCreateTaxRate,
@@ -27,7 +28,7 @@ export function useBranchSetupTaxStep(branchId: string) {
   const updateRate = useUpdateTaxRate();
   const updateSettings = useUpdateBranchSettings();
 
-  const rate = rates?.find(({ isDefault, isActive }) => isDefault && isActive) ?? created;
+  const rate = (rates && rateInForce(rates)) ?? created;
   const { fields, change, reset } = useRecordForm({
     percentage: rate ? String(Number(rate.percentage)) : USUAL_PERCENTAGE,
     mode: settings?.taxMode ?? modeInForce,

@@ -1,4 +1,5 @@
 import { compareByName } from '@/core/text/collation';
+import { rateInForce } from '@/domain/branches/tax-rates/rateInForce';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 
 /** What products without a rate of their own are charged by. */
@@ -9,10 +10,10 @@ export type TaxHealth =
 
 /** The first in the server's order counts. */
 export function taxHealth(rates: readonly TaxRate[]): TaxHealth {
-  const defaults = rates.filter(({ isDefault }) => isDefault);
-  const applied = defaults.find(({ isActive }) => isActive);
+  const applied = rateInForce(rates);
   if (applied) return { level: 'ok', rate: applied };
-  return defaults[0] ? { level: 'inactive', rate: defaults[0] } : { level: 'missing' };
+  const marked = rates.find(({ isDefault }) => isDefault);
+  return marked ? { level: 'inactive', rate: marked } : { level: 'missing' };
 }
 
 const rankOf = ({ isDefault, isActive }: TaxRate) => (isDefault ? 0 : isActive ? 1 : 2);

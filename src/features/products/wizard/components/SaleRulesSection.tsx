@@ -1,5 +1,7 @@
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import { formatMeasure } from '@/core/money/money';
+import { rateInForce } from '@/domain/branches/tax-rates/rateInForce';
+import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { FormCollapsible, MoneyTextField, Select, SwitchRow, Text, TextField } from '@/ui';
 import type { ProductFields } from '../productFields';
@@ -11,7 +13,7 @@ type SaleRulesSectionProps = {
 };
 
 export function SaleRulesSection({ fields, change, defaultOpen }: SaleRulesSectionProps) {
-  const { data: rates = [] } = useTaxRates();
+  const { data: rates } = useTaxRates();
   return (
     <FormCollapsible
       icon={ShieldCheck}
@@ -23,13 +25,10 @@ export function SaleRulesSection({ fields, change, defaultOpen }: SaleRulesSecti
       </Text>
       <Select
         label="Tasa de impuesto"
-        placeholder="Sin impuesto"
+        placeholder={rates ? usualTax(rates) : 'Por defecto'}
         allowClear
         value={fields.taxRateId}
-        options={rates.map(({ id, name, percentage }) => ({
-          value: id,
-          label: `${name} (${formatMeasure(percentage)}%)`,
-        }))}
+        options={(rates ?? []).map((rate) => ({ value: rate.id, label: labelOf(rate) }))}
         onChange={(taxRateId) => change({ taxRateId })}
       />
       <TextField
@@ -54,3 +53,12 @@ export function SaleRulesSection({ fields, change, defaultOpen }: SaleRulesSecti
     </FormCollapsible>
   );
 }
+
+/** What a product without a rate of its own is charged. */
+function usualTax(rates: readonly TaxRate[]) {
+  const rate = rateInForce(rates);
+  return rate ? `Por defecto: ${labelOf(rate)}` : 'Sin impuesto';
+}
+
+const labelOf = ({ name, percentage, isActive }: TaxRate) =>
+  `${name} (${formatMeasure(percentage)}%)${isActive ? '' : ' · inactiva'}`;
