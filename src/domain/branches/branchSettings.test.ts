@@ -78,6 +78,7 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
   const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};
   for (const [change, path] of [
     [{ allowMultipleOpenSessions: true }, 'pos-sessions/active'],
+    [{ cashCloseMode: 'BLIND' }, 'pos-sessions/active'],
     [{ inventoryBlockOnInsufficient: false }, 'product-recipes/availability'],
     [{ requireOpeningCountForSession: true }, 'pos/opening-count'],
   ] as const) {

@@ -5,6 +5,7 @@ import { catchUp } from '@/core/cache/catchUp';
 import {
   availabilityKeys,
   branchKeys,
+  onlineConfigKeys,
   openingCountKeys,
   paymentMethodKeys,
   reservationKeys,
@@ -15,6 +16,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { TaxMode } from '@/core/session/types';
+import { rKeys } from '@/domain/reports/reportKeys';
 import { useBranchSettings } from './branchQueries';
 import { tenantSettingsQuery } from './business-settings/tenantSettingsQueries';
 import { rateInForce } from './tax-rates/rateInForce';
@@ -28,10 +30,15 @@ const READ_EVERY_MS = 45_000;
 /** What the server answers in another way once one of these settings has changed. */
 const ANSWERED_BY: readonly (readonly [keyof BranchSettings, QueryKey])[] = [
   ['allowMultipleOpenSessions', sessionKeys.all],
+  ['cashCloseMode', sessionKeys.all],
   ['inventoryBlockOnInsufficient', availabilityKeys.all],
   ['requireOpeningCountForSession', openingCountKeys.all],
   ['requireManagerPinToSkipOpeningCount', openingCountKeys.all],
   ['reservationsEnabled', reservationKeys.all],
+  ['acceptsOnlineOrders', onlineConfigKeys.all],
+  ['onlineOrderConfirmMode', onlineConfigKeys.all],
+  ['customerWhatsappNumber', onlineConfigKeys.all],
+  ['businessDayStartHour', rKeys.all],
 ];
 
 /** Nothing tells a device of new settings, and a till stays open all day. */
