@@ -8,6 +8,7 @@ import {
   expect,
   field,
   fillIn,
+  isPhone,
   loseAnswer,
   press,
   storeSession,
@@ -87,6 +88,17 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await expect(button(page, 'Completar Horario')).toHaveCount(0);
   await press(page, 'Cargar primer producto');
   await field(page, 'Nombre*').fill('Cortado');
+  if (!isPhone(page)) {
+    // What was begun waits there, and no second form takes its place.
+    await button(page, 'Productos').last().click();
+    await press(page, 'Nuevo producto');
+    await expect(field(page, 'Nombre*')).toHaveValue('Cortado');
+  }
+  await press(page, 'Categoría · opcional: Sin categoría');
+  await field(page, 'Buscar categoría').fill('Cafetería');
+  await press(page, 'Crear categoría “Cafetería”');
+  await press(page, 'Crear categoría');
+  await expect(button(page, 'Categoría · opcional: Cafetería')).toBeVisible();
   await field(page, 'Nombre*').press('Enter');
   for (const choice of ['Producto simple', 'Por unidad', 'No por ahora']) await press(page, choice);
   await field(page, 'Precio').fill('2500');

@@ -8,11 +8,11 @@ import {
   useManageableCategories,
   useReorderCategories,
 } from '@/domain/catalog/categories/categoryQueries';
+import { CategoryFormSheet } from '@/domain/catalog/categories/form/CategoryFormSheet';
 import type { Category } from '@/domain/catalog/categories/types';
 import { ReorderSheet } from '@/domain/catalog/forms/ReorderSheet';
 import { ListPage } from '@/shell/pages/ListPage';
 import { HeaderAction, listSummary } from '@/ui';
-import { CategoryFormSheet } from './CategoryFormSheet';
 import { categoryRows } from './categoryRows';
 import { CategoryRow } from './components/CategoryRow';
 import { DeletedCategoriesSheet } from './components/DeletedCategoriesSheet';
@@ -67,7 +67,8 @@ export function CategoriesPage() {
       emptyIcon={ListOrdered}
     >
       {edited ? (
-        <EditedCategory
+        <CategoryFormSheet
+          key={edited === 'new' ? edited : edited.id}
           category={edited === 'new' ? undefined : edited}
           categories={categories}
           onClose={() => setEdited(null)}
@@ -91,25 +92,3 @@ export function CategoriesPage() {
     </ListPage>
   );
 }
-
-type EditedCategoryProps = {
-  category?: Category;
-  categories: readonly Category[];
-  onClose: () => void;
-};
-
-const EditedCategory = ({ category, categories, onClose }: EditedCategoryProps) => (
-  <CategoryFormSheet
-    key={category?.id ?? 'new'}
-    category={category}
-    parentOptions={categories
-      .filter(({ id, parentId }) => !parentId && id !== category?.id)
-      .map(({ id, name }) => ({ value: id, label: name }))}
-    parentDisabled={
-      category !== undefined &&
-      !category.parentId &&
-      categories.some(({ parentId }) => parentId === category.id)
-    }
-    onClose={onClose}
-  />
-);

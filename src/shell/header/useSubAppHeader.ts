@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { resolveAppActions } from '@/core/navigation/appActions';
 import type { AppAction } from '@/core/navigation/appActionTables';
 import { runNavCommand } from '@/core/navigation/navCommands';
@@ -7,6 +6,7 @@ import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useAllowedActions } from '../dock/useAllowedActions';
 import { useCurrentApp } from '../dock/useCurrentApp';
 import { useImmersive } from '../immersiveMode';
+import { useNavigateToSection } from '../section-navigation/useNavigateToSection';
 import { shellStore, useShellStore } from '../shellStore';
 import { useAppBack } from '../useAppBack';
 
@@ -21,6 +21,15 @@ export function useSubAppHeader() {
   const hasColumn = hasColumns && !isImmersive && appId !== '';
   const showBackArrow = isSearchActive || canBack;
   const headerActions = useAllowedActions((context) => resolveAppActions(appId, context).header);
+  const navigateToSection = useNavigateToSection();
+
+  /** A form that somebody has begun is returned to: another one, empty, would look like lost work. */
+  function onAction(action: AppAction) {
+    if (action.kind === 'command') return runNavCommand(action.id);
+    const route = mobileRouteForItem(action.to);
+    if (route) navigateToSection(route);
+  }
+
   return {
     isSearchActive,
     searchQuery,
@@ -36,10 +45,4 @@ export function useSubAppHeader() {
 function toggleColumn() {
   const { isSidebarCollapsed, setSidebarCollapsed } = shellStore.getState();
   setSidebarCollapsed(!isSidebarCollapsed);
-}
-
-function onAction(action: AppAction) {
-  if (action.kind === 'command') return runNavCommand(action.id);
-  const route = mobileRouteForItem(action.to);
-  if (route) router.navigate(route);
 }

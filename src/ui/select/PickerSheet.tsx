@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '../button/Button';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SearchField } from '../text/SearchField';
@@ -18,6 +19,8 @@ type PickerSheetProps = {
   rowsFor: (query: string) => readonly ReactNode[];
   /** "Sin categorías", of which people read that none match. */
   noneLabel: string;
+  /** Adds what is missing, by the name that was looked for. */
+  creation?: { label: string; onPress: (name: string) => void };
 };
 
 /** A full sheet in which one of many is looked up; its rows are `PickerRow`s. */
@@ -29,6 +32,7 @@ export function PickerSheet({
   color,
   rowsFor,
   noneLabel,
+  creation,
 }: PickerSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim();
@@ -61,6 +65,13 @@ export function PickerSheet({
             {`${noneLabel} que coincidan con “${query}”.`}
           </Text>
         )}
+        {creation ? (
+          <Button
+            title={query ? `${creation.label} “${query}”` : creation.label}
+            variant="secondary"
+            onPress={() => creation.onPress(query)}
+          />
+        ) : null}
       </SheetScroll>
     </BottomSheet>
   );

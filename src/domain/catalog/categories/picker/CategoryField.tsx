@@ -6,6 +6,7 @@ import { PickerField } from '@/ui/select/PickerField';
 import { font, radius, withAlpha } from '@/ui/tokens';
 import { Picture } from '@/ui/visuals/Picture';
 import { cldSquare } from '@/ui/visuals/pictureUrl';
+import { CategoryFormSheet } from '../form/CategoryFormSheet';
 import type { Category } from '../types';
 import { CategoryPickerSheet } from './CategoryPickerSheet';
 
@@ -17,6 +18,7 @@ type CategoryFieldProps = {
   /** What stands for no category. */
   allLabel?: string;
   allSubtitle?: string;
+  canCreate?: boolean;
 };
 
 export function CategoryField({
@@ -26,9 +28,11 @@ export function CategoryField({
   onChange,
   allLabel = 'Sin categoría',
   allSubtitle = 'Quitar la categoría',
+  canCreate = false,
 }: CategoryFieldProps) {
   const appColor = useAppColor();
   const [isOpen, setOpen] = useState(false);
+  const [newName, setNewName] = useState<string | null>(null);
   const chosen = categories.find(({ id }) => id === value);
   return (
     <>
@@ -49,7 +53,23 @@ export function CategoryField({
         allLabel={allLabel}
         allSubtitle={allSubtitle}
         onSelect={onChange}
+        onCreate={
+          canCreate
+            ? (name) => {
+                setOpen(false);
+                setNewName(name);
+              }
+            : undefined
+        }
       />
+      {newName === null ? null : (
+        <CategoryFormSheet
+          name={newName}
+          categories={categories}
+          onClose={() => setNewName(null)}
+          onCreated={({ id, isActive }) => isActive && onChange(id)}
+        />
+      )}
     </>
   );
 }

@@ -20,6 +20,8 @@ type CategoryPickerSheetProps = {
   /** The first row, which chooses no category. */
   allLabel?: string;
   allSubtitle?: string;
+  /** Offers to create the category that is missing. */
+  onCreate?: (name: string) => void;
 };
 
 export function CategoryPickerSheet({
@@ -31,6 +33,7 @@ export function CategoryPickerSheet({
   onSelect,
   allLabel = 'Todos los productos',
   allSubtitle = `${categories.length} ${categories.length === 1 ? 'categoría' : 'categorías'}`,
+  onCreate,
 }: CategoryPickerSheetProps) {
   const choose = (id: string | null) => {
     onSelect(id);
@@ -71,6 +74,7 @@ export function CategoryPickerSheet({
       title="Categorías"
       searchLabel="Buscar categoría"
       noneLabel="Sin categorías"
+      creation={onCreate && { label: 'Crear categoría', onPress: onCreate }}
       color={color}
       rowsFor={(query) =>
         query ? filterCategories(categories, query).map((one) => rowOf(one)) : tree()

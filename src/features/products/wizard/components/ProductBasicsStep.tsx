@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { CategoryField } from '@/domain/catalog/categories/picker/CategoryField';
 import { modality } from '@/platform/modality';
@@ -24,6 +26,7 @@ export function ProductBasicsStep({
   children,
 }: ProductBasicsStepProps) {
   const { data: categories = [] } = useCategories();
+  const canCreate = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const nameField = useProblemFocus(problem?.about === 'name' && problem);
   const isNameMissing = problem?.about === 'name' && !fields.name.trim();
   return (
@@ -43,6 +46,7 @@ export function ProductBasicsStep({
         label="Categoría · opcional"
         value={fields.categoryId}
         categories={categories}
+        canCreate={canCreate}
         onChange={(categoryId) => change({ categoryId })}
       />
       <TextField

@@ -5,31 +5,28 @@ import Shapes from 'lucide-react-native/icons/shapes';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Category } from '@/domain/catalog/categories/types';
-import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
-import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
-import { ImagePickerField } from '@/domain/catalog/pictures/ImagePickerField';
 import { FormCollapsible, FormSection, Select, SwitchRow, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
-import { ColorPicker } from './components/ColorPicker';
+import { CatalogFormSheet } from '../../forms/CatalogFormSheet';
+import { CatalogSetupIntro } from '../../forms/CatalogSetupIntro';
+import { ImagePickerField } from '../../pictures/ImagePickerField';
+import type { Category } from '../types';
+import { ColorPicker } from './ColorPicker';
 import { useCategoryForm } from './useCategoryForm';
 
-type CategoryFormSheetProps = {
+type CategoryFormProps = {
   /** Missing for a new one. */
   category?: Category;
-  parentOptions: readonly { value: string; label: string }[];
-  /** It has categories of its own, and there are only two levels. */
-  parentDisabled: boolean;
+  /** What a new one is called at first. */
+  name?: string;
+  /** Those that it may lie in. */
+  categories: readonly Category[];
   onClose: () => void;
+  onCreated?: (category: Category) => void;
 };
 
-export function CategoryFormSheet({
-  category,
-  parentOptions,
-  parentDisabled,
-  onClose,
-}: CategoryFormSheetProps) {
-  const { fields, change, ...form } = useCategoryForm(category, onClose);
+export function CategoryForm({ category, name, categories, ...endings }: CategoryFormProps) {
+  const { fields, change, ...form } = useCategoryForm(category, name, endings);
   const [isUploading, setUploading] = useState(false);
   const submit = () => isUploading || form.submit();
   return (
@@ -39,7 +36,7 @@ export function CategoryFormSheet({
       form={form}
       deletion={category && DELETION}
       isBusy={isUploading}
-      onClose={onClose}
+      onClose={endings.onClose}
     >
       <CatalogSetupIntro
         icon={Shapes}
@@ -54,7 +51,7 @@ export function CategoryFormSheet({
           onChangeText={(name) => change({ name })}
           onSubmitEditing={submit}
         />
-        {parentDisabled ? (
+        {isParent(category, categories) ? (
           <Text variant="caption" tone="muted">
             Esta categoría ya agrupa subcategorías, por eso se mantiene como categoría principal.
           </Text>
@@ -64,7 +61,9 @@ export function CategoryFormSheet({
             placeholder="Categoría independiente"
             allowClear
             value={fields.parentId}
-            options={parentOptions}
+            options={categories
+              .filter(({ id, parentId }) => !parentId && id !== category?.id)
+              .map((parent) => ({ value: parent.id, label: parent.name }))}
             onChange={(parentId) => change({ parentId })}
           />
         )}
@@ -127,6 +126,12 @@ export function CategoryFormSheet({
     </CatalogFormSheet>
   );
 }
+
+/** There are only two levels. */
+const isParent = (category: Category | undefined, categories: readonly Category[]) =>
+  category !== undefined &&
+  !category.parentId &&
+  categories.some(({ parentId }) => parentId === category.id);
 
 const DELETION = {
   title: 'Eliminar categoría',

@@ -1,13 +1,20 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { categoryWrites } from '@/domain/catalog/categories/categoryQueries';
-import type { Category } from '@/domain/catalog/categories/types';
+import { categoryWrites } from '../categoryQueries';
+import type { Category } from '../types';
 
-export const useCategoryForm = (category: Category | undefined, onClose: () => void) =>
+type Endings = { onClose: () => void; onCreated?: (category: Category) => void };
+
+/** `category` is missing for a new one, which is called `name` at first. */
+export const useCategoryForm = (
+  category: Category | undefined,
+  name = '',
+  { onClose, onCreated }: Endings,
+) =>
   useRecordSheet({
     record: category,
     writes: categoryWrites,
     fields: {
-      name: category?.name ?? '',
+      name: category?.name ?? name,
       description: category?.description ?? '',
       parentId: category?.parentId ?? null,
       color: category?.color ?? null,
@@ -17,15 +24,18 @@ export const useCategoryForm = (category: Category | undefined, onClose: () => v
       isActive: category?.isActive ?? true,
     },
     read(fields) {
-      const name = fields.name.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!fields.name.trim()) return 'El nombre es obligatorio.';
       return {
         ...fields,
-        name,
+        name: fields.name.trim(),
         description: fields.description.trim() || null,
         ticketPriority: Number(fields.ticketPriority.replace(/\D/g, '')),
         printStation: fields.printStation.trim() || null,
       };
     },
     onClose,
+    onSaved(saved) {
+      if (!category) onCreated?.(saved);
+      onClose();
+    },
   });

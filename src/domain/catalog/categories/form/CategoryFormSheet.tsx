@@ -1,0 +1,5 @@
+import { sheetOnDemand } from '@/ui';
+
+export const CategoryFormSheet = sheetOnDemand(
+  async () => (await import('./CategoryForm')).CategoryForm,
+);
