@@ -26,7 +26,7 @@ test('a table is reserved once although the answer is lost, and gets its poster'
   await press(page, 'Crear reserva');
   await expect(page.getByText('Reserva creada')).toBeVisible();
   await expect(sheet).toHaveCount(0);
-  await expect(table).toHaveAccessibleName(/reserva 9:30.* · Ana Rojas$/);
+  await expect(table).toHaveAccessibleName(/reserva 21:30 · Ana Rojas$/);
   const made = [...demo.state.reservations.values()].filter(
     ({ customerName }) => customerName === 'Ana Rojas',
   );

@@ -68,7 +68,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await expect(page.getByText('Falta la mesa')).toHaveCount(0);
   // Who has reserved the first table may come any moment: it is offered last.
   const tables = sheet.getByRole('radio');
-  await expect(tables.last()).toHaveAccessibleName(/^Mesa 1,.*Reserva 1:00/);
+  await expect(tables.last()).toHaveAccessibleName(/^Mesa 1,.*Reserva 13:00/);
   await sheet.getByRole('radio', { name: /^Mesa 3,/ }).click();
   await expect(page.getByText('Check-in realizado')).toBeVisible();
   await expect(button(page, new RegExp(`${birthday}, 10 personas, Sentada`))).toBeVisible();
@@ -210,11 +210,11 @@ test('somebody on the phone hears what is free, and gets it', async ({ page, dem
   await openScreen(page, '/reservations/availability');
   await page.getByRole('button', { name: /^sáb.? 9$/ }).click();
   await expect(page.getByText('7 de 7 turnos con lugar')).toBeVisible();
-  await button(page, /^08:30.p\. m\., 50 libres$/).click();
+  await button(page, '20:30, 50 libres').click();
   const sheet = openSheet(page);
   await sheet.getByLabel('Cliente').fill('Ana Rojas');
   await sheet.getByRole('button', { name: 'Crear reserva' }).click();
-  await expect(button(page, /^08:30.p\. m\., 48 libres$/)).toBeVisible();
+  await expect(button(page, '20:30, 48 libres')).toBeVisible();
 
   // The master switch of the branch leaves nothing to offer.
   const branch = demo.state.branches.get(BRANCHES.center);

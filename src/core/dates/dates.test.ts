@@ -15,14 +15,11 @@ import {
 
 const SANTIAGO = 'America/Santiago';
 
-/** Engines put special blanks into times. */
-const plain = (text: string) => text.replace(/\s/g, ' ');
-
 it('shows instants in the given zone', () => {
   const evening = '2025-01-16T01:05:00Z';
   expect(formatDate(evening, undefined, SANTIAGO)).toBe('15-01-2025');
-  expect(plain(formatTime(evening, undefined, SANTIAGO))).toBe('10:05 p. m.');
-  expect(plain(formatDateTime(evening, undefined, SANTIAGO))).toBe('15-01-2025, 10:05 p. m.');
+  expect(formatTime(evening, undefined, SANTIAGO)).toBe('22:05');
+  expect(formatDateTime(evening, undefined, SANTIAGO)).toBe('15-01-2025, 22:05');
   expect(formatDate(evening, 'en-US', 'UTC')).toBe('Jan 16, 2025');
 });
 
@@ -42,7 +39,7 @@ it('keeps the time of Aysén on a device that does not know its zone yet', () =>
   });
   const winterNight = '2025-07-15T02:30:00Z';
   expect(isoDateInTz(winterNight, 'America/Coyhaique')).toBe('2025-07-14');
-  expect(plain(formatTime(winterNight, undefined, 'America/Coyhaique'))).toBe('11:30 p. m.');
+  expect(formatTime(winterNight, undefined, 'America/Coyhaique')).toBe('23:30');
   jest.restoreAllMocks();
 });
 
@@ -55,9 +52,9 @@ it("shows the device's new zone once the old one is forgotten", () => {
     forgetDeviceZone();
   };
   setZone('UTC');
-  expect(plain(formatTime('2025-01-15T12:00:00Z'))).toBe('12:00 p. m.');
+  expect(formatTime('2025-01-15T12:00:00Z')).toBe('12:00');
   setZone(SANTIAGO);
-  expect(plain(formatTime('2025-01-15T12:00:00Z'))).toBe('9:00 a. m.');
+  expect(formatTime('2025-01-15T12:00:00Z')).toBe('09:00');
   jest.restoreAllMocks();
   forgetDeviceZone();
 });
@@ -124,7 +121,7 @@ it.each([
 it('dates inventory rows shortly', () => {
   const morning = new Date(2025, 0, 5, 9, 30);
   expect(formatInventoryDate(morning)).toBe('05-ene');
-  expect(plain(formatInventoryDate(morning, { time: true }))).toBe('05-01-25, 09:30 a. m.');
-  expect(plain(formatNumericDateTime(morning))).toBe('05-01-2025, 09:30 a. m.');
-  expect(plain(formatNumericDateTime(morning, { year: false }))).toBe('05-01, 09:30 a. m.');
+  expect(formatInventoryDate(morning, { time: true })).toBe('05-01-25, 09:30');
+  expect(formatNumericDateTime(morning)).toBe('05-01-2025, 09:30');
+  expect(formatNumericDateTime(morning, { year: false })).toBe('05-01, 09:30');
 });

@@ -8,29 +8,18 @@ const DAY_MINUTES = 24 * HOUR_MINUTES;
 
 const CALENDAR_DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 
+/** "20:00", as people here write it: the formats of Chile's locale say "8:00 p. m.". */
+const TIME = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const;
+
 const FORMATS = {
   date: { dateStyle: 'medium' },
-  dateTime: { dateStyle: 'medium', timeStyle: 'short' },
-  shortDateTime: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' },
-  time: { timeStyle: 'short' },
-  paddedTime: { hour: '2-digit', minute: '2-digit' },
+  shortDateTime: { day: 'numeric', month: 'short', ...TIME },
+  time: TIME,
   calendarDate: CALENDAR_DATE,
-  clock: {
-    ...CALENDAR_DATE,
-    hour: '2-digit',
-    minute: '2-digit',
-    second: '2-digit',
-    hourCycle: 'h23',
-  },
+  clock: { ...CALENDAR_DATE, ...TIME, second: '2-digit' },
   inventoryDate: { day: '2-digit', month: 'short' },
-  inventoryDateTime: {
-    day: '2-digit',
-    month: '2-digit',
-    year: '2-digit',
-    hour: '2-digit',
-    minute: '2-digit',
-  },
-  numericDateTime: { ...CALENDAR_DATE, hour: '2-digit', minute: '2-digit' },
+  inventoryDateTime: { day: '2-digit', month: '2-digit', year: '2-digit', ...TIME },
+  numericDateTime: { ...CALENDAR_DATE, ...TIME },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 /** Zones that older systems don't know, with one that shows the same time. */
@@ -49,17 +38,13 @@ export const formatDate = (value: DateValue, locale = LOCALE, zone?: string | nu
   formatAs('date', value, locale, zone);
 
 export const formatDateTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
-  formatAs('dateTime', value, locale, zone);
+  [formatDate(value, locale, zone), formatTime(value, locale, zone)].filter(Boolean).join(', ');
 
 /** Without the year, in the device's zone. */
 export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime', value, LOCALE);
 
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);
-
-/** With two digits for every hour, so that times stand in a column. */
-export const formatPaddedTime = (value: DateValue, zone?: string | null) =>
-  formatAs('paddedTime', value, LOCALE, zone);
 
 export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
   formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);
@@ -126,11 +111,7 @@ const isReadable = (date: Date) => !Number.isNaN(date.getTime());
 
 function formatAs(kind: FormatKind, value: DateValue, locale: string, zone?: string | null) {
   const date = new Date(value);
-  if (!isReadable(date)) return '';
-  // "a. m." stays with its hour where a line ends.
-  return formatterFor(kind, locale, zone)
-    .format(date)
-    .replace(/\s([ap]\.)\s(m\.)/, '\u00a0$1\u00a0$2');
+  return isReadable(date) ? formatterFor(kind, locale, zone).format(date) : '';
 }
 
 /** How far the zone's clocks are ahead of UTC, in milliseconds. */

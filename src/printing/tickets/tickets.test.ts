@@ -186,7 +186,7 @@ it('prints what other senders put into their jobs', () => {
     ...{ ...job, pickupCode: '', note: null, diningMode: 'retiro', lines },
     ...{ orderName: null, customerName: 'Ana', customerPhone: '+56 9 1234 5678' },
   });
-  expect(text[2]).toMatch(/^15-01, \d\d:05 [ap]\. m\.$/);
+  expect(text[2]).toMatch(/^15-01, \d\d:05$/);
   expect(text.slice(3)).toEqual([
     '[RETIRO]',
     'PARA:',

@@ -11,7 +11,7 @@ import { useReservationsInRange } from './reservationQueries';
 const NONE: never[] = [];
 
 /**
- * What to say of tables that are free, but spoken for: "Reserva 8:00 p. m.", by table. Nothing for people
+ * What to say of tables that are free, but spoken for: "Reserva 20:00", by table. Nothing for people
  * who may not see the reservations.
  */
 export function useExpectedMeanwhile(

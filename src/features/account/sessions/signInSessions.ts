@@ -1,4 +1,5 @@
-import { LOCALE } from '@/core/config/constants';
+import { formatNumericDateTime } from '@/core/dates/dates';
+
 /** One place where the signed-in user's sign-in is still open. */
 export type SignInSession = {
   id: string;
@@ -35,13 +36,6 @@ const BROWSERS: Labels = [
   [/firefox\//i, 'Firefox'],
 ];
 
-const DAY_AND_TIME = {
-  day: '2-digit',
-  month: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-} as const;
-
 const labelOf = (labels: Labels, userAgent: SignInSession['userAgent']) =>
   labels.find(([marker]) => marker.test(userAgent ?? ''))?.[1];
 
@@ -54,11 +48,8 @@ export const browserLabel = (userAgent: SignInSession['userAgent']): string =>
   labelOf(BROWSERS, userAgent) ?? '';
 
 /** Stays on one line. */
-export function shortDate(time: string): string {
-  const date = new Date(time);
-  if (Number.isNaN(date.getTime())) return '';
-  return date.toLocaleString(LOCALE, DAY_AND_TIME).replace(/\s/g, '\u00A0');
-}
+export const shortDate = (time: string) =>
+  formatNumericDateTime(time, { year: false }).replace(/\s/g, '\u00A0');
 
 /** This device's first, then the newest. */
 export const sortSessions = (sessions: readonly SignInSession[]): SignInSession[] =>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import type { OpenState } from '@/domain/branches/opening-hours/isOpenNow';
 import { Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -28,7 +28,7 @@ function statusText({ open, nextCloseAt, nextOpenAt }: OpenState, timeZone: stri
   const next = open ? nextCloseAt : nextOpenAt;
   const name = open ? 'Abierto' : 'Cerrado';
   if (!next) return name;
-  return `${name} · ${open ? 'cierra' : 'abre'} ${formatPaddedTime(next, timeZone)}`;
+  return `${name} · ${open ? 'cierra' : 'abre'} ${formatTime(next, undefined, timeZone)}`;
 }
 
 const styles = StyleSheet.create({

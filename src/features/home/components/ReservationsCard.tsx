@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import type { TodayReservation } from '@/domain/reports/homeSummaryQuery';
 import { CardLine } from './CardLine';
 import { HomeCard } from './HomeCard';
@@ -21,7 +21,7 @@ export function ReservationsCard({ reservations, onPress }: ReservationsCardProp
             key={id}
             label={customerName || 'Reserva'}
             suffix={`\u00a0· ${partySize}p`}
-            value={formatPaddedTime(startAt)}
+            value={formatTime(startAt)}
           />
         ))}
       </View>

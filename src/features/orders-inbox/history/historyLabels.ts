@@ -17,13 +17,10 @@ export function sessionTimingLabel(
   now: number,
 ): string {
   const dayOf = (time: string) => dayLabel(time, now).toLowerCase();
-  const opened = `${clockOf(openedAt)} (${dayOf(openedAt)})`;
+  const opened = `${formatTime(openedAt)} (${dayOf(openedAt)})`;
   if (status === 'OPEN') return `Abierta desde las ${opened}`;
   if (!closedAt) return `Cerrada · abrió ${opened}`;
-  const closed = `${clockOf(closedAt)} (${dayOf(closedAt)})`;
+  const closed = `${formatTime(closedAt)} (${dayOf(closedAt)})`;
   const isSameDay = dayOf(openedAt) === dayOf(closedAt);
-  return `Cerrada · de ${isSameDay ? clockOf(openedAt) : opened} a ${closed}`;
+  return `Cerrada · de ${isSameDay ? formatTime(openedAt) : opened} a ${closed}`;
 }
-
-/** "08:05". Spanish formats write "8:05 a. m.". */
-const clockOf = (time: string) => formatTime(time, 'en-GB');

@@ -1,4 +1,4 @@
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 
 const DOCUMENTS: Partial<Record<string, string>> = {
@@ -16,5 +16,5 @@ export function jobDetail({
   errorMessage,
   createdAt,
 }: Pick<PrintJob, 'errorMessage' | 'createdAt'>): string {
-  return `${errorMessage || 'Sin imprimir'} · ${formatPaddedTime(createdAt)}`;
+  return `${errorMessage || 'Sin imprimir'} · ${formatTime(createdAt)}`;
 }

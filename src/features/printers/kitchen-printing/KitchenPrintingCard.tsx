@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { Button, Callout, Card, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -71,7 +71,7 @@ export function KitchenPrintingCard({ onSetup, onAdvanced }: KitchenPrintingCard
       )}
       {lastPrint && (
         <Text variant="caption" tone="muted">
-          Último envío a la impresora: {lastPrint.label} · {formatPaddedTime(lastPrint.time)}
+          Último envío a la impresora: {lastPrint.label} · {formatTime(lastPrint.time)}
         </Text>
       )}
       <Button title="Opciones avanzadas" variant="ghost" size="md" onPress={onAdvanced} />

@@ -177,7 +177,7 @@ it.each([
   };
   const closing = zReportExport(report, 'America/Santiago');
   // Late in the evening of the day before, by the clocks of the business.
-  expect(closing.subtitle).toMatch(/^Ana · 0?1\D.*10:30/);
+  expect(closing.subtitle).toBe('Ana · 01-03-2025, 22:30');
   expect(closing.sections[0]?.rows.slice(5, 7)).toEqual([
     ['Contado', counted],
     ['Diferencia', missing],

@@ -1,4 +1,4 @@
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { ChipGroup, StatStrip } from '@/ui';
@@ -39,7 +39,7 @@ export function AvailabilityPage() {
             {
               label: 'Primer horario',
               value: resumen.primerLibre
-                ? formatPaddedTime(resumen.primerLibre, check.timeZone)
+                ? formatTime(resumen.primerLibre, undefined, check.timeZone)
                 : '—',
             },
             { label: 'Lugares libres', value: String(resumen.lugaresLibres) },

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatPaddedTime } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { estadoSlot } from '@/domain/room/reservations/reservationSlots';
 import type { ReservationSlot } from '@/domain/room/reservations/types';
 import { PressableScale, Text, tabularNums } from '@/ui';
@@ -17,7 +17,7 @@ type SlotTileProps = {
 const REASONS = { pasado: 'Ya pasó', 'fuera-de-plazo': 'Fuera de plazo', lleno: 'Completo' };
 
 export function SlotTile({ slot, partySize, timeZone, now, onPress }: SlotTileProps) {
-  const time = formatPaddedTime(slot.start, timeZone);
+  const time = formatTime(slot.start, undefined, timeZone);
   const state = estadoSlot(slot, partySize, now);
   const isFree = state === 'disponible';
   const note = isFree ? `${slot.remainingCapacity} libres` : REASONS[state];
