@@ -44,16 +44,25 @@ export async function startTestShift(email = 'duena@boldo.test') {
     getActiveBranchId: () => useCurrentUserStore.getState().activeBranchId,
     onSessionRehydrate: hydrateUserFromLogin,
   });
-  const session = await apiClient
-    .post('auth/login', { json: { email, password: SAMPLE_PASSWORD } })
-    .json<BusinessSession>();
-  tokens = session;
-  hydrateUserFromLogin(session);
-  useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
+  async function signIn(email: string, branchId: string = BRANCHES.center) {
+    const session = await apiClient
+      .post('auth/login', { json: { email, password: SAMPLE_PASSWORD } })
+      .json<BusinessSession>();
+    tokens = session;
+    hydrateUserFromLogin(session);
+    useCurrentUserStore.getState().setActiveBranch(branchId);
+  }
+  await signIn(email);
   demo.switches.clear();
 
   return {
     demo,
+    /** Whoever had the tablet signs out, and somebody else signs in. */
+    async handOver(next: string, branchId?: string) {
+      useCurrentUserStore.getState().clearUser();
+      queryClient.clear();
+      await signIn(next, branchId);
+    },
     /** What reached the service since the last call, as "POST pos-orders". */
     takeCalls: () =>
       demo.switches.received.splice(0).map(({ method, path }) => `${method} ${path}`),

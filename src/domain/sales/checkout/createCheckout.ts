@@ -5,6 +5,7 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -15,6 +16,7 @@ import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { discountProblem } from './begin/discountProblem';
 import { findSeller } from './begin/findSeller';
+import { isLeftByOther } from './begin/isLeftByOther';
 import { sellAlone } from './begin/sellAlone';
 import { type ApprovalRequest, createCheckoutApproval } from './checkoutApproval';
 import {
@@ -168,8 +170,11 @@ export function createCheckout() {
     }
     // An account whose points were taken comes back to the sheet instead.
     const details = orderDetails(useActiveOrderStore.getState(), sale.redemption ?? getState());
-    if (!sale.isSent || sale.isRefused) noteSale(sale, 'detailsEntered', details);
-    if (!isCreatedOtherwise(sale, details)) return sale;
+    const waiterId = useCurrentUserStore.getState().user?.id ?? null;
+    if (!sale.isSent || sale.isRefused) noteSale(sale, 'detailsEntered', details, waiterId);
+    // Whoever goes on with it sells it in their own name.
+    const isAnother = isLeftByOther(sale) || isCreatedOtherwise(sale, details);
+    if (!isAnother) return sale;
     if (sale.isPartPaid && sale.createdWith) {
       const { loyaltyIdentifier, ...cart } = sale.createdWith;
       useActiveOrderStore.setState(cart);

@@ -343,6 +343,13 @@ it.each([
 
 it.each<[string, Fault]>([
   ['that could not be paid', { ...PAYMENT, answer: { status: 422 } }],
+  [
+    'that only its seller may charge',
+    {
+      ...PAYMENT,
+      answer: { status: 409, body: { errorCode: 'CROSS_CASHIER_SETTLEMENT_DISABLED' } },
+    },
+  ],
   ['that nobody has heard of', UNHEARD_ORDER],
 ])(
   'cancels an order %s once the outage in which its cart was emptied is over',

@@ -18,6 +18,10 @@ const REPEATED: readonly unknown[] = ['PAYMENT_DUPLICATE_OFFLINE_ID', 'PAYMENT_N
 /** What an order answers that has its money, or is cancelled. */
 const TAKES_NO_MORE: readonly unknown[] = ['POS_ORDER_CLOSED', 'POS_PAYMENT_OVERPAY'];
 
+/** Whether a refusal leaves open that the order has this payment: the line may have sent it twice. */
+export const mayBeThere = (conflict: string | undefined) =>
+  [...REPEATED, ...TAKES_NO_MORE].includes(conflict);
+
 /** Answers the server's id of the payment, which takes no money before it is completed. */
 export async function createPayment(
   request: SendRequest,

@@ -1,3 +1,4 @@
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { knownSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
@@ -6,11 +7,15 @@ import type { SplitLine } from '@/domain/sales/payments/types';
 
 /**
  * The parts of a split payment that has sent some of the cart's money, if there is one. Whoever comes
- * back to it, also after a restart, must not charge that again.
+ * back to it, also after a restart, must not charge that again. In another branch it is another sale.
  */
 export function useBegunSplit(): readonly SplitLine[] | null {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const parts = useSentCarts(({ carts }) => carts.find((sale) => sale.cartId === cartId)?.parts);
+  const branchId = useCurrentBranchId();
+  const parts = useSentCarts(({ carts }) => {
+    const sale = carts.find((one) => one.cartId === cartId);
+    return sale?.locationId === branchId ? sale.parts : null;
+  });
   return parts?.some(({ sent, earlier }) => sent ?? earlier) ? parts : null;
 }
 

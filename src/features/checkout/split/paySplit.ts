@@ -7,6 +7,7 @@ import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
+import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
 import { fitToOrder, type Split } from './fitToOrder';
@@ -51,11 +52,8 @@ async function refuseSecondPayment(prepared: PreparedOrder, { shownTotal, tip }:
   const { sale } = prepared;
   if (sale.isToldPaid) return;
   await hearOfParts(prepared);
-  const paid = sale.parts.reduce(
-    (sum, { isPaid, sent }) => sum + (isPaid && sent ? sent.amount + (sent.tip ?? 0) : 0),
-    0,
-  );
-  const isOnScreen = sale.parts.every(isPaidAsShown) && isSameSum(paid, shownTotal + tip);
+  const isOnScreen =
+    sale.parts.every(isPaidAsShown) && isSameSum(paidParts(sale.parts), shownTotal + tip);
   if (!isOnScreen) tellThatPaid(sale);
 }
 

@@ -3,6 +3,7 @@ import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { paidParts } from '@/domain/sales/payments/paidParts';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import type { Split } from './fitToOrder';
@@ -35,10 +36,7 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   const estimate = splitTotals(lines, { total, types, surcharges, balances });
   const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
   const shownTotal = total + totals.surcharge;
-  const paid = lines.reduce(
-    (sum, { isPaid, sent }) => (isPaid && sent ? sum + sent.amount + (sent.tip ?? 0) : sum),
-    0,
-  );
+  const paid = paidParts(lines);
   const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
 
   function fail(text: string): false {

@@ -16,6 +16,7 @@ import { useCustomerName } from './details/useCustomerName';
 import { DiscountSheet } from './discount/DiscountSheet';
 import { CartItemsList } from './lines/CartItemsList';
 import { ItemNoteSheet } from './lines/ItemNoteSheet';
+import { MoneyOnCartNote } from './MoneyOnCartNote';
 import { OrderStepIndicator } from './OrderStepIndicator';
 import { RoundFooter } from './RoundFooter';
 import type { useLineEditFlow } from './useLineEditFlow';
@@ -131,6 +132,7 @@ export function CartSheet({
         </>
       }
     >
+      {round ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
       {step === 'items' ? (
         // A round is sent from here: what was changed meanwhile would go with the lines that it clears.
         <View style={{ pointerEvents: isProcessing ? 'none' : 'auto' }}>

@@ -1,11 +1,10 @@
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
-import { runMutation } from '@/core/writes/runMutation';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { findOrderId } from '../../offline-queue/serverRecords';
+import { cancelUnsold } from '../end/cancelUnsold';
 import { takeFromCart } from '../end/endSale';
 import { send } from '../order/serverOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
@@ -82,12 +81,5 @@ async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   }
   // A colleague has gone on with the order, and it is theirs now.
   if (order.items.length !== lines.length) return;
-  const reason = 'El carrito cambió antes de pagar';
-  try {
-    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason });
-  } catch (error) {
-    const status = Number(httpStatusOf(error) ?? 0);
-    const isRefused = status >= 400 && status < 500;
-    if (!isRefused) throw error;
-  }
+  await cancelUnsold(order, 'El carrito cambió antes de pagar');
 }

@@ -1,22 +1,18 @@
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { isOfBusiness } from '../sale-record/currentSale';
+import { salesOfCart } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 
-/** The sale of something in the cart whose payment was sent and never answered, as when the app was closed. */
-export function unheardCharge(): SaleProgress | null {
-  const { items, tenantId } = useActiveOrderStore.getState();
-  const inCart = new Set(items.map(({ localId }) => localId));
-  const isUnheard = (sale: SaleProgress) =>
-    sale.payment !== null &&
-    sale.paymentOfflineId !== null &&
-    isOfBusiness(tenantId, sale) &&
-    sale.lines.some(({ localId }) => inCart.has(localId));
-  return useSentCarts.getState().carts.find(isUnheard) ?? null;
-}
+/** Whether everything was paid at once, and nobody has answered, as when the app was closed. */
+export const isUnheard = ({ payment, paymentOfflineId }: SaleProgress) =>
+  payment !== null && paymentOfflineId !== null;
+
+/** The sale of something in the cart whose payment was sent and never answered. */
+export const unheardCharge = (): SaleProgress | null =>
+  salesOfCart(useActiveOrderStore.getState(), useSentCarts.getState()).find(isUnheard) ?? null;
 
 /**
  * Whether its money has arrived after all. Then the cashier knows, and the next press only ends the sale; a

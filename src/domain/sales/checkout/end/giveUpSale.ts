@@ -1,10 +1,8 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { ActiveOrder } from '../../cart/types';
 import { doubtService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
@@ -15,6 +13,7 @@ import { fetchSettled } from '../payment/settleGiftCard';
 import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
+import { cancelUnsold, tellStillOpen } from './cancelUnsold';
 
 /**
  * Cancels the unpaid order of a cart that was emptied, so that neither the kitchen nor the stock waits for
@@ -55,7 +54,6 @@ async function cancelAll() {
       });
     } catch (error) {
       if (refusalOf(error).isOutage) return doubtService();
-      // The order stays among the open ones, where people can cancel it.
       if (mayBePaid(sale)) warnOfMoney();
     }
     useSentCarts.setState(({ givenUp }) => ({
@@ -89,11 +87,14 @@ async function cancel(sale: SaleProgress) {
       'Si el cliente no se la lleva, devolvelos ahí.',
     );
   }
+  // Where a colleague has gone on with it, the order is theirs now.
+  if (isClosed(order.status) || order.items.length !== sale.lines.length) return;
   // Once another payment was sent, only people can tell what became of it.
-  const isUnheard = paymentOfflineId !== null && !giftCard;
-  if (isUnheard || isClosed(order.status) || order.items.length !== sale.lines.length) return;
-  const reason = 'Se vació el carrito antes de pagar';
-  await runMutation(transitionMutation, { id, action: 'cancel', reason });
+  if (paymentOfflineId !== null && !giftCard) {
+    const advice = 'Tuvo un cobro sin respuesta. Si el cliente no lo pagó, anulala en Pedidos.';
+    return void tellStillOpen(order, advice);
+  }
+  await cancelUnsold(order, 'Se vació el carrito antes de pagar');
 }
 
 const isWaiting = ({ cartId }: SaleProgress) =>

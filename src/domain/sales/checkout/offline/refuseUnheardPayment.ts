@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { paidParts } from '../../payments/paidParts';
 import type { ShownTender } from '../../payments/paymentBody';
 import type { CreatePaymentDto } from '../../payments/types';
 import { paidAlready } from '../payment/tellThatPaid';
@@ -22,7 +23,7 @@ export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
   const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
   if (unheard.length === 0) return;
   for (const earlier of unheard) noteSale(earlier, 'cashierAsked');
-  const paid = paidParts(unheard);
+  const paid = paidParts(unheard.flatMap(({ parts }) => parts));
   if (paid > 0) {
     throw new SaleProblem(
       `Antes de cambiar el carrito se pagaron ${formatCLP(paid)}. Devolvelos antes de cobrar de nuevo.`,
@@ -38,15 +39,6 @@ export const isSentAgain = (
   { paymentMethodId, tip: sentTip = 0 }: CreatePaymentDto,
   { methodId, tip = 0 }: ShownTender,
 ) => paymentMethodId === methodId && sentTip === tip;
-
-/** What the customer is known to have given for a sale that was shared out. */
-const paidParts = (sales: readonly SaleProgress[]) =>
-  sales
-    .flatMap(({ parts }) => parts)
-    .reduce(
-      (sum, { isPaid, sent }) => sum + (isPaid && sent ? sent.amount + (sent.tip ?? 0) : 0),
-      0,
-    );
 
 /** Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. */
 export function refuseUnheardGiftCard(sale: SaleProgress) {

@@ -2,6 +2,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { doubtService, isOnline } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
+import { mayBeThere } from '../../offline-queue/sendPayment';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
 import { isSilence } from '../offline/sellEitherWay';
@@ -40,7 +41,7 @@ export async function payAndRemember(
 /** The server has heard of the payment and taken nothing. */
 function isRefused(error: unknown) {
   const { status, isOutage, conflict } = refusalOf(error);
-  return status !== null && status < 500 && !isOutage && !conflict;
+  return status !== null && status < 500 && !isOutage && !mayBeThere(conflict);
 }
 
 /**

@@ -1,9 +1,10 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { ActiveOrder } from '../../cart/types';
 import type { Seller } from '../begin/findSeller';
 import { keepSale, noteSale } from './noteSale';
 import { NOTHING_SENT } from './readSentCarts';
 import { useSentCarts } from './sentCarts';
-import type { SaleProgress, SentCart } from './types';
+import type { SaleProgress, SentCart, SentCarts } from './types';
 
 /** That of the cart as it is, once somebody has pressed. */
 export function knownSale(): SaleProgress | undefined {
@@ -53,6 +54,17 @@ export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineI
 /** A cart without a business was filled before anybody had signed in. It belongs to whoever does. */
 export const isOfBusiness = (tenantId: string | null, cart: SentCart) =>
   cart.tenantId === null || cart.tenantId === tenantId;
+
+/** What was sent of anything that is in the cart, the latest first. */
+export function salesOfCart(
+  { items, tenantId }: Pick<ActiveOrder, 'items' | 'tenantId'>,
+  { carts }: Pick<SentCarts, 'carts'>,
+): SaleProgress[] {
+  const inCart = new Set(items.map(({ localId }) => localId));
+  return carts.filter(
+    (sale) => isOfBusiness(tenantId, sale) && sale.lines.some(({ localId }) => inCart.has(localId)),
+  );
+}
 
 /** Whatever the cart was sent as before, the latest first. */
 export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[] =>

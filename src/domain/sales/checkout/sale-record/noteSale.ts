@@ -15,9 +15,12 @@ const EVENTS = {
     tillIds: [...new Set([...tillIds, sessionId])],
   }),
   /** Before its order is sent, as long as the server can't have it. */
-  detailsEntered: (_, createdWith: OrderDetails) => ({ createdWith }),
+  detailsEntered: (_, createdWith: OrderDetails, waiterId: string | null) => ({
+    createdWith,
+    waiterId,
+  }),
   /** An account of other guests, which has its own name and note. */
-  accountJoined: () => ({ createdWith: null }),
+  accountJoined: () => ({ createdWith: null, waiterId: null }),
   orderSent: () => ({ isSent: true, isRefused: false }),
   orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),

@@ -34,6 +34,8 @@ type SaleSoFar = {
   isRefused: boolean;
   /** Null for an account that was there before, and where an earlier version of the app has sent it. */
   createdWith: OrderDetails | null;
+  /** Who takes its order, where that is known: a branch may leave the charge to them. */
+  waiterId: string | null;
   /** The tills that it was sent from: on one of them is its order. */
   tillIds: readonly string[];
   orderId: string | null;

@@ -1,0 +1,47 @@
+import { useShallow } from 'zustand/react/shallow';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { paidParts } from '../../payments/paidParts';
+import { salesOfCart } from '../sale-record/currentSale';
+import { useSentCarts } from '../sale-record/sentCarts';
+import type { SaleProgress } from '../sale-record/types';
+import { isUnheard } from './unheardCharge';
+
+/** What customers have given, or may have given, for something in the cart that isn't sold yet. */
+type MoneyOnCart = Pick<SaleProgress, 'waiterId'> & {
+  /** 0 where the device can't tell. */
+  paid: number;
+  /** All of it may be paid: nobody has answered. */
+  isUnheard: boolean;
+  /** The cart has changed since, and would be another order. */
+  isBeforeChange: boolean;
+  isElsewhere: boolean;
+};
+
+const isPartPaid = ({ isPaid, isPartPaid, parts }: SaleProgress) =>
+  !isPaid && (isPartPaid || parts.some((part) => part.isPaid));
+
+/** For whoever goes on with a cart, which need not be the person who took the money. */
+export function useMoneyOnCart(): MoneyOnCart | null {
+  const cart = useActiveOrderStore(
+    useShallow(({ items, tenantId, committedOfflineId }) => ({
+      items,
+      tenantId,
+      committedOfflineId,
+    })),
+  );
+  const branchId = useCurrentBranchId();
+  return useSentCarts(
+    useShallow((sent) => {
+      const sale = salesOfCart(cart, sent).find((one) => isPartPaid(one) || isUnheard(one));
+      if (!sale) return null;
+      return {
+        waiterId: sale.waiterId,
+        paid: paidParts(sale.parts),
+        isUnheard: !isPartPaid(sale),
+        isBeforeChange: sale.cartId !== cart.committedOfflineId,
+        isElsewhere: sale.locationId !== null && sale.locationId !== branchId,
+      };
+    }),
+  );
+}

@@ -1,0 +1,28 @@
+import { addToast } from '@/core/notices/addToast';
+import { runMutation } from '@/core/writes/runMutation';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { transitionMutation } from '@/domain/orders/orderQueries';
+import type { PosOrder } from '@/domain/orders/types';
+import { refusalOf } from '../../offline-queue/refusal';
+
+/**
+ * Cancels the unpaid order of a cart that was emptied or became another one. Once the kitchen has begun with it,
+ * that takes more rights than selling does: whoever stands there hears of what stays open.
+ */
+export async function cancelUnsold(order: PosOrder, reason: string) {
+  try {
+    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason });
+  } catch (error) {
+    const { status, isOutage } = refusalOf(error);
+    if (isOutage || Number(status) >= 500) throw error;
+    tellStillOpen(order, 'No se pudo anular. Hacelo en Pedidos, o pedile a un encargado.');
+  }
+}
+
+export const tellStillOpen = (order: PosOrder, description: string) =>
+  addToast({
+    title: `La orden ${orderLabel(order)} sigue abierta`,
+    description,
+    color: 'warning',
+    timeout: 0,
+  });

@@ -1,0 +1,205 @@
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
+import { amountPaid } from '#demo/flows/pricing';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { customerId } from '#demo/seed/customers';
+import { tableId } from '#demo/seed/floor';
+import { memberId } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import {
+  addLine,
+  cart,
+  endCheckoutShift,
+  newOrders,
+  openTill,
+  shift,
+  startCheckoutShift,
+  switches,
+} from '#tests/checkoutShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
+import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { useChargeTotals } from './charge/useChargeTotals';
+import { NO_PROMOTION } from './charge/usePromotionPreview';
+import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
+
+/*
+ * The tablet changes hands in the middle of a sale: what somebody has under way, against who comes next. Each of
+ * them has to find a way to end it, and the books have what is in the drawer.
+ */
+
+const SELLER = 'caja@boldo.test';
+const BEACH_TILL = 'till of the beach';
+const OWN_TILL = 'till of the manager';
+
+const REFUSED = 'a sale whose payment was refused';
+const HALF_PAID = 'a half-paid sale';
+
+async function openTerminal(branchId: string = BRANCHES.center) {
+  const { result } = renderHook(
+    () => {
+      const checkout = usePosCheckout();
+      const totals = useChargeTotals(checkout, NO_PROMOTION);
+      const split = useSplitPaymentFlow({ checkout, total: totals.total, onDone: () => {} });
+      return {
+        checkout,
+        split,
+        charge: () => checkout.checkout(totals.shown),
+        money: useMoneyOnCart(),
+        settings: useBranchSettings(branchId).data,
+      };
+    },
+    { wrapper: shift.wrapper },
+  );
+  await waitFor(() => expect(result.current.settings).toBeDefined());
+  await waitFor(() => expect(result.current.checkout.methods).not.toEqual([]));
+  act(() => result.current.checkout.selectMethod(paymentMethodId('Débito')));
+  return result;
+}
+type Terminal = Awaited<ReturnType<typeof openTerminal>>;
+
+const UNDER_WAY = {
+  async 'a cart'() {
+    act(() => {
+      cart().setDiscount({ mode: 'FIXED', value: 800, reason: null });
+      cart().setCustomer(customerId('sofia.henriquez@correo.test'), 'Sofía');
+      cart().setTable(tableId('T3'), 'T3');
+    });
+  },
+  async 'a round'(terminal: Terminal) {
+    await act(() => terminal.current.checkout.openTab());
+    const [account] = newOrders();
+    if (account) act(() => cart().attachToOrder(account));
+    addLine('Espresso', '1990.00');
+  },
+  async [REFUSED](terminal: Terminal) {
+    switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });
+    await act(terminal.current.charge);
+  },
+  async [HALF_PAID](terminal: Terminal) {
+    const parts = [
+      ['Efectivo', '5000'],
+      ['Débito', '10800'],
+    ] as const;
+    for (const [index, [method, amount]] of parts.entries()) {
+      if (index > 0) act(() => terminal.current.split.addLine());
+      const id = terminal.current.split.lines[index]?.id ?? '';
+      act(() => terminal.current.split.setMethod(id, paymentMethodId(method)));
+      act(() => terminal.current.split.setAmount(id, amount));
+    }
+    const payment = { method: 'POST', path: 'pos-orders/*/payments' };
+    switches().add(payment);
+    switches().add({ ...payment, answer: { status: 422 } });
+    await act(() => terminal.current.split.confirm());
+  },
+};
+
+const NEXT = {
+  'the same person': () => shift.handOver(SELLER),
+  'a waiter': () => shift.handOver('garzon@boldo.test'),
+  /** Each charges only what they took. */
+  async 'somebody with another till'() {
+    const { branches, tills } = shift.demo.state;
+    Object.assign(branches.get(BRANCHES.center)?.settings ?? {}, {
+      allowMultipleOpenSessions: true,
+      allowCrossCashierSettlement: false,
+    });
+    const till = tills.get(SAMPLE_TILL);
+    const userId = memberId('encargada@boldo.test');
+    if (till) tills.set(OWN_TILL, { ...till, id: OWN_TILL, userId, openedBy: userId });
+    await shift.handOver('encargada@boldo.test');
+    openTill(OWN_TILL, BRANCHES.center);
+  },
+  async 'somebody in another branch'() {
+    const till = shift.demo.state.tills.get(SAMPLE_TILL);
+    const locationId = BRANCHES.beach;
+    if (till) shift.demo.state.tills.set(BEACH_TILL, { ...till, id: BEACH_TILL, locationId });
+    await shift.handOver('duena@boldo.test', locationId);
+    openTill(BEACH_TILL, locationId);
+  },
+};
+
+/** What people have read on the way. */
+let said: string[];
+
+/** The first way that works for whoever stands there, in the order in which people try them. */
+async function endIt(terminal: Terminal): Promise<string> {
+  const { money } = terminal.current;
+  const isSplit = money !== null && money.paid > 0 && !money.isElsewhere;
+  const ways: Record<string, () => Promise<boolean>> = cart().attachedOrder
+    ? { sent: () => terminal.current.checkout.confirmRound() }
+    : {
+        charged: () => (isSplit ? terminal.current.split.confirm() : terminal.current.charge()),
+        saved: () => terminal.current.checkout.openTab(),
+      };
+  for (const [way, go] of Object.entries(ways)) {
+    for (let presses = 0; presses < 3; presses++) {
+      if (await act(go)) return way;
+      const problem = terminal.current.checkout.error ?? terminal.current.split.error ?? '';
+      said.push(problem);
+      if (problem.includes('Quitalo')) act(() => cart().setDiscount(null));
+    }
+  }
+  return 'stuck';
+}
+
+const books = () =>
+  newOrders().map((order) => {
+    const place = order.tableId === tableId('T3') ? ' at T3' : '';
+    return `${order.status} ${amountPaid(order)}${place}`;
+  });
+
+beforeAll(() => {
+  setPermissionEnforcement(true);
+  followWorkplace();
+});
+
+beforeEach(async () => {
+  await endCheckoutShift();
+  await startCheckoutShift(SELLER);
+  said = [];
+});
+
+type Case = [
+  keyof typeof UNDER_WAY,
+  keyof typeof NEXT,
+  ending: string,
+  orders: string[],
+  told?: RegExp,
+];
+
+it.each<Case>([
+  ['a cart', 'the same person', 'charged', ['COMPLETED 15000 at T3']],
+  ['a cart', 'a waiter', 'saved', ['PENDING 0 at T3'], /tiene un descuento.*Quitalo/],
+  ['a cart', 'somebody with another till', 'charged', ['COMPLETED 15000 at T3']],
+  ['a cart', 'somebody in another branch', 'charged', ['COMPLETED 15000']],
+  ['a round', 'the same person', 'sent', ['PENDING 0']],
+  ['a round', 'a waiter', 'sent', ['PENDING 0']],
+  ['a round', 'somebody with another till', 'sent', ['PENDING 0']],
+  ['a round', 'somebody in another branch', 'charged', ['PENDING 0', 'COMPLETED 1990']],
+  [REFUSED, 'the same person', 'charged', ['COMPLETED 15800']],
+  [REFUSED, 'a waiter', 'saved', ['PENDING 0'], /cobra quien maneja la caja/],
+  [REFUSED, 'somebody with another till', 'charged', ['CANCELLED 0', 'COMPLETED 15800']],
+  [REFUSED, 'somebody in another branch', 'charged', ['CANCELLED 0', 'COMPLETED 15800']],
+  [HALF_PAID, 'the same person', 'charged', ['COMPLETED 15800']],
+  [HALF_PAID, 'a waiter', 'saved', ['PENDING 5000'], /cobra quien maneja la caja/],
+  [HALF_PAID, 'somebody with another till', 'saved', ['PENDING 5000'], /que la cobre esa caja/],
+  [
+    HALF_PAID,
+    'somebody in another branch',
+    'charged',
+    ['PENDING 5000', 'COMPLETED 15800'],
+    /se pagaron \$5\.000.*Devolvelos/,
+  ],
+])('%s, and then %s: %s', async (underWay, next, ending, orders, told = /^$/) => {
+  await UNDER_WAY[underWay](await openTerminal());
+  await act(async () => cleanup());
+  await act(NEXT[next]);
+  const place = next === 'somebody in another branch' ? BRANCHES.beach : BRANCHES.center;
+  const terminal = await openTerminal(place);
+  expect(terminal.current.money?.paid ?? 0).toBe(underWay === HALF_PAID ? 5000 : 0);
+  expect([await endIt(terminal), books()]).toEqual([ending, orders]);
+  expect(said.join(' ')).toMatch(told);
+});

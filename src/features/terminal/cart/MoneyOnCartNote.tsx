@@ -1,0 +1,45 @@
+import { formatCLP } from '@/core/money/money';
+import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { isTakenByOther } from '@/domain/sales/checkout/begin/isTakenByOther';
+import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
+import { useTakesMoney } from '@/domain/sales/payments/useTakesMoney';
+import { Callout } from '@/ui';
+
+type MoneyOnCartNoteProps = { onCharge: () => void; onSave: () => void };
+
+/** Tells whoever has the cart now that some of it is paid, and what they can do about the rest. */
+export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
+  const money = useMoneyOnCart();
+  const takesMoney = useTakesMoney();
+  const userId = useCurrentUser()?.id;
+  const settings = useBranchSettings(useCurrentBranchId()).data;
+  if (!money) return null;
+
+  const sum = money.paid > 0 ? `Ya se pagaron ${formatCLP(money.paid)}` : 'Ya se pagó una parte';
+  const title = money.isUnheard
+    ? 'Ya hubo un cobro, y quedó sin respuesta'
+    : `${sum} de esta venta`;
+  const note = (description: string, action?: { label: string; onPress: () => void }) => (
+    <Callout variant="warning" title={title} description={description} action={action} />
+  );
+  const save = { label: 'Guardar la venta', onPress: onSave };
+
+  if (money.isElsewhere) {
+    return note('Fue en otra sucursal. Terminala allá: acá se cobraría todo de nuevo.');
+  }
+  if (money.isBeforeChange) {
+    return note(
+      'Fue antes de que cambiara el carrito. Buscá esa orden en Pedidos antes de cobrar esta.',
+    );
+  }
+  if (!takesMoney) {
+    return note('La termina quien maneja la caja: guardala y avisale.', save);
+  }
+  if (!money.isUnheard && isTakenByOther(money, userId, settings)) {
+    return note('En esta sucursal la termina quien la tomó: guardala y avisale.', save);
+  }
+  return money.isUnheard
+    ? note('Si el cliente ya pagó, no le pidas otro pago: cobrá, y se registra una sola vez.')
+    : note('No cobres el total.', { label: 'Cobrar lo que falta', onPress: onCharge });
+}
