@@ -39,7 +39,7 @@ export const defaultSettings: { [Key in keyof Required<BranchSettings>]: BranchS
   qrOrderingEnabled: true,
   loyaltyEnabled: true,
   loyaltyAutoEarnOnPayment: true,
-  boletaPolicy: 'NEVER',
+  boletaPolicy: 'OPTIONAL',
   cashCloseMode: 'STRICT',
   posOrderCompletionMode: 'AUTO_ON_PAYMENT',
   onlineOrderConfirmMode: 'MANUAL_CASHIER',
@@ -88,8 +88,9 @@ export const defaultSettings: { [Key in keyof Required<BranchSettings>]: BranchS
   receiptLayoutJson: null,
 };
 
-/** What a new branch has left open: its tickets, and when they print. */
+/** What a new branch has left open: its tickets, when they print, and its boletas. */
 export const undecidedSettings: BranchSettings = {
+  boletaPolicy: undefined,
   relayPrintWhenNoPrinter: undefined,
   autoprintKitchenTicket: undefined,
   autoprintReceiptOnPayment: undefined,

@@ -6,8 +6,8 @@ type IssueDteButtonProps = { orderId: string; orderStatus: string };
 
 export function IssueDteButton({ orderId, orderStatus }: IssueDteButtonProps) {
   const { enabled, issue, isIssuing, documentId } = useIssueDteAction(orderId, orderStatus);
-  if (!enabled) return null;
   if (documentId) return <DteStatusView documentId={documentId} />;
+  if (!enabled) return null;
   return (
     <Button
       title={isIssuing ? 'Emitiendo…' : 'Emitir boleta'}

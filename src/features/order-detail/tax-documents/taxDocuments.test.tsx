@@ -29,13 +29,22 @@ it.each([
 });
 
 it('offers a document only where one may be issued', () => {
-  const may = { featureEnabled: true, hasPermission: true, orderStatus: 'COMPLETED' };
-  const not = [{ featureEnabled: false }, { hasPermission: false }, { orderStatus: 'PENDING' }];
+  const may = {
+    featureEnabled: true,
+    hasPermission: true,
+    orderStatus: 'COMPLETED',
+    boletaPolicy: 'OPTIONAL',
+  } as const;
+  const not = [
+    { featureEnabled: false },
+    { hasPermission: false },
+    { orderStatus: 'PENDING' },
+    { boletaPolicy: 'NEVER' },
+    { boletaPolicy: undefined },
+  ] as const;
   expect([{}, ...not].map((condition) => canShowDteIssue({ ...may, ...condition }))).toEqual([
     true,
-    false,
-    false,
-    false,
+    ...not.map(() => false),
   ]);
 });
 
@@ -54,6 +63,7 @@ it('issues one document, also when nobody heard of the first', async () => {
   const isReady = () => screen.findByRole('button', { name: 'Emitir boleta', busy: false });
 
   open();
+  await isReady();
   shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 503 } });
   press('Emitir boleta');
   await isReady();
@@ -68,6 +78,7 @@ it('issues one document, also when nobody heard of the first', async () => {
 
   screen.unmount();
   open();
+  await isReady();
   press('Emitir boleta');
   expect(await screen.findByText('¿Emitir la boleta otra vez?')).toBeOnTheScreen();
   press('Volver');

@@ -3,6 +3,8 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { showDialog } from '@/ui';
 import { canShowDteIssue } from './canShowDteIssue';
@@ -13,7 +15,13 @@ import { noteIssue, useIssuedDocuments } from './issuedDocuments';
 /** Issues one tax document for an order: the server would make another at every request. */
 export function useIssueDteAction(orderId: string, orderStatus: string) {
   const hasPermission = useCan('DTE_ISSUE');
-  const enabled = canShowDteIssue({ featureEnabled: env.featureDte, hasPermission, orderStatus });
+  const boletaPolicy = useBranchSettings(useCurrentBranchId()).data?.boletaPolicy;
+  const enabled = canShowDteIssue({
+    featureEnabled: env.featureDte,
+    hasPermission,
+    orderStatus,
+    boletaPolicy,
+  });
   const { mutateAsync: issueDte } = useIssueDte();
   const issued = useIssuedDocuments((issues) => issues[orderId]);
 
