@@ -23,6 +23,10 @@ type QrOptions = { module?: number; ec?: keyof typeof QR_LEVELS };
 
 const encoder = new TextEncoder();
 
+/** A number that doesn't fit goes whole: "0.25 kg" is not 0.2. */
+const cut = (text: string, length: number) =>
+  text.length > length ? text.slice(0, Math.max(0, length + 1)).replace(/[\d.,]+$|.$/, '') : text;
+
 /**
  * Describes a ticket step by step and gives the bytes that print it. Only its own operations issue
  * commands: texts are folded to printable characters first.
@@ -99,10 +103,11 @@ export class EscPosBuilder {
     );
   }
 
-  /** The right text is printed whole; the left one gets what is left of the line. */
+  /** The right text is printed whole; the left one gets what is left of the line, and a blank ends it. */
   twoCol(left: string, right: string) {
-    const width = Math.max(0, this.cols - right.length);
-    return this.line(foldToAscii(left).slice(0, width).padEnd(width) + right);
+    const end = foldToAscii(right);
+    const width = Math.max(0, this.cols - end.length);
+    return this.line(cut(foldToAscii(left), width - 1).padEnd(width) + end);
   }
 
   boldTwoCol(left: string, right: string) {

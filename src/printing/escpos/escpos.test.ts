@@ -23,7 +23,8 @@ it.each<[string, Write, string]>([
     (paper) => paper.centerTall('A'),
     '\x1ba\x01\x1d!\x01\x1bE\x01A\x1bE\x00\x1d!\x00\n\x1ba\x00',
   ],
-  ['an item', (paper) => paper.itemRow('Torta', 1.5, '$9'), 'Tox1.5  $9\n'],
+  ['an item', (paper) => paper.itemRow('Torta', 1.5, '$9'), 'T x1.5  $9\n'],
+  ['an item of 1.25', (paper) => paper.itemRow('A 1,25', 2, '$9'), 'A   x2  $9\n'],
   ['a right column without room', (paper) => paper.twoCol('A', '0123456789+'), '0123456789+\n'],
   ['the end', (paper) => paper.divider('=').cut(), '==========\n\x1bd\x03\x1dV\x00'],
 ])('writes %s', (_case, write, expected) => {
@@ -31,7 +32,11 @@ it.each<[string, Write, string]>([
 });
 
 it.each([
-  ['¡Ñuñoa! “año” · 5 – 6…\u00a0🥑€', 'Nunoa! "ano" - 5 - 6... '],
+  ['¡Ñuñoa! “año” · 5 – 6…\u00a0🥑', 'Nunoa! "ano" - 5 - 6... '],
+  ['½ pollo, 1½ kg de papas, ¼ lt', '1/2 pollo, 1 1/2 kg de papas, 1/4 lt'],
+  ['N° 2 × 3, pisco 35°, 1º, m² y 10²', 'Nro. 2 x 3, pisco 35o, 1o, m2 y 10 2'],
+  ['«Bœuf» d´Ossa −5 €', '"Boeuf" d\'Ossa -5 EUR'],
+  ['Té 抹茶 ∞ 🚫maní ❤️', 'Te ?? ? NO mani '],
   ['Ana\x1bp\x00\x19\xfa\x1d\x7f', 'Anapu'],
   ['Sin sal\n\tPan aparte', 'Sin sal Pan aparte'],
   ['4:05\u202fp.\u00a0m.', '4:05 p. m.'],

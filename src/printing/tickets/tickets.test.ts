@@ -43,7 +43,7 @@ it('prints a receipt', () => {
     'Sin cebolla               x1  $0',
     'Papas fritas              x1  $0',
     DIVIDER,
-    'Queso (Mantecoso) - 0.x1  $4.500',
+    'Queso (Mantecoso) -   x1  $4.500',
     DIVIDER,
     'Subtotal:                $24.300',
     'Descuentos:              -$1.000',
