@@ -1,4 +1,5 @@
 import type { KdsItem, KdsItemStatus } from '@/domain/kitchen/screens/types';
+import { optionName } from '@/domain/orders/optionNames';
 import { newId } from '../engine/ids';
 import { boardRoom, displayRoom } from '../engine/realtime';
 import type { Service } from '../engine/service';
@@ -82,9 +83,9 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
   quantity: line.quantity,
   productNameSnapshot: line.productNameSnapshot,
   variantNameSnapshot: line.variantNameSnapshot,
-  options: line.options.map(({ quantity, optionNameSnapshot }) => ({
-    quantity,
-    optionNameSnapshot,
+  options: line.options.map((option) => ({
+    quantity: option.quantity,
+    optionNameSnapshot: optionName(option),
   })),
   components: line.components,
   notes: line.notes,

@@ -3,10 +3,11 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
 import { partName } from '@/domain/orders/comboParts';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ComboPart } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
-import { countedOptionName, isRemoval, itemName, optionName } from './printedNames';
+import { countedOption, itemName, labelledOption } from './printedNames';
 
 export type KitchenFontSize = NonNullable<BranchSettings['kitchenTicketFontSize']>;
 
@@ -79,13 +80,13 @@ const kitchenLines = (items: PrintedOrder['items']): KitchenTicketLine[] =>
     if (kind === 'option') {
       // Options are chosen per dish, and this line may stand far from its dish.
       const quantity = unit.option.quantity * item.quantity;
-      return { name: optionName(unit.option), quantity, ...groupBreak };
+      return { name: labelledOption(unit.option), quantity, ...groupBreak };
     }
     return {
       name: itemName(item),
       quantity: item.quantity,
       ...groupBreak,
-      options: [...(item.components ?? []).map(countedPart), ...unit.inline.map(countedOptionName)],
+      options: [...(item.components ?? []).map(countedPart), ...unit.inline.map(countedOption)],
       ...(item.notes && { note: item.notes }),
     };
   });

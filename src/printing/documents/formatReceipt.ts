@@ -8,7 +8,7 @@ import {
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ServerAmount } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
-import { countedOptionName, itemName, optionName } from './printedNames';
+import { countedOption, itemName, labelledOption } from './printedNames';
 import { type ReceiptLayout, resolveReceiptLayout } from './receiptLayout';
 
 export const DEFAULT_RECEIPT_FOOTER = 'Gracias por su compra';
@@ -82,7 +82,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   orderName: order.orderName,
   issuedAt: order.createdAt,
   issuedAtLabel: formatDateTime(order.createdAt),
-  lines: receiptLines(order.items, meta.hidePrices ? countedOptionName : pricedOptionName),
+  lines: receiptLines(order.items, meta.hidePrices ? countedOption : pricedOptionName),
   subtotal: amountText(order.subtotal),
   discountTotal: amountText(order.discountTotal),
   taxTotal: amountText(order.taxTotal),
@@ -113,7 +113,7 @@ const receiptLines = (
         ...(groupBreakBefore && { groupBreakBefore }),
         options: inline.map(inlineName),
       },
-      ...promoted.map((option) => ({ name: optionName(option), ...pricesOf(option) })),
+      ...promoted.map((option) => ({ name: labelledOption(option), ...pricesOf(option) })),
     ];
   });
 
@@ -121,8 +121,8 @@ type Option = PrintedOrder['items'][number]['options'][number];
 
 const pricedOptionName = (option: Option) =>
   Number(option.lineTotal) > 0
-    ? `${countedOptionName(option)} (${formatCLP(option.lineTotal)})`
-    : countedOptionName(option);
+    ? `${countedOption(option)} (${formatCLP(option.lineTotal)})`
+    : countedOption(option);
 
 const pricesOf = ({
   quantity,

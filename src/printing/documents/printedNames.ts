@@ -1,10 +1,6 @@
 import { formatMeasure } from '@/core/money/money';
+import { optionName } from '@/domain/orders/optionNames';
 import type { PrintedItem, PrintedOption } from '@/domain/orders/printedOrder';
-
-const REMOVAL = /^\s*(?:\d+x\s+)?sin\s+\S/i;
-
-/** "Sin cebolla" and "2x sin sal", but not "Sinfonía". */
-export const isRemoval = (text: string) => REMOVAL.test(text);
 
 export function itemName(item: PrintedItem): string {
   const { productNameSnapshot, variantNameSnapshot, measureQuantity, measureUnit } = item;
@@ -15,18 +11,8 @@ export function itemName(item: PrintedItem): string {
   return `${name} · ${formatMeasure(measureQuantity)} ${measureUnit ?? ''}`.trim();
 }
 
-/**
- * The server may keep an ingredient that is left out under its plain name. Printed like that, the
- * kitchen would put it in.
- */
-export function optionName(option: PrintedOption): string {
-  const { optionNameSnapshot, label } = option;
-  const name =
-    option.isRemoval && !isRemoval(optionNameSnapshot)
-      ? `Sin ${optionNameSnapshot}`
-      : optionNameSnapshot;
-  return label ? `${name} · ${label}` : name;
-}
+export const labelledOption = (option: PrintedOption) =>
+  option.label ? `${optionName(option)} · ${option.label}` : optionName(option);
 
-export const countedOptionName = (option: PrintedOption) =>
-  option.quantity > 1 ? `${option.quantity}x ${optionName(option)}` : optionName(option);
+export const countedOption = (option: PrintedOption) =>
+  option.quantity > 1 ? `${option.quantity}x ${labelledOption(option)}` : labelledOption(option);

@@ -1,10 +1,10 @@
 import { formatNumericDateTime } from '@/core/dates/dates';
+import { isRemoval } from '@/domain/orders/optionNames';
 import type {
   KitchenFontSize,
   KitchenTicketLine,
   KitchenTicketModel,
 } from '../documents/formatKitchenTicket';
-import { isRemoval } from '../documents/printedNames';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { dishText } from './dishText';
 import { noteRows } from './noteRows';

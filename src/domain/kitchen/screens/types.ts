@@ -42,7 +42,8 @@ export type KdsItem = OrderFields & {
   quantity: number;
   productNameSnapshot: string;
   variantNameSnapshot: string | null;
-  options: { quantity: number; optionNameSnapshot: string }[];
+  /** `isRemoval` where the name is that of an ingredient which is left out. */
+  options: { quantity: number; optionNameSnapshot: string; isRemoval?: boolean }[];
   components: ComboPart[];
   notes: string | null;
 };

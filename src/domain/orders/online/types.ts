@@ -52,6 +52,7 @@ export type OnlineOrderItem = {
     id: string;
     modifierOptionId: string;
     optionNameSnapshot: string;
+    isRemoval?: boolean;
     quantity: number;
     unitPrice: ServerAmount;
     lineTotal: ServerAmount;

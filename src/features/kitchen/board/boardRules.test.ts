@@ -21,19 +21,18 @@ it.each<[KdsItemStatus[], string | undefined, string | undefined]>([
   expect(resolveOrderBulkActions(lines(statuses), false)).toEqual({ start: null, finish: null });
 });
 
-it('a long option wraps between words, but never right after "Sin"', () => {
+it('what a dish comes without is told apart, and never breaks right after "Sin"', () => {
   const options = [
     { quantity: 1, optionNameSnapshot: 'Sin queso derretido' },
     { quantity: 2, optionNameSnapshot: 'Salsa de la casa' },
+    { quantity: 1, optionNameSnapshot: 'Tomate', isRemoval: true },
+    { quantity: 1, optionNameSnapshot: 'sin sal', isRemoval: true },
+    { quantity: 1, optionNameSnapshot: 'Sinfonía' },
   ];
-  expect(optionTexts({ options }).split(' ')).toEqual([
-    'Sin\u00a0queso',
-    'derretido\u00a0·',
-    '2×\u00a0Salsa',
-    'de',
-    'la',
-    'casa',
-  ]);
+  expect(optionTexts({ options })).toEqual({
+    leftOut: ['Sin\u00a0queso derretido', 'Sin\u00a0Tomate', 'sin\u00a0sal'],
+    chosen: '2×\u00a0Salsa de la casa\u00a0· Sinfonía',
+  });
 });
 
 it('of each scarce ingredient the smallest rest counts, the scarcest first', () => {

@@ -1,10 +1,14 @@
 import { formatMeasure } from '@/core/money/money';
+import { optionName } from '@/domain/orders/optionNames';
 import type { PosOrderItem } from '@/domain/orders/types';
 
 type Measure = Pick<PosOrderItem, 'quantity' | 'measureQuantity' | 'measureUnit'>;
 type Names = Pick<PosOrderItem, 'productNameSnapshot' | 'variantNameSnapshot'>;
 type Choices = Pick<PosOrderItem, 'notes'> & {
-  options: readonly Pick<PosOrderItem['options'][number], 'optionNameSnapshot' | 'quantity'>[];
+  options: readonly Pick<
+    PosOrderItem['options'][number],
+    'optionNameSnapshot' | 'quantity' | 'isRemoval'
+  >[];
 };
 
 export const qtyLabel = ({ quantity, measureQuantity, measureUnit }: Measure) =>
@@ -18,8 +22,8 @@ export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
 export const itemDetail = ({ options, notes }: Choices): string | null =>
   [...options.map(countedName), notes].filter(Boolean).join(' · ') || null;
 
-export const countedName = ({ optionNameSnapshot, quantity }: Choices['options'][number]) =>
-  quantity > 1 ? `${optionNameSnapshot} ×${quantity}` : optionNameSnapshot;
+export const countedName = (option: Choices['options'][number]) =>
+  option.quantity > 1 ? `${optionName(option)} ×${option.quantity}` : optionName(option);
 
 /** The name that the catalogue gives to the variant of a product without any. */
 export const isOnlyVariant = (name: string) => /^\s*[uú]nico\s*$/i.test(name);

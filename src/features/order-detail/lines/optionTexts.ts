@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { isRemoval } from '@/domain/orders/optionNames';
 import type { PosOrderItemOption } from '@/domain/orders/types';
 import { countedName } from './lineTexts';
 
@@ -11,9 +12,10 @@ type Option = Pick<
 const PLAIN_LABEL = 'echar';
 
 export function optionText(option: Option): string {
-  const { isRemoval, label } = option;
+  const { label } = option;
+  const name = countedName(option);
   const note = label && label.toLowerCase() !== PLAIN_LABEL ? ` (${label})` : '';
-  return `${isRemoval ? 'Sin ' : '+ '}${countedName(option)}${note}`;
+  return `${isRemoval(name) ? '' : '+ '}${name}${note}`;
 }
 
 /** Nothing for an option that is free. */

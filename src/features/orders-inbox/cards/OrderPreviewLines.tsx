@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { LongNote } from '@/domain/orders/LongNote';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PosOrder, PosOrderItemOption } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
@@ -42,8 +43,10 @@ function detailsOf({ variantNameSnapshot, options }: Item) {
 
 type Option = Pick<PosOrderItemOption, 'optionNameSnapshot' | 'quantity' | 'isRemoval'>;
 
-const optionText = ({ optionNameSnapshot, quantity, isRemoval }: Option) =>
-  isRemoval ? `Sin ${optionNameSnapshot}` : `${quantity} × ${optionNameSnapshot}`;
+function optionText(option: Option) {
+  const name = optionName(option);
+  return isRemoval(name) ? name : `${option.quantity} × ${name}`;
+}
 
 type PricedProps = { label: string; amount: PreviewedOrder['total']; isStrong?: boolean };
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { LongNote } from '@/domain/orders/LongNote';
 import type { OnlineOrderItem } from '@/domain/orders/online/types';
+import { optionName } from '@/domain/orders/optionNames';
 import { Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 
@@ -20,9 +21,9 @@ export function OnlineOrderInstructions({
   if (!notes && options.length === 0) return null;
   return (
     <View style={styles.lines}>
-      {options.map(({ id, quantity, optionNameSnapshot }) => (
-        <Text key={id} variant="caption" tone="accent">
-          {quantity > 1 ? `${quantity}× ${optionNameSnapshot}` : optionNameSnapshot}
+      {options.map((option) => (
+        <Text key={option.id} variant="caption" tone="accent">
+          {`${option.quantity > 1 ? `${option.quantity}× ` : ''}${optionName(option)}`}
         </Text>
       ))}
       {notes ? (

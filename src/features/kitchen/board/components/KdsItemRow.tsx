@@ -7,7 +7,7 @@ import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { partsText } from '@/domain/orders/comboParts';
 import { LongNote } from '@/domain/orders/LongNote';
 import { confirmDestructive, Text, tabularNums } from '@/ui';
-import { colors, font, space } from '@/ui/tokens';
+import { colors, font, radius, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
 import { useMarkReady } from '../status/useMarkReady';
 import { componentNames, optionTexts } from './lineTexts';
@@ -19,6 +19,7 @@ type KdsItemRowProps = { item: KdsItem; screenId: string };
 export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRowProps) {
   const { quantity, productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
   const color = STATUS_COLOR[kdsStatus];
+  const { leftOut, chosen } = optionTexts(item);
   const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.row}>
@@ -35,7 +36,16 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
           </View>
           <ItemAction item={item} screenId={screenId} />
         </View>
-        {item.options.length > 0 ? <Text style={styles.detail}>{optionTexts(item)}</Text> : null}
+        {leftOut.length > 0 ? (
+          <View style={styles.leftOut}>
+            {leftOut.map((text) => (
+              <Text key={text} style={styles.removal}>
+                {text}
+              </Text>
+            ))}
+          </View>
+        ) : null}
+        {chosen ? <Text style={styles.detail}>{chosen}</Text> : null}
         {item.components.length > 0 ? (
           <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
             {partsText(item.components)}
@@ -123,6 +133,18 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   name: { fontSize: NAME_SIZE, fontWeight: font.weight.bold },
   detail: { fontSize: DETAIL_SIZE, fontWeight: font.weight.medium },
+  leftOut: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
+  // As on the kitchen's tickets, the other way round than everything else: it may be an allergy.
+  removal: {
+    paddingHorizontal: space.sm,
+    paddingVertical: 2,
+    borderRadius: radius.sm,
+    backgroundColor: colors.text,
+    color: colors.bg,
+    fontSize: NAME_SIZE,
+    fontWeight: font.weight.black,
+    textTransform: 'uppercase',
+  },
   note: { flexDirection: 'row', gap: space.xs },
   noteIcon: { marginTop: 3 },
   noteTexts: { flex: 1 },

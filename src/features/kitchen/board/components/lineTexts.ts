@@ -1,14 +1,24 @@
 import type { KdsItem } from '@/domain/kitchen/screens/types';
+import { isRemoval, optionName } from '@/domain/orders/optionNames';
 
 const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
 
 /** A line that ends in "Sin" would leave the cook guessing without what. */
 const keepSinWithNext = (text: string) => text.replace(/(×|\bsin) /gi, '$1\u00a0');
 
-export const optionTexts = ({ options }: Pick<KdsItem, 'options'>) =>
-  options
-    .map((option) => keepSinWithNext(times(option.quantity) + option.optionNameSnapshot))
-    .join('\u00a0· ');
+/** How a dish is wanted: what is left out, a text each, and the rest in one. */
+export function optionTexts({ options }: Pick<KdsItem, 'options'>) {
+  const textOf = (option: KdsItem['options'][number]) =>
+    keepSinWithNext(times(option.quantity) + optionName(option));
+  const isLeftOut = (option: KdsItem['options'][number]) => isRemoval(optionName(option));
+  return {
+    leftOut: options.filter(isLeftOut).map(textOf),
+    chosen: options
+      .filter((option) => !isLeftOut(option))
+      .map(textOf)
+      .join('\u00a0· '),
+  };
+}
 
 export const componentNames = ({ components }: Pick<KdsItem, 'components'>) =>
   components.map(({ productNameSnapshot }) => productNameSnapshot).join(', ');
