@@ -71,7 +71,7 @@ export function refuseCharge(service: Service, caller: Caller, order: Order): vo
 /** From this amount on, a manager completes the payment. Null: never; 0: always. */
 export function refuseCompletion({ state }: Service, caller: Caller, order: Order, amount: string) {
   const threshold = rulesAt(state, order.locationId).posCompleteApprovalThreshold ?? null;
-  const isManager = !['CASHIER', 'WAITER'].includes(caller.member.userType);
+  const isManager = !['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(caller.member.userType);
   if (threshold === null || isManager || new Decimal(amount).lessThan(threshold)) return;
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe completar este cobro.');
 }

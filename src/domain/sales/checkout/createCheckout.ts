@@ -83,6 +83,7 @@ export type Press = CheckoutCallbacks & {
   offlineBlockedReason: string | null;
   /** Why it can't be saved, either. */
   offlineTabBlockedReason: string | null;
+  offlinePaymentProblem: (amounts: readonly number[]) => string | null;
   /** A tender that costs nothing extra. */
   plainMethodId: string | undefined;
   pay: Pay;
@@ -295,6 +296,8 @@ export function createCheckout() {
     const isBlocked = !isPrepared(sale, cart.discount, getState());
     if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
     const { amount, isKnown } = offlineTotal(sale, tender, plainMethodId);
+    const paymentProblem = press.offlinePaymentProblem([amount]);
+    if (paymentProblem) return fail(paymentProblem);
     try {
       showKeptBenefits(sale);
       const { payment } = sale;

@@ -286,15 +286,21 @@ describe('what needs an approval is refused before any money is taken:', () => {
     expect(await act(() => checkout.current.openTab())).toBe(false);
   });
 
-  it("a waiter's charge where waiters take no money, though not the account", async () => {
+  it.each([
+    ['a waiter’s charge where waiters take no money', 'garzon@boldo.test', /quien maneja la caja/],
+    ['a cashier’s that a manager takes', 'caja@boldo.test', /^Desde \$15\.800 cobra un encargado/],
+  ])('%s, though not the account', async (_case, email, problem) => {
     await endCheckoutShift();
-    await startCheckoutShift('garzon@boldo.test');
+    await startCheckoutShift(email);
+    Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+      posCompleteApprovalThreshold: '15800',
+    });
     const checkout = await openCheckout('Efectivo');
     const settings = () => queryClient.getQueryData(branchKeys.settings(BRANCHES.center));
     await waitFor(() => expect(settings()).toBeDefined());
     setLine(false);
     expect(await act(() => checkout.current.checkout())).toBe(false);
-    expect(checkout.current.error).toMatch(/cobra quien maneja la caja/);
+    expect(checkout.current.error).toMatch(problem);
     expect(await act(() => checkout.current.openTab())).toBe(true);
     expect(await queued()).toMatchObject([{ payments: [] }]);
   });

@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import type { BranchSettings } from '@/domain/branches/types';
 import {
   enabledAtBranch,
   filterPaymentMethods,
@@ -11,6 +12,7 @@ import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
 import { tipFromPercent } from './tips';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';
+import { whoCharges } from './whoCharges';
 
 it.each<[...Parameters<typeof computeSurchargeAmount>, expected: number]>([
   [10_000, 0, 'PERCENT', 3, 'PRE_TAX', 300],
@@ -55,6 +57,20 @@ it('knows the surcharges of a branch, and how to name them', () => {
     credit: '+2.5%',
     voucher: '+$1.500',
   });
+});
+
+it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp | null]>([
+  ['CASHIER', { posCompleteApprovalThreshold: '50000' }, 49_999, null],
+  ['CASHIER', { posCompleteApprovalThreshold: '50000' }, 50_000, /^Desde \$50\.000 cobra/],
+  ['CASHIER', { posCompleteApprovalThreshold: 0 }, 100, /^En esta sucursal cobra un encargado/],
+  ['CASHIER', { posCompleteApprovalThreshold: null }, 9_000_000, null],
+  ['BRANCH_MANAGER', { posCompleteApprovalThreshold: 0 }, 100, null],
+  ['WAITER', { allowWaiterCharge: false }, 100, /quien maneja la caja/],
+  ['WAITER', undefined, 100, null],
+])('a %s who takes money under %p, %p pesos, hears %p', (userType, settings, amount, refusal) => {
+  const answer = whoCharges({ userType, settings }, amount);
+  if (refusal) expect(answer).toMatch(refusal);
+  else expect(answer).toBeNull();
 });
 
 it('adds up what a sale comes to', () => {

@@ -5,7 +5,5 @@ export const OFFLINE_LARGE_DISCOUNT_BLOCKED =
   'Sin conexión no se puede aplicar un descuento grande (requiere aprobación de gerente). Reducilo o cobrá con conexión.';
 export const OFFLINE_UNKNOWN_DISCOUNT_BLOCKED =
   'Este equipo todavía no leyó los límites de descuento de la sucursal. Quitá el descuento o cobrá con conexión.';
-export const OFFLINE_WAITER_BLOCKED =
-  'En esta sucursal cobra quien maneja la caja. Guardá la cuenta y pedile que la cobre.';
 export const OFFLINE_OPEN_PRICE_BLOCKED =
   'Sin conexión no se puede vender con un precio ingresado a mano (requiere aprobación de gerente). Quitá ese producto o cobrá con conexión.';

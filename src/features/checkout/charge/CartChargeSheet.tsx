@@ -8,7 +8,7 @@ import { includedNote } from '@/domain/sales/payments/includedNote';
 import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Callout, Text } from '@/ui';
-import { colors } from '@/ui/tokens';
+import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit } from '../split/begunSplit';
 import { SplitButton } from '../split/SplitButton';
@@ -53,7 +53,10 @@ export function CartChargeSheet({
   // In the footer it would cover the change.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
   // What is sent is what was in sight at the press.
-  const heldStill = { pointerEvents: checkout.isProcessing ? 'none' : 'auto' } as const;
+  const heldStill = {
+    gap: space.md,
+    pointerEvents: checkout.isProcessing ? 'none' : 'auto',
+  } as const;
 
   async function charge() {
     setCharging(true);

@@ -81,7 +81,10 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);
     }
-    const problem = await runOfflineSplit(openParts(split), checkout.plainMethodId);
+    const open = openParts(split);
+    const paymentProblem = checkout.offlinePaymentProblem(open.parts.map(({ amount }) => amount));
+    if (paymentProblem) return fail(paymentProblem);
+    const problem = await runOfflineSplit(open, checkout.plainMethodId);
     if (problem) return fail(problem);
     tellCharged(charged);
     return finishOffline(sold);

@@ -2,8 +2,8 @@ import { formatCLP } from '@/core/money/money';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { CashierChargesNote } from '@/domain/sales/payments/blocks/CashierChargesNote';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
+import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { PrepayMethods } from './PrepayMethods';
@@ -77,7 +77,7 @@ export function CollectPrepaySteps({
         Al cobrar, el pedido entra a cocina y sale la comanda. Es una sola acción: no queda cobrado
         sin entrar, ni entra sin cobrar.
       </Text>
-      <CashierChargesNote />
+      <OthersChargeNote amount={Number(order.total)} />
       <PrepayMethods flow={flow} />
     </PosBottomSheet>
   );

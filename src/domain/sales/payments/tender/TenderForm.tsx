@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { toDecimal } from '@/core/money/money';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
-import { CashierChargesNote } from '../blocks/CashierChargesNote';
+import { OthersChargeNote } from '../blocks/OthersChargeNote';
 import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
@@ -49,7 +50,7 @@ export function TenderForm({
   ) : null;
   return (
     <>
-      <CashierChargesNote />
+      <OthersChargeNote amount={toDecimal(total).minus(tender.tip).toNumber()} />
       <View style={styles.columns}>
         {hasMethods || children ? (
           <View style={column}>
