@@ -3,7 +3,7 @@ import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserSt
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { isTakenByOther } from '@/domain/sales/checkout/begin/isTakenByOther';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
-import { useTakesMoney } from '@/domain/sales/payments/useTakesMoney';
+import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { Callout } from '@/ui';
 
 type MoneyOnCartNoteProps = { onCharge: () => void; onSave: () => void };
@@ -11,7 +11,7 @@ type MoneyOnCartNoteProps = { onCharge: () => void; onSave: () => void };
 /** Tells whoever has the cart now that some of it is paid, and what they can do about the rest. */
 export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   const money = useMoneyOnCart();
-  const takesMoney = useTakesMoney();
+  const otherCharges = useWhoCharges()(0);
   const userId = useCurrentUser()?.id;
   const settings = useBranchSettings(useCurrentBranchId()).data;
   if (!money) return null;
@@ -33,8 +33,8 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
       'Fue antes de que cambiara el carrito. Buscá esa orden en Pedidos antes de cobrar esta.',
     );
   }
-  if (!takesMoney) {
-    return note('La termina quien maneja la caja: guardala y avisale.', save);
+  if (otherCharges) {
+    return note(`${otherCharges}: guardala y avisale.`, save);
   }
   if (!money.isUnheard && isTakenByOther(money, userId, settings)) {
     return note('En esta sucursal la termina quien la tomó: guardala y avisale.', save);
