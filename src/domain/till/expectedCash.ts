@@ -1,3 +1,4 @@
+import { toDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
 import type { PosSession, SessionExpectedCash } from './types';
 
@@ -6,6 +7,10 @@ type Amount = ServerAmount | null | undefined;
 /** Amounts that the user must not know come as empty texts. */
 const firstKnown = (...amounts: Amount[]): ServerAmount =>
   amounts.find((amount) => amount != null && amount !== '') ?? 0;
+
+/** What lies in a drawer of which the server knows `booked`; null where that is secret or not known. */
+export const inDrawer = (booked: Amount, unsentCash: number) =>
+  booked == null || booked === '' ? null : toDecimal(booked).plus(unsentCash);
 
 /** Instead of what was taken, while a drawer is counted blind. */
 export const CASH_IS_SECRET = 'Conteo a ciegas: lo cobrado en efectivo no se muestra.';

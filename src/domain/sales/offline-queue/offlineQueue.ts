@@ -87,16 +87,21 @@ const senderOf = ({ user, activeBranchId, permissions }: CurrentUser) => [
   permissions,
 ];
 
+const PASS = 'kova-sync-pass';
 let next: Promise<void> | null = null;
 
 /** Sends what is due, after the pass that may be running. Those who ask meanwhile share the next one. */
 function requestPass(): Promise<void> {
-  next ??= keyValueStore.exclusively('kova-sync-pass', () => {
+  next ??= keyValueStore.exclusively(PASS, () => {
     next = null;
     return runPass();
   });
   return next;
 }
+
+/** For work during which the server's books must not change by what this device sends. */
+export const withoutSending = <Result>(work: () => Promise<Result>): Promise<Result> =>
+  keyValueStore.exclusively(PASS, work);
 
 /** For whoever asks for it: tries even what the server or its own rules had put off. */
 export function flushOffline(): Promise<void> {

@@ -16,6 +16,8 @@ export type QueuedPayment = PaymentBody<'offline'> & {
   offlineId: string;
   /** The server's id of a payment that it has, but that isn't completed yet. */
   paymentId?: string;
+  /** It is a part of the drawer's cash. */
+  isCash?: boolean;
   /** An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. */
   insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
 };
@@ -39,7 +41,7 @@ export type QueuedSale = {
   createdAt: string;
   /** Earlier versions did not keep it, nor the drawer. */
   soldBy?: Seller;
-  /** The till that has its cash, and how much that is. Missing where no cash was taken. */
+  /** The till that has its cash, and how much of that the server doesn't know of yet. Missing where no cash was taken. */
   drawer?: { tillId: string; cash: number };
   /** Missing for what earlier versions had left of a sale. */
   order?: CreatePosOrderDto;

@@ -106,13 +106,14 @@ function paymentOf(
   payment: PaymentInput,
   suffix: string,
 ): QueuedPayment {
-  const { paymentMethodId, amount, tip, amountTendered, reference, insteadOf } = payment;
+  const { paymentMethodId, amount, tip, amountTendered, reference, isCash, insteadOf } = payment;
   return {
     paymentMethodId,
     amount,
     tip,
     amountTendered,
     reference,
+    isCash,
     insteadOf,
     offlineId: payment.paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),
   };

@@ -26,7 +26,7 @@ export const mayBeThere = (conflict: string | undefined) =>
 export async function createPayment(
   request: SendRequest,
   orderPath: string,
-  { insteadOf, ...payment }: QueuedPayment,
+  { insteadOf, isCash, ...payment }: QueuedPayment,
   payer: Payer,
 ): Promise<string> {
   const path = `${orderPath}/payments`;

@@ -1,4 +1,4 @@
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
@@ -32,7 +32,7 @@ const hasSteps = ({ plainMethodId, adjustments, payments }: QueuedSale) =>
 const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
 
 async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  const { orderId, replaced = [], plainMethodId, total, adjustments, payments } = sale;
+  const { orderId, replaced = [], plainMethodId, total, adjustments, payments, drawer } = sale;
   const [earlier, ...othersReplaced] = replaced;
   if (earlier) {
     await cancelReplaced(request, sale.order, earlier).catch(passIfRefused);
@@ -58,7 +58,11 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   const orderPath = `pos-orders/${orderId}`;
   if (paymentId) {
     await completePayment(request, orderPath, { ...payment, paymentId });
-    return { payments: otherPayments };
+    const booked = payment.isCash ? toDecimal(payment.amount).plus(payment.tip ?? 0) : 0;
+    return {
+      payments: otherPayments,
+      drawer: drawer && { ...drawer, cash: toDecimal(drawer.cash).minus(booked).toNumber() },
+    };
   }
   const created = {
     ...payment,

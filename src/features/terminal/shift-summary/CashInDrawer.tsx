@@ -1,15 +1,26 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { inDrawer } from '@/domain/till/expectedCash';
 import type { SessionExpectedCash } from '@/domain/till/types';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
-export function CashInDrawer({ cash }: { cash: SessionExpectedCash }) {
+type CashInDrawerProps = {
+  cash: SessionExpectedCash;
+  /** Of sales that this device still has to send. */
+  unsentCash: number;
+};
+
+export function CashInDrawer({ cash, unsentCash }: CashInDrawerProps) {
+  const expected = cash.blind ? null : inDrawer(cash.expectedCash, unsentCash);
   return (
     <Card style={styles.card}>
       <CashRow label="Fondo inicial" amount={formatCLP(cash.openingFloat)} />
       <CashRow label="Ingresos de efectivo" amount={`+ ${formatCLP(cash.cashIn)}`} />
       <CashRow label="Egresos de efectivo" amount={`− ${formatCLP(cash.cashOut)}`} />
+      {expected !== null && unsentCash > 0 ? (
+        <CashRow label="Ventas sin subir" amount={`+ ${formatCLP(unsentCash)}`} />
+      ) : null}
       <RowSeparator inset={0} />
       <View accessible style={styles.row}>
         <Text style={[styles.label, styles.strong]}>Efectivo esperado en caja</Text>
@@ -20,7 +31,7 @@ export function CashInDrawer({ cash }: { cash: SessionExpectedCash }) {
             { color: cash.blind ? colors.textMuted : colors.success },
           ]}
         >
-          {cash.blind ? '—' : formatCLP(cash.expectedCash)}
+          {expected === null ? '—' : formatCLP(expected)}
         </Text>
       </View>
     </Card>

@@ -2,6 +2,7 @@ import { ActivityIndicator } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
+import { useUnsentCash } from '@/domain/till/unsentCash';
 import { FormSheet, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CashInDrawer } from './CashInDrawer';
@@ -13,6 +14,7 @@ export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
   const canSeeCollected = useCan('POS_CLOSE_SESSION');
   const breakdown = useSessionPaymentBreakdown(canSeeCollected ? tillId : null);
   const cash = useSessionExpectedCash(tillId);
+  const unsentCash = useUnsentCash(tillId);
   return (
     <FormSheet title="Resumen del turno" onClose={onClose}>
       {breakdown.isLoading || cash.isLoading ? (
@@ -20,7 +22,7 @@ export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
       ) : (
         <>
           <Collected canSee={canSeeCollected} breakdown={breakdown.data} />
-          {cash.data ? <CashInDrawer cash={cash.data} /> : null}
+          {cash.data ? <CashInDrawer cash={cash.data} unsentCash={unsentCash} /> : null}
           <Text variant="caption" tone="faint">
             Resumen en vivo — no cierra la caja.
           </Text>

@@ -6,18 +6,43 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import type { PosSession } from '@/domain/till/types';
 import { CloseSession } from './CloseSession';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
   shift = await startTestShift();
+  setSyncStore(new KeyValueSyncStore());
 });
-afterEach(() => shift.end());
+afterEach(async () => {
+  for (const { id } of await getSyncStore().all()) await getSyncStore().change(id, () => null);
+  await refreshOfflineSales();
+  await shift.end();
+});
 
 const ownTill = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
+
+/** A sale that the service refuses for now. */
+const sellAlone = (offlineId: string, { sessionId = SAMPLE_TILL, isCash = true } = {}) =>
+  enqueueOfflineSale(getSyncStore(), {
+    createDto: {
+      sessionId,
+      waiterId: 'ana',
+      channel: 'POS',
+      diningMode: 'DINE_IN',
+      offlineId,
+      items: [],
+    },
+    offlineId,
+    discount: null,
+    paymentMethodId: isCash ? 'cash' : 'card',
+    isCash,
+    amount: 9350,
+    tip: 500,
+  });
 
 const openSheet = () =>
   render(
@@ -61,8 +86,10 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
   Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     cashCloseMode: 'BLIND',
   });
+  await sellAlone('lunch');
   openSheet();
   expect(await screen.findByText('Conteo a ciegas')).toBeVisible();
+  expect(await screen.findByText(/Hay ventas sin subir: contá también ese dinero/)).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Efectivo contado'), '50000');
   takeOut('2500.00');
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
@@ -72,7 +99,12 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
   expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
   await act(() => new Promise((resolve) => setTimeout(resolve, 500)));
   close();
-  await waitFor(() => expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('CLOSED'));
+  await waitFor(() =>
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
+      status: 'CLOSED',
+      countedCash: '40150.00',
+    }),
+  );
 });
 
 it('suggests an empty drawer where more was paid out than came in', async () => {
@@ -82,38 +114,25 @@ it('suggests an empty drawer where more was paid out than came in', async () => 
   expect(screen.getByLabelText('Efectivo contado').props.value).toBe('');
 });
 
-it('says how much cash of unsent sales lies in this drawer, and writes it down', async () => {
+it('expects the cash of unsent sales in this drawer, and leaves it out of the books until they arrive', async () => {
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
-  const store = new KeyValueSyncStore();
-  setSyncStore(store);
-  const sell = (offlineId: string, sessionId: string, isCash: boolean) =>
-    enqueueOfflineSale(store, {
-      createDto: {
-        sessionId,
-        waiterId: 'ana',
-        channel: 'POS',
-        diningMode: 'DINE_IN',
-        offlineId,
-        items: [],
-      },
-      offlineId,
-      discount: null,
-      paymentMethodId: isCash ? 'cash' : 'card',
-      isCash,
-      amount: 9350,
-      tip: 500,
-    });
-  await sell('lunch', SAMPLE_TILL, true);
-  await sell('coffee', SAMPLE_TILL, false);
-  await sell('dinner', 'till of a colleague', true);
+  await sellAlone('lunch');
+  await sellAlone('coffee', { isCash: false });
+  await sellAlone('dinner', { sessionId: 'till of a colleague' });
   openSheet();
-  expect(await screen.findByText('$9.850 de ventas sin subir')).toBeVisible();
+  expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
   expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  const inDrawer = Number(screen.getByLabelText('Efectivo contado').props.value.replace('.', ''));
   fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
   await waitFor(() =>
-    expect(shift.demo.state.tills.get(SAMPLE_TILL)?.closingNotes).toBe(
-      'Sin internet · $9.850 en efectivo de ventas sin subir',
-    ),
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
+      status: 'CLOSED',
+      countedCash: (inDrawer - 9850).toFixed(2),
+      difference: '0.00',
+      closingNotes: expect.stringMatching(
+        /^Sin internet · Había .* con \$9\.850 de ventas sin subir/,
+      ),
+    }),
   );
 });

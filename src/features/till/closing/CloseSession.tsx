@@ -4,10 +4,10 @@ import { useCan } from '@/core/permissions/grants';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
 import type { PosSession } from '@/domain/till/types';
+import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
-import { UnsentSalesWarning } from './components/UnsentSalesWarning';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
 type CloseSessionProps = {
@@ -29,11 +29,12 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
         </Text>
       ) : null}
       <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
-      <UnsentSalesWarning cash={flow.unsentCash} />
       {flow.isBlind ? (
         <Callout
           title="Conteo a ciegas"
-          description="Contá el efectivo del cajón y anotalo. El total del sistema y la diferencia no se muestran acá."
+          description={`Contá el efectivo del cajón y anotalo. El total del sistema y la diferencia no se muestran acá.${
+            flow.unsentCash > 0 ? ' Hay ventas sin subir: contá también ese dinero.' : ''
+          }`}
         />
       ) : (
         <View style={styles.expected}>
@@ -43,6 +44,7 @@ export function CloseSession({ session, onClose, showCartWarning = true }: Close
           <Text variant="heading" style={tabularNums}>
             {flow.expected === null ? '—' : formatCLP(flow.expected)}
           </Text>
+          <UnsentCashLine cash={flow.unsentCash} />
         </View>
       )}
       <MoneyTextField

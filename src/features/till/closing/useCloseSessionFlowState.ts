@@ -2,25 +2,22 @@ import { useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
-import { formatCLP, toDecimal } from '@/core/money/money';
+import { toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import type { ServerAmount } from '@/domain/orders/types';
+import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { expectedCashOf } from '@/domain/till/expectedCash';
+import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import {
   expectedCashQuery,
   refreshFigures,
   useSessionExpectedCash,
   useSessionOpenOrders,
 } from '@/domain/till/tillQueries';
-import type { PosSession, SessionExpectedCash } from '@/domain/till/types';
+import type { PosSession } from '@/domain/till/types';
+import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
+import { noteOfUnsentCash, tellToSetAside } from './unsentCashTexts';
 import { useCloseSession } from './useCloseSession';
-import { useUnsentCash } from './useUnsentCash';
-
-/** Some servers keep the sum of a blind count to themselves. */
-const isKnown = (amount: ServerAmount | null | undefined): amount is ServerAmount =>
-  amount != null && amount !== '';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
   const { data: figures, isPending: isLoading, isFetching } = useSessionExpectedCash(session.id);
@@ -30,21 +27,23 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const client = useQueryClient();
   const [typed, setTyped] = useState<string>();
   /** What should have been in the drawer when its count was typed. */
-  const [countedAgainst, setCountedAgainst] = useState<SessionExpectedCash>();
+  const [countedAgainst, setCountedAgainst] = useState<Decimal | null>(null);
   const [notes, setNotes] = useState('');
   const unsentCash = useUnsentCash(session.id);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
   const [correction, setCorrection] = useState<string | null>(null);
 
-  // A drawer is counted against the sales up to now.
+  // A drawer is counted against the sales up to now, as far as they can be booked.
   useEffect(() => {
     refreshFigures(client, session.id);
     void readOpenOrders();
+    void sendCash(session.id).catch(() => undefined);
   }, [client, session.id, readOpenOrders]);
 
   // Until the answer is there, nobody knows whether the drawer is counted blind.
-  const expected = isLoading ? null : expectedCashOf(session, figures);
-  const isBlind = !isLoading && expected === null;
+  const booked = isLoading ? null : expectedCashOf(session, figures);
+  const isBlind = !isLoading && booked === null;
+  const expected = inDrawer(booked, unsentCash);
   // More may have been paid out than came in, but no drawer holds less than nothing.
   const suggested = figures && expected !== null ? Decimal.max(expected, 0) : undefined;
   const counted = toDecimal(typed || (suggested ?? 0));
@@ -56,7 +55,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   function setCounted(text: string) {
     setTyped(text);
-    setCountedAgainst(figures);
+    setCountedAgainst(inDrawer(figures?.expectedCash, unsentCash));
   }
 
   /**
@@ -66,14 +65,15 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   async function correctVerdict() {
     const read = readNow(client, expectedCashQuery(session.id));
     const latest = await read.catch(() => figures);
-    const before = isBlind ? countedAgainst?.expectedCash : expected;
-    const now = isBlind ? latest?.expectedCash : expectedCashOf(session, latest);
-    const isOther = isKnown(before) && isKnown(now) && !toDecimal(now).equals(before);
-    setCorrection(isOther ? String(now) : null);
+    const unsent = await readUnsentCash(session.id);
+    const before = isBlind ? countedAgainst : expected;
+    const now = inDrawer(isBlind ? latest?.expectedCash : expectedCashOf(session, latest), unsent);
+    const isOther = before !== null && now !== null && !now.equals(before);
+    setCorrection(isOther ? now.toString() : null);
     if (isOther) {
       // What was found in the drawer does not follow what should be there.
       setTyped(count);
-      setCountedAgainst(latest);
+      setCountedAgainst(now);
       refreshFigures(client, session.id);
     }
     return isOther;
@@ -81,13 +81,21 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   async function close() {
     if (await correctVerdict()) return;
-    const unsent = unsentCash > 0 && `${formatCLP(unsentCash)} en efectivo de ventas sin subir`;
-    const closingNotes = [notes.trim(), unsent].filter(Boolean).join(' · ');
+    const unsent = await readUnsentCash(session.id);
     // Nobody can count the centavos that would be missing.
-    const countedCash = Number(variance?.isBalanced ? Decimal.max(expected ?? 0, 0) : counted);
-    const dto = { countedCash, ...(closingNotes && { closingNotes }) };
+    const found = variance?.isBalanced && expected !== null ? Decimal.max(expected, 0) : counted;
+    // The money of unsent sales is booked on the till that is open when they arrive.
+    const setAside = Decimal.min(unsent, found);
+    const closingNotes = [notes.trim(), noteOfUnsentCash(found, setAside)]
+      .filter(Boolean)
+      .join(' · ');
+    const dto = {
+      countedCash: found.minus(setAside).toNumber(),
+      ...(closingNotes && { closingNotes }),
+    };
     try {
       await closeTill({ sessionId: session.id, dto });
+      tellToSetAside(setAside);
       onClose();
     } catch {
       // The notice says why.
@@ -109,7 +117,15 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     isClosing: closing.isRunning,
     canClose: openOrders.length === 0 && isCounted,
     close() {
-      if (!hasNewVerdict) void closing.run(close);
+      if (hasNewVerdict) return;
+      // Sent just now, cash would be counted as missing.
+      void closing.run(() => (unsentCash > 0 ? withoutSending(close) : close()));
     },
   };
+}
+
+async function sendCash(tillId: string) {
+  if ((await readUnsentCash(tillId)) === 0) return;
+  await flushOffline();
+  await readUnsentCash(tillId);
 }

@@ -4,6 +4,7 @@ import {
   useSessionOpenOrders,
   useSessionPaymentBreakdown,
 } from '@/domain/till/tillQueries';
+import { useUnsentCash } from '@/domain/till/unsentCash';
 
 export function useTillFigures(sessionId: string) {
   const canClose = useCan('POS_CLOSE_SESSION');
@@ -11,8 +12,10 @@ export function useTillFigures(sessionId: string) {
   const openOrders = useSessionOpenOrders(sessionId);
   const breakdown = useSessionPaymentBreakdown(canClose ? sessionId : null);
   const { items = [], totalCollected, blind } = breakdown.data ?? {};
+  const unsentCash = useUnsentCash(sessionId);
   return {
     cash: cash.data,
+    unsentCash,
     openOrderCount: openOrders.data?.length ?? 0,
     /** Who closes tills also sees what they took. */
     canSeeCollected: canClose,

@@ -9,7 +9,9 @@ import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
+import { inDrawer } from '@/domain/till/expectedCash';
 import type { CashMovementType, PosSession } from '@/domain/till/types';
+import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -18,15 +20,23 @@ import { tillAge } from '../tillAge';
 import type { TillFigures } from '../useTillFigures';
 import { QuickCashRow } from './QuickCashRow';
 
-type TillCardProps = Pick<TillFigures, 'cash' | 'collected' | 'openOrderCount'> & {
+type TillCardProps = Pick<TillFigures, 'cash' | 'unsentCash' | 'collected' | 'openOrderCount'> & {
   session: PosSession;
   onMoveCash: (type: CashMovementType) => void;
 };
 
-export function TillCard({ session, cash, collected, openOrderCount, onMoveCash }: TillCardProps) {
+export function TillCard({
+  session,
+  cash,
+  unsentCash,
+  collected,
+  openOrderCount,
+  onMoveCash,
+}: TillCardProps) {
   const appColor = useAppColor();
   const amount = (value: string | number | undefined) =>
     value === undefined ? '—' : formatCLP(value);
+  const expected = cash?.blind ? null : inDrawer(cash?.expectedCash, unsentCash);
   const float = `Fondo inicial ${amount(cash?.openingFloat)}`;
   return (
     <LinearGradient
@@ -43,8 +53,9 @@ export function TillCard({ session, cash, collected, openOrderCount, onMoveCash 
           Efectivo esperado
         </Text>
         <FittingText variant="title" style={tabularNums}>
-          {amount(cash?.blind ? undefined : cash?.expectedCash)}
+          {expected === null ? '—' : formatCLP(expected)}
         </FittingText>
+        {expected === null ? null : <UnsentCashLine cash={unsentCash} />}
         <Text variant="caption" tone="muted">
           {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
         </Text>

@@ -1,0 +1,21 @@
+import type Decimal from 'decimal.js';
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+
+/** For whoever compares the closing with the drawer later. */
+export const noteOfUnsentCash = (found: Decimal, setAside: Decimal) =>
+  setAside.isZero()
+    ? null
+    : `Había ${formatCLP(found)}, con ${formatCLP(setAside)} de ventas sin subir que se apartaron`;
+
+/** In the next drawer, the money would be too much until its sales arrive. */
+export function tellToSetAside(cash: Decimal) {
+  if (cash.isZero()) return;
+  addToast({
+    title: `Apartá ${formatCLP(cash)} del cajón`,
+    description:
+      'Son de ventas sin subir. Cuando suban, se suman a la caja que esté abierta: poné ese dinero ahí.',
+    color: 'warning',
+    timeout: 0,
+  });
+}
