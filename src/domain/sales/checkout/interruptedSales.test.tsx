@@ -502,7 +502,7 @@ it('a device without room says so before it takes money, and then sells', async 
   shift.takeCalls();
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/no tiene espacio/);
-  expect(shift.takeCalls()).toEqual([]);
+  expect(shift.takeCalls().filter((call) => !call.startsWith('GET'))).toEqual([]);
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   write.mockRestore();

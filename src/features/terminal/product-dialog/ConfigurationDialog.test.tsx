@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { Fault } from '#demo/engine/switches';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -100,6 +101,27 @@ it('leaves a line as it is while its options or variants fail to load', async ()
     dialog.close();
   }
 });
+
+it.each<[string, string, Partial<Fault>, note: RegExp, isSold: boolean]>([
+  ['Cappuccino', 'variants', { answer: { status: 404 } }, /no se sabe a qué precio/, false],
+  ['Barros Luco', 'modifier-bundle', { lose: 'silence' }, /puede ser obligatoria/, false],
+  // The service is there to refuse the order at once.
+  ['Barros Luco', 'modifier-bundle', { answer: { status: 404 } }, /Podés agregarlo sin/, true],
+])(
+  'says within seconds what %s can not be sold without: %s, %j',
+  async (name, part, fault, note, isSold) => {
+    shift.demo.switches.add({ path: `products/*/${part}`, times: 9, ...fault });
+    await open(name);
+    expect(await screen.findByText(note)).toBeVisible();
+    expect(screen.queryAllByRole('button', { name: 'Agregar', disabled: false })).toHaveLength(
+      isSold ? 1 : 0,
+    );
+
+    shift.demo.switches.clear();
+    await press('Reintentar');
+    await waitFor(() => expect(screen.queryByText(note) === null).toBe(true));
+  },
+);
 
 it('asks to take out what another dining mode does not allow, and forgets what is sold no more', async () => {
   const pebre = optionId('Salsas', 'Pebre');

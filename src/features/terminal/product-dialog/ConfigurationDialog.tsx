@@ -48,12 +48,14 @@ export function ConfigurationDialog({ product, onClose, editing }: Configuration
         <SkeletonList rows={4} />
       ) : (
         <>
-          {catalog.hasFailed ? (
+          {catalog.lacksSome ? (
             <Callout
               variant="warning"
               title="No se cargaron todas las opciones"
-              description={lackNote(isEditing, catalog.isCombo && !combo)}
-              action={{ label: 'Reintentar', onPress: catalog.retry }}
+              description={
+                isEditing ? 'Hasta que carguen, la línea queda como está.' : lackNote(dialog)
+              }
+              action={{ label: 'Reintentar', onPress: () => void catalog.retry() }}
             />
           ) : null}
           {dialog.variants.length > 0 ? (
@@ -76,9 +78,12 @@ export function ConfigurationDialog({ product, onClose, editing }: Configuration
   );
 }
 
-function lackNote(isEditing: boolean, lacksCombo: boolean) {
-  if (isEditing) return 'Hasta que carguen, la línea queda como está.';
-  if (lacksCombo) return 'Sin ellas no se puede armar el combo.';
+function lackNote({ catalog, combo }: ReturnType<typeof useModifierDialogState>) {
+  if (catalog.lacksVariants) return 'Sin sus variantes no se sabe a qué precio se vende.';
+  if (catalog.isCombo && !combo) return 'Sin ellas no se puede armar el combo.';
+  if (catalog.lacksOptions) {
+    return 'Alguna puede ser obligatoria, y sin ella el pedido no se podría registrar.';
+  }
   return 'Podés agregarlo sin ellas y escribir lo que falte en el comentario.';
 }
 

@@ -66,10 +66,11 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
     return null;
   }
   const blockReason = findBlockReason();
+  const lacksNeeded =
+    catalog.lacksVariants || catalog.lacksOptions || (catalog.isCombo && combo === undefined);
   // Saved without them, a line would lose what was ordered.
-  const lacksCatalog = catalog.hasFailed || catalog.areComponentsLoading;
-  const canAdd =
-    blockReason === null && (combo !== undefined || !catalog.isCombo) && !(editing && lacksCatalog);
+  const lacksOrdered = editing && (catalog.lacksSome || catalog.areComponentsLoading);
+  const canAdd = blockReason === null && !lacksNeeded && !lacksOrdered;
 
   /** Answers whether the cart has it. */
   function add() {

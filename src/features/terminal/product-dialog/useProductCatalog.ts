@@ -1,13 +1,30 @@
-import { type UseQueryResult, useQueries } from '@tanstack/react-query';
-import { useProductModifierBundle } from '@/domain/catalog/modifiers/productModifierQueries';
-import { useBundleItemGroups, useBundleItems } from '@/domain/catalog/products/bundleQueries';
+import {
+  type QueryKey,
+  type UseQueryResult,
+  useQueries,
+  useQueryClient,
+} from '@tanstack/react-query';
+import {
+  modifierBundleQuery,
+  useProductModifierBundle,
+} from '@/domain/catalog/modifiers/productModifierQueries';
+import {
+  bundleItemGroupsQuery,
+  bundleItemsQuery,
+  useBundleItemGroups,
+  useBundleItems,
+} from '@/domain/catalog/products/bundleQueries';
 import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { refusalOf } from '@/domain/sales/offline-queue/refusal';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { variantedChildOf } from './combo';
 
 const onSale = (variants: readonly ProductVariant[] = []) =>
   variants.filter(({ isActive }) => isActive);
+
+const NONE: ReadonlySet<string> = new Set();
 
 /** Everything that the catalogue says about a product that is being sold. */
 export function useProductCatalog({ id, productType, hasModifiers }: Product) {
@@ -16,44 +33,70 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const modifiers = useProductModifierBundle(hasModifiers ? id : null, hasModifiers);
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
-  const deleted = useDeletedProducts(
+  const knownDeleted = useDeletedProducts(
     (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []),
   );
   const components = useComponentVariants(items.data);
 
-  const queries: Pick<UseQueryResult, 'isLoadingError' | 'refetch'>[] = [
-    variants,
-    modifiers,
-    items,
-    groups,
-    ...components.queries,
+  const readings: Reading[] = [
+    [variants, variantsQuery(id).queryKey],
+    [modifiers, modifierBundleQuery(id).queryKey],
+    [items, bundleItemsQuery(id).queryKey],
+    [groups, bundleItemGroupsQuery(id).queryKey],
+    ...components.readings,
   ];
-  const failed = queries.filter(({ isLoadingError }) => isLoadingError);
+  const isLoading = readings.some(([result]) => result.isLoading);
+  const isInVain = useWaitsInVain(isLoading || !knownDeleted);
+  const deleted = knownDeleted ?? (isInVain ? NONE : undefined);
+  const isMissing = (result: Result) => result.isLoadingError || (result.isLoading && isInVain);
+  const missing = readings.filter(([result]) => isMissing(result));
+  const client = useQueryClient();
   return {
-    isLoading: variants.isLoading || modifiers.isLoading,
+    isLoading: !isInVain && (variants.isLoading || modifiers.isLoading),
     variants: onSale(variants.data),
     modifiers: modifiers.data,
     isCombo,
-    isComboLoading: items.isLoading || groups.isLoading || !deleted,
+    isComboLoading: !isInVain && (items.isLoading || groups.isLoading || !deleted),
     comboItems: deleted && items.data,
     deletedProducts: deleted,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
-    areComponentsLoading: components.queries.some(({ isLoading }) => isLoading),
-    hasFailed: failed.length > 0,
-    retry() {
-      for (const query of failed) void query.refetch();
+    areComponentsLoading: components.readings.some(([result]) => result.isLoading),
+    /** Some of it is not known, for now. */
+    lacksSome: missing.length > 0,
+    /** Each has its own price. */
+    lacksVariants: isMissing(variants),
+    /**
+     * Some may be compulsory, and an order without them would be refused when everybody is gone. Where the
+     * service is there and only can't name them, it refuses the order at once.
+     */
+    lacksOptions: isMissing(modifiers) && !isAnswered(modifiers),
+    async retry() {
+      for (const [{ refetch }, queryKey] of missing) {
+        // One that gets no answer would only be waited for once more.
+        await client.cancelQueries({ queryKey, exact: true });
+        void refetch();
+      }
     },
   };
 }
 
+type Result = Pick<UseQueryResult, 'isLoading' | 'isLoadingError' | 'refetch'>;
+type Reading = [result: Result, queryKey: QueryKey];
+
+const isAnswered = ({ error }: Pick<UseQueryResult, 'error'>) =>
+  error !== null && !refusalOf(error).isSilent;
+
 /** The variants that the cashier may choose for the components of a combo. */
 function useComponentVariants(items: readonly BundleItem[] = []) {
   const productIds = [...new Set(items.flatMap((item) => variantedChildOf(item) ?? []))];
-  const queries = useQueries({ queries: productIds.map(variantsQuery) });
+  const results = useQueries({ queries: productIds.map(variantsQuery) });
   const variantsOf = (item: BundleItem) =>
-    onSale(queries[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
+    onSale(results[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
       (a, b) => a.sortOrder - b.sortOrder,
     );
-  return { queries, variantsOf };
+  const readings = results.map(
+    (result, index): Reading => [result, variantsQuery(productIds[index]).queryKey],
+  );
+  return { readings, variantsOf };
 }
