@@ -9,6 +9,8 @@ import type { PosSession, SessionExpectedCash, SessionPaymentBreakdown } from '.
 const FIGURES_FRESH_MS = 30_000;
 const OPEN_TILLS_FRESH_MS = 15_000;
 const OPEN_ORDERS_FRESH_MS = 10_000;
+/** For a device that can't sell before it knows of a till. */
+const RETRY_MS = 10_000;
 
 type Id = string | null | undefined;
 
@@ -26,7 +28,11 @@ export const activeSessionQuery = (branchId: Id) =>
 
 /** The till that the server reports as open at the branch, whoever opened it; null when there is none. */
 export const useActiveSession = (branchId: Id, enabled = true) =>
-  useQuery({ ...activeSessionQuery(branchId), enabled });
+  useQuery({
+    ...activeSessionQuery(branchId),
+    enabled,
+    refetchInterval: ({ state }) => state.data === undefined && RETRY_MS,
+  });
 
 const openSessionsQuery = queryOptions({
   queryKey: [...sessionKeys.all, 'overview', 'OPEN'],

@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { sessionKeys } from '@/core/cache/queryKeys';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
 import { useSessionStore } from './sessionStore';
 import { useActiveSession } from './tillQueries';
@@ -11,11 +13,14 @@ import { type SkippedCount, useOpenSession } from './useOpenSession';
 /** The till that this device sells on, kept in step with the server, and the way to open one. */
 export function usePosSession() {
   const branchId = useCurrentBranchId();
-  const { data: answer, isLoading } = useActiveSession(branchId);
+  const { data: answer, isLoading, isLoadingError, refetch } = useActiveSession(branchId);
   const { activeSession, lastClosedSession, setActiveSession, setLastClosedSession } =
     useSessionStore();
   const opening = useOpenSession();
   const client = useQueryClient();
+  // A till that the device remembers shows at once.
+  const isWaiting = isLoading && !activeSession;
+  const isInVain = useWaitsInVain(isWaiting);
 
   // Without an answer the till stays: the device goes on selling through a lost connection.
   useEffect(() => {
@@ -28,8 +33,15 @@ export function usePosSession() {
 
   return {
     session: activeSession,
-    /** Nothing is known yet. A till that the device remembers shows at once. */
-    isLoading: isLoading && !activeSession,
+    /** Nothing is known yet. */
+    isLoading: isWaiting && !isInVain,
+    /** The service doesn't tell whether a till is open, so nobody can open one. */
+    isUnknown: !activeSession && (isInVain || isLoadingError),
+    async lookAgain() {
+      // A reading that gets no answer would only be waited for once more.
+      await client.cancelQueries({ queryKey: sessionKeys.active(branchId), exact: true });
+      void refetch();
+    },
     openSession: (openingFloat: number, skipped?: SkippedCount | null) =>
       opening.mutate({ openingFloat, skipped }),
     isOpening: opening.isPending,

@@ -2,7 +2,7 @@ import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { Button, MoneyTextField, Screen, Text } from '@/ui';
+import { Button, MoneyTextField, Screen, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { usePosSession } from '../usePosSession';
 import { OpeningCountNudge } from './OpeningCountNudge';
@@ -16,7 +16,7 @@ type OpenSessionViewProps = {
   Header: ComponentType<{ title: string; description: string }>;
   till: Pick<
     ReturnType<typeof usePosSession>,
-    'openSession' | 'isOpening' | 'openErrorMessage' | 'refusedSkip'
+    'isUnknown' | 'lookAgain' | 'openSession' | 'isOpening' | 'openErrorMessage' | 'refusedSkip'
   >;
 };
 
@@ -29,6 +29,7 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
   // What the server has turned down: the count is due again.
   const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
 
+  if (till.isUnknown) return <UnknownTill onRetry={() => void till.lookAgain()} />;
   if (!canOpen) return <NoTill />;
   if (count.prompt === 'required' && !skipped) {
     return (
@@ -92,6 +93,18 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
     </Screen>
   );
 }
+
+const UnknownTill = ({ onRetry }: { onRetry: () => void }) => (
+  <Screen scroll={false}>
+    <View style={styles.notice}>
+      <StateView
+        error
+        errorLabel="Sin conexión con el servicio no se sabe si hay una caja abierta, y sin caja no se vende. Cuando responda, sigue solo."
+        onRetry={onRetry}
+      />
+    </View>
+  </Screen>
+);
 
 const NoTill = () => (
   <Screen scroll={false}>
