@@ -9,6 +9,7 @@ import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { dishText } from './dishText';
 import { noteRows } from './noteRows';
 import { printServiceLabel } from './printServiceLabel';
+import { wordRows } from './wordRows';
 
 type Print = (paper: EscPosBuilder, text: string) => EscPosBuilder;
 
@@ -43,7 +44,7 @@ export function encodeKitchen(ticket: KitchenTicketModel, cols: number): Uint8Ar
   for (const line of ticket.lines) printLine(paper, line, ticket.fontSize ?? 'LARGE');
   if (ticket.note) {
     paper.emptyLine();
-    for (const row of noteRows('Nota:', ticket.note, cols)) paper.line(row);
+    for (const row of noteRows('Nota:', ticket.note, cols)) paper.boldLine(row);
   }
   return paper.emptyLine().cut().build();
 }
@@ -59,8 +60,11 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   paper.center(ticket.issuedAtLabel ?? formatNumericDateTime(ticket.issuedAt, { year: false }));
   paper.blackBand(printServiceLabel(ticket.diningMode, ticket.tableLabel) ?? '');
   if (roundLabel) paper.centerTall(`>> ${roundLabel.toUpperCase()} <<`);
-  if (name)
-    paper.emptyLine().centerBold('PARA:').bigCenter(name.slice(0, LONGEST_NAME).toUpperCase());
+  if (name) {
+    paper.emptyLine().centerBold('PARA:');
+    const shown = name.slice(0, LONGEST_NAME).toUpperCase();
+    for (const row of wordRows(shown, paper.cols / 2)) paper.bigCenter(row);
+  }
   if (customerPhone) paper.center(customerPhone);
   if (stationLabel) paper.centerBold(`>> ${stationLabel.toUpperCase()} <<`);
   for (const row of noteRows('Entregar en:', deliveryAddress ?? '', paper.cols)) {
@@ -70,22 +74,31 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
 
 function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {
   const { dish, detail, width } = SIZES[size] ?? SIZES.NORMAL;
+  const cols = paper.cols / width;
   const text = dishText(line, ' x ');
   if (line.groupBreakBefore) paper.divider();
-  if (line.removedIngredient) paper.blackBand(text);
-  else dish(paper, text);
-  for (const row of noteRows('   * Nota:', line.note ?? '', paper.cols / width)) detail(paper, row);
+  if (line.removedIngredient) paper.blackBand(...bandRows(text, paper.cols));
+  else for (const row of wordRows(text, cols, DISH)) dish(paper, row);
+  for (const row of noteRows('   * Nota:', line.note ?? '', cols)) detail(paper, row);
 
   // Ingredients left out one after the other form one black block.
   let removals: string[] = [];
   for (const option of line.options ?? []) {
     if (isRemoval(option)) {
-      removals.push(option);
+      removals.push(...bandRows(option, paper.cols));
       continue;
     }
     paper.blackBand(...removals);
     removals = [];
-    detail(paper, `   - ${option}`);
+    for (const row of wordRows(option, cols, OPTION)) detail(paper, row);
   }
   paper.blackBand(...removals);
 }
+
+/** The rest of a long name stands further in: "Promo 2 x 1" could break into a second dish. */
+const DISH = { first: '', next: '  ' };
+const OPTION = { first: '   -', next: '    ' };
+
+/** What one row has no room for is broken between words, and large: it may be an allergy. */
+const bandRows = (text: string, cols: number) =>
+  text.length > cols ? wordRows(text, cols / 2) : [text];

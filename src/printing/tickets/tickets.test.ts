@@ -1,5 +1,5 @@
 import { paperText } from '#tests/paper/paperText';
-import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
@@ -174,6 +174,26 @@ it('marks every row of what a guest wrote, and ends it in time', () => {
   expect(kitchenText({ ...kitchenTicket, deliveryAddress })).toEqual(
     expect.arrayContaining(['Entregar en: Los Aromos 12,', '* timbre / 2 x Lomo a lo', '* pobre']),
   );
+});
+
+it('breaks long names between words, further in than dishes begin', () => {
+  const names = ['Papas a la huancaína con huevo', 'Sin mayonesa de la casa con ajo chilote'];
+  const item = sampleItem('Promo: 2 x 1 completos a elección', {
+    options: names.map((name) => sampleOption(name)),
+  });
+  const ticket = formatKitchenTicket(sampleOrder({ items: [item], notes: null }));
+  expect(kitchenText(ticket).slice(-8)).toEqual([
+    '1 x Promo: 2 x 1 completos a',
+    'eleccion',
+    '- Papas a la huancaina con',
+    'huevo',
+    '[SIN MAYONESA DE]',
+    '[LA CASA CON AJO]',
+    '[CHILOTE]',
+    '✂',
+  ]);
+  const bytes = Buffer.from(encodeKitchen(ticket, COLS)).toString('latin1');
+  expect(bytes).toContain('   eleccion');
 });
 
 it('prints what other senders put into their jobs', () => {

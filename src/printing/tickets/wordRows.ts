@@ -1,3 +1,5 @@
+import { foldToAscii } from '../escpos/foldToAscii';
+
 /** How the rows of a text begin, where they don't begin with its words. */
 type Heads = { first: string; next: string };
 
@@ -6,7 +8,8 @@ export function wordRows(text: string, cols: number, heads?: Heads): string[] {
   const { first, next } = heads ?? { first: '', next: '' };
   const rows: string[] = [];
   let row = first;
-  for (const word of text.split(' ').flatMap((one) => pieces(one, cols - next.length - 1))) {
+  const words = foldToAscii(text).split(' ');
+  for (const word of words.flatMap((one) => pieces(one, cols - next.length - 1))) {
     if (row.length + 1 + word.length > cols) {
       rows.push(row);
       row = next;
