@@ -174,7 +174,8 @@ export function priceItem(
         lineTotal: text(paid),
         isRemoval: choice.offer.ingredientMode,
         label: choice.option.label,
-        ticketPriority: 1,
+        ticketPriority:
+          state.modifierGroups.get(choice.option.modifierGroupId)?.ticketPriority ?? 1,
         createdAt,
       }),
     ),

@@ -1,5 +1,8 @@
 import { BAND_FONT } from '@/printing/escpos/bandFont';
 
+const CHARACTERS = new Map(
+  Object.entries(BAND_FONT).map(([character, rows]) => [String(rows), character]),
+);
 const CELL = 6;
 const SIZES = [
   { sx: 4, sy: 6, height: 72 },
@@ -49,7 +52,7 @@ function characterAt(
       return isBlack ? dots : dots + bit;
     }, 0),
   );
-  return Object.keys(BAND_FONT).find((character) => String(BAND_FONT[character]) === String(rows));
+  return CHARACTERS.get(String(rows));
 }
 
 export const dotAt = (stripes: readonly Uint8Array[], x: number, y: number) =>

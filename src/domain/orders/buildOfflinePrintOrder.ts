@@ -1,6 +1,7 @@
 import type Decimal from 'decimal.js';
-import { draftItemPrice } from './linePrice';
-import type { PrintedOrder } from './printedOrder';
+import { toDecimal } from '@/core/money/money';
+import { countChargedUnits, draftItemPrice } from './linePrice';
+import type { PrintedOption, PrintedOrder } from './printedOrder';
 import type {
   DraftItem,
   DraftItemOption,
@@ -55,7 +56,7 @@ const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem
   measureUnit: line.measureUnit ?? null,
   ...(line.notes && { notes: line.notes }),
   ticketPriority: 0,
-  options: [...comboChoices(line), ...line.options].map((option, index) =>
+  options: [...comboChoices(line), ...pricedOptions(line)].map((option, index) =>
     printOption(option, id, index, createdAt),
   ),
   createdAt,
@@ -68,12 +69,30 @@ const comboChoices = ({ bundleSummary }: DraftItem): PrintedChoice[] =>
     name,
     quantity: 1,
     priceDelta: '0',
+    price: '0',
   }));
 
-type PrintedChoice = Omit<DraftItemOption, 'groupId'>;
+/** What was chosen for a combo is no option with an id of its own. */
+export const isComboChoice = ({ modifierOptionId }: PrintedOption) => modifierOptionId === '';
+
+type PrintedChoice = Omit<DraftItemOption, 'groupId'> & {
+  /** For all its units, less the free ones. */
+  price: string;
+};
+
+function pricedOptions(line: DraftItem): PrintedChoice[] {
+  const { options, modifierFreeQuota, modifierFreePoolQuota } = line;
+  const charged = countChargedUnits(options, modifierFreeQuota, modifierFreePoolQuota);
+  return options.map((option, index) => ({
+    ...option,
+    price: toDecimal(option.priceDelta)
+      .times(charged[index] ?? 0)
+      .toFixed(2),
+  }));
+}
 
 const printOption = (
-  { optionId, quantity, priceDelta, name, ticketPriority = 1 }: PrintedChoice,
+  { optionId, quantity, priceDelta, price, name, ticketPriority = 1 }: PrintedChoice,
   itemId: string,
   index: number,
   createdAt: string,
@@ -83,7 +102,7 @@ const printOption = (
   modifierOptionId: optionId,
   quantity,
   unitPrice: priceDelta,
-  lineTotal: '0',
+  lineTotal: price,
   optionNameSnapshot: name,
   label: null,
   ticketPriority,

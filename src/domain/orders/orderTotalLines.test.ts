@@ -25,6 +25,11 @@ it.each<[string, Order, string[]]>([
     { subtotal: '8000.00', total: '10500.00', diningMode: 'DELIVERY' },
     ['Subtotal 8000', 'Envío y otros cargos 2500'],
   ],
+  [
+    'a deposit that is given back',
+    { subtotal: '10000.00', depositTotal: '-300.00', total: '9700.00' },
+    ['Subtotal 10000', 'Devolución envase -300'],
+  ],
   ['a rounding', { subtotal: 8000.3, total: '8000.00' }, ['Subtotal 8000.3', 'Otros ajustes -0.3']],
   ['only a total', { total: '5000.00' }, ['Subtotal 0', 'Otros cargos 5000']],
 ])('adds up to the total with %s', (_case, order, expected) => {

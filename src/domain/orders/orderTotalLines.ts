@@ -31,6 +31,7 @@ export function buildOrderTotalLines(order: OrderTotals): OrderTotalLine[] {
   if (hasTax && isTaxOnTop) lines.push(sumLine('tax', 'Impuestos', tax));
   if (discount.greaterThan(0)) lines.push(sumLine('discount', 'Descuentos', discount.negated()));
   if (deposit.greaterThan(0)) lines.push(sumLine('deposit', 'Depósito envases', deposit));
+  if (deposit.lessThan(0)) lines.push(sumLine('deposit', 'Devolución envase', deposit));
 
   const rest = amountOf(order.total)
     .minus(sumOf(lines))

@@ -7,7 +7,8 @@ export type PrintedItem = Pick<
 export type PrintedOption = Pick<
   PosOrderItemOption,
   'optionNameSnapshot' | 'label' | 'quantity' | 'isRemoval'
->;
+> &
+  Partial<Pick<PosOrderItemOption, 'modifierOptionId'>>;
 
 /** What tickets show of an order. An offline sale and a part of an order are printed from such records, too. */
 export type PrintedOrder = Pick<

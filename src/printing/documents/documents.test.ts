@@ -45,15 +45,15 @@ it('tells the kitchen what was chosen for a combo that only this device knows', 
 });
 
 it.each([
-  ['leaves out', {}, ['Bebida: Jugo', 'Sin sal']],
+  ['leaves out', {}, ['Bebida: Jugo', 'Sin Sal']],
   [
     'tells',
     { components: [{ quantity: 2, productNameSnapshot: 'Jugo', variantNameSnapshot: 'Chico' }] },
-    ['2x Jugo (Chico)', 'Sin sal'],
+    ['2x Jugo (Chico)', 'Sin Sal'],
   ],
 ])('tells the kitchen what was chosen for a combo that the server %s', (_case, more, options) => {
-  const none = sampleOption('Sin sal');
-  const chosen = [sampleOption('Bebida: Jugo'), none];
+  const none = sampleOption('Sal', { isRemoval: true });
+  const chosen = [sampleOption('Bebida: Jugo', { modifierOptionId: '' }), sampleOption('Sin sal')];
   const sold = sampleOrder({ items: [sampleItem('Combo (Grande)', { options: chosen })] });
   const saved = sampleOrder({ items: [sampleItem('Combo', { options: [none], ...more })] });
   expect(formatKitchenTicket(withKnownChoices(saved, sold)).lines).toMatchObject([{ options }]);
@@ -138,6 +138,25 @@ it('gives a receipt whole amounts and texts, whatever the order lacks', () => {
     change: null,
     footer: '',
   });
+});
+
+it('counts and charges the extras of all dishes, and shows no price for free ones', () => {
+  const options = [
+    sampleOption('Salsas', { quantity: 3, unitPrice: '500.00', lineTotal: '500.00' }),
+    sampleOption('Arroz', { unitPrice: '900.00', lineTotal: '0.00' }),
+    sampleOption('Queso', { quantity: 2, unitPrice: '700.00', lineTotal: '1400.00' }),
+  ].map((option) => ({ ...option, ticketPriority: 2 }));
+  const less = sampleOption('Media porción', { unitPrice: '-300.00', lineTotal: '-300.00' });
+  const item = { quantity: 2, unitPrice: '8000.00', lineTotal: '19200.00' };
+  const order = sampleOrder({
+    items: [sampleItem('Lomo', { ...item, options: [less, ...options] })],
+  });
+  expect(formatReceipt(order, { businessName: 'Boldo' }).lines).toMatchObject([
+    { name: 'Lomo', quantity: 2, unitPrice: '8000.00', options: ['2x Media porción (-$600)'] },
+    { name: 'Salsas (6)', quantity: 1, unitPrice: '1000.00', lineTotal: '1000.00' },
+    { name: 'Arroz', quantity: 2, unitPrice: '0.00', lineTotal: '0.00' },
+    { name: 'Queso', quantity: 4, unitPrice: '700.00', lineTotal: '2800.00' },
+  ]);
 });
 
 it.each([

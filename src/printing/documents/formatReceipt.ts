@@ -1,15 +1,10 @@
 import { formatDateTime } from '@/core/dates/dates';
-import { formatCLP } from '@/core/money/money';
 import type { TaxMode } from '@/core/session/types';
-import {
-  groupByTicketPriority,
-  splitOptionsByPriority,
-} from '@/domain/kitchen/routing/kitchenUnits';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ServerAmount } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
-import { countedOption, itemName, labelledOption } from './printedNames';
 import { type ReceiptLayout, resolveReceiptLayout } from './receiptLayout';
+import { type ReceiptLine, receiptLines } from './receiptLines';
 
 export const DEFAULT_RECEIPT_FOOTER = 'Gracias por su compra';
 
@@ -45,16 +40,6 @@ export type ReceiptModel = {
   layout?: ReceiptLayout;
 };
 
-export type ReceiptLine = {
-  name: string;
-  quantity: number;
-  unitPrice: string;
-  lineTotal: string;
-  /** A new priority group starts here. */
-  groupBreakBefore?: true;
-  options?: string[];
-};
-
 export type ReceiptPayment = { method: string; amount: string };
 
 /** What a receipt says beyond its order. */
@@ -82,7 +67,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   orderName: order.orderName,
   issuedAt: order.createdAt,
   issuedAtLabel: formatDateTime(order.createdAt),
-  lines: receiptLines(order.items, meta.hidePrices ? countedOption : pricedOptionName),
+  lines: receiptLines(order.items, meta.hidePrices),
   subtotal: amountText(order.subtotal),
   discountTotal: amountText(order.discountTotal),
   taxTotal: amountText(order.taxTotal),
@@ -97,41 +82,6 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   logoUrl: meta.logoUrl ?? null,
   qrToken: orderPrintQr(order),
   layout: resolveReceiptLayout(meta.layoutConfig, { fallbackShowTaxLine: meta.showTaxLine }),
-});
-
-/** Options with a line of their own stay under their dish: the customer checks dish by dish. */
-const receiptLines = (
-  items: PrintedOrder['items'],
-  inlineName: (option: Option) => string,
-): ReceiptLine[] =>
-  groupByTicketPriority(items).flatMap(({ item, groupBreakBefore }) => {
-    const { inline, promoted } = splitOptionsByPriority(item.options);
-    return [
-      {
-        name: itemName(item),
-        ...pricesOf(item),
-        ...(groupBreakBefore && { groupBreakBefore }),
-        options: inline.map(inlineName),
-      },
-      ...promoted.map((option) => ({ name: labelledOption(option), ...pricesOf(option) })),
-    ];
-  });
-
-type Option = PrintedOrder['items'][number]['options'][number];
-
-const pricedOptionName = (option: Option) =>
-  Number(option.lineTotal) > 0
-    ? `${countedOption(option)} (${formatCLP(option.lineTotal)})`
-    : countedOption(option);
-
-const pricesOf = ({
-  quantity,
-  unitPrice,
-  lineTotal,
-}: Pick<Option, 'quantity' | 'unitPrice' | 'lineTotal'>) => ({
-  quantity,
-  unitPrice: amountText(unitPrice),
-  lineTotal: amountText(lineTotal),
 });
 
 const amountText = (amount: ServerAmount | null | undefined) => String(amount ?? 0);

@@ -1,3 +1,4 @@
+import { isComboChoice } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 
 type Item = PrintedOrder['items'][number];
@@ -15,7 +16,5 @@ export function withKnownChoices<Order extends PrintedOrder>(order: Order, sold:
 function addChoices<Dish extends Item>(item: Dish, sold: Item | undefined): Dish {
   if (item.components?.length || !sold?.productNameSnapshot.startsWith(item.productNameSnapshot))
     return item;
-  const names = new Set(item.options.map(({ optionNameSnapshot }) => optionNameSnapshot));
-  const choices = sold.options.filter(({ optionNameSnapshot }) => !names.has(optionNameSnapshot));
-  return { ...item, options: [...choices, ...item.options] };
+  return { ...item, options: [...sold.options.filter(isComboChoice), ...item.options] };
 }

@@ -13,7 +13,7 @@ it.each([
   (set, isShown) => {
     const order = sampleOrder({ taxTotal: '1000.00', taxModeSnapshot: 'INCLUSIVE' });
     const meta = buildReceiptMeta({ receiptShowTaxLine: set }, undefined);
-    render(<ReceiptPreview order={order} receipt={formatReceipt(order, meta)} />);
+    render(<ReceiptPreview receipt={formatReceipt(order, meta)} />);
     expect(screen.queryByText('IVA incluido') !== null).toBe(isShown);
   },
 );

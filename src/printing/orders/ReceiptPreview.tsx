@@ -1,16 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { buildOrderTotalLines, type OrderTotals } from '@/domain/orders/orderTotalLines';
 import { Card, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { receiptTotals } from '../documents/receiptTotals';
 
-type ReceiptPreviewProps = { order: OrderTotals; receipt: ReceiptModel };
-
-export function ReceiptPreview({ order, receipt }: ReceiptPreviewProps) {
-  const { branchName, orderName, tableLabel, layout } = receipt;
-  const hasTaxNote = layout?.showTaxLine ?? true;
-  const totals = buildOrderTotalLines(order).filter(({ kind }) => hasTaxNote || kind === 'sum');
+export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
+  const { branchName, orderName, tableLabel } = receipt;
   return (
     <Card style={styles.card}>
       <View style={styles.header}>
@@ -38,20 +34,23 @@ export function ReceiptPreview({ order, receipt }: ReceiptPreviewProps) {
         </View>
       ))}
       <View style={styles.divider} />
-      {totals.map(({ key, label, amount, negative, kind }) => (
-        <Row
-          key={key}
-          label={label}
-          amount={`${negative ? '−' : ''}${formatCLP(amount)}`}
-          tone={kind === 'note' ? 'muted' : undefined}
-        />
-      ))}
-      <View style={styles.row}>
-        <Text variant="heading">Total</Text>
-        <Text variant="heading" style={tabularNums}>
-          {formatCLP(receipt.total)}
-        </Text>
-      </View>
+      {receiptTotals(receipt).map(({ label, amount, kind }) =>
+        kind === 'total' ? (
+          <View key={label} style={styles.row}>
+            <Text variant="heading">Total</Text>
+            <Text variant="heading" style={tabularNums}>
+              {amount}
+            </Text>
+          </View>
+        ) : (
+          <Row
+            key={label}
+            label={label}
+            amount={amount}
+            tone={kind === 'note' ? 'muted' : undefined}
+          />
+        ),
+      )}
       {receipt.payments.map(({ method, amount }) => (
         <Row key={`${method} ${amount}`} label={method} amount={formatCLP(amount)} />
       ))}

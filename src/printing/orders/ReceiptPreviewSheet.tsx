@@ -32,9 +32,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
           error={isError}
           onRetry={() => void refetch()}
         >
-          {order ? (
-            <ReceiptPreview order={order} receipt={formatReceipt(order, receiptMeta(extra))} />
-          ) : null}
+          {order ? <ReceiptPreview receipt={formatReceipt(order, receiptMeta(extra))} /> : null}
         </StateView>
       </SheetScroll>
       <View style={styles.footer}>

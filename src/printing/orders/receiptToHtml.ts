@@ -1,6 +1,8 @@
 import { formatCLP } from '@/core/money/money';
 import { escapeHtml } from '@/core/text/escapeHtml';
-import type { ReceiptLine, ReceiptModel } from '../documents/formatReceipt';
+import type { ReceiptModel } from '../documents/formatReceipt';
+import type { ReceiptLine } from '../documents/receiptLines';
+import { receiptTotals } from '../documents/receiptTotals';
 
 /** A receipt as one HTML document, for printers that the system knows. */
 export const receiptToHtml = (receipt: ReceiptModel): string => `<!DOCTYPE html>
@@ -28,6 +30,7 @@ hr.dashed { border-top-style: dashed; }
 .row span:first-child { min-width: 0; overflow-wrap: anywhere; }
 .option { margin-left: 8px; font-size: 11px; overflow-wrap: anywhere; }
 .total { font-weight: bold; }
+.note { color: #555; font-size: 11px; }
 .footer { margin-top: 12px; font-size: 11px; }
 `;
 
@@ -55,17 +58,8 @@ const line = ({ name, quantity, lineTotal, groupBreakBefore, options = [] }: Rec
   ...options.map((option) => `<div class="option">· ${escapeHtml(option)}</div>`),
 ];
 
-function totals(receipt: ReceiptModel): string[] {
-  const { subtotal, discountTotal, taxTotal, depositTotal, total, layout } = receipt;
-  const hasTaxLine = layout?.showTaxLine ?? true;
-  return [
-    row('Subtotal', formatCLP(subtotal)),
-    ...(Number(discountTotal) > 0 ? [row('Descuento', `− ${formatCLP(discountTotal)}`)] : []),
-    ...(hasTaxLine && Number(taxTotal) > 0 ? [row('IVA', formatCLP(taxTotal))] : []),
-    ...(Number(depositTotal) > 0 ? [row('Depósito', formatCLP(depositTotal))] : []),
-    row('TOTAL', formatCLP(total), 'total'),
-  ];
-}
+const totals = (receipt: ReceiptModel) =>
+  receiptTotals(receipt).map(({ label, amount, kind }) => row(label, amount, kind));
 
 function payments({ payments, change }: ReceiptModel): string[] {
   if (payments.length === 0) return [];

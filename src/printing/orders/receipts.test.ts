@@ -1,3 +1,4 @@
+import { pageText } from '#tests/paper/pageText';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import type { BranchSettings } from '@/domain/branches/types';
 import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
@@ -28,21 +29,12 @@ it('heads receipts with the texts of the business where the branch has none', ()
   expect(buildReceiptMeta(own, business)).toMatchObject(ownTexts);
 });
 
-/** The words of the page, a line for each row. */
-const linesOf = (html: string) =>
-  (html.split('<body>')[1] ?? '')
-    .replaceAll('</span><span>', ' | ')
-    .replace(/<hr[^>]*>/g, '---')
-    .replace(/<[^>]+>/g, '')
-    .split('\n')
-    .filter(Boolean);
-
 it('shows a receipt as a page, with nothing in it but text', () => {
   const order = sampleOrder({
     orderName: 'José "Pepe" <b>',
     items: [
       sampleItem('Lomo & <script>', { options: [sampleOption('Sin cebolla')] }),
-      sampleItem('Té', { quantity: 2, lineTotal: '3000.00' }),
+      sampleItem('Té', { quantity: 2, unitPrice: '1500.00', lineTotal: '3000.00' }),
     ],
     subtotal: '7500.00',
     depositTotal: '0',
@@ -55,7 +47,7 @@ it('shows a receipt as a page, with nothing in it but text', () => {
     change: '3500',
     showTaxLine: false,
   });
-  expect(linesOf(receiptToHtml(receipt))).toEqual([
+  expect(pageText(receiptToHtml(receipt))).toEqual([
     'Boldo',
     'Orden #128',
     'Para: José &quot;Pepe&quot; &lt;b&gt;',
@@ -67,7 +59,7 @@ it('shows a receipt as a page, with nothing in it but text', () => {
     '2× Té | $3.000',
     '---',
     'Subtotal | $7.500',
-    'Descuento | − $1.000',
+    'Descuentos | -$1.000',
     'TOTAL | $6.500',
     '---',
     'Efectivo | $10.000',

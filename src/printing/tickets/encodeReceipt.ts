@@ -1,8 +1,9 @@
 import { formatNumericDateTime } from '@/core/dates/dates';
-import { formatCLP, toDecimal } from '@/core/money/money';
-import { buildOrderTotalLines, type OrderTotalLine } from '@/domain/orders/orderTotalLines';
-import type { ReceiptLine, ReceiptModel } from '../documents/formatReceipt';
+import { formatCLP } from '@/core/money/money';
+import type { ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
+import type { ReceiptLine } from '../documents/receiptLines';
+import { receiptTotals } from '../documents/receiptTotals';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { foldToAscii } from '../escpos/foldToAscii';
 import { dishText } from './dishText';
@@ -16,7 +17,7 @@ export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
   paper.divider().emptyLine();
   for (const line of receipt.lines) printLine(paper, line, receipt.hidePrices);
   if (!receipt.hidePrices) {
-    printTotals(paper, receipt, layout);
+    printTotals(paper, receipt);
     printPayments(paper, receipt);
   }
   printTail(paper, receipt, layout);
@@ -35,9 +36,14 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   paper.emptyLine();
   if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
   paper.twoCol('Fecha:', receipt.issuedAtLabel ?? formatNumericDateTime(receipt.issuedAt));
-  if (layout.showCashier && cashierName) paper.twoCol('Cajero:', cashierName);
+  if (layout.showCashier && cashierName) printName(paper, 'Cajero:', cashierName);
   paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
-  if (orderName) paper.twoCol('Nombre:', orderName);
+  if (orderName) printName(paper, 'Nombre:', orderName);
+}
+
+function printName(paper: EscPosBuilder, label: string, name: string) {
+  if (label.length + name.length < paper.cols) paper.twoCol(label, name);
+  else for (const row of wordRows(name, paper.cols, { first: label, next: '' })) paper.line(row);
 }
 
 function printBusinessName(
@@ -55,28 +61,20 @@ function printLine(paper: EscPosBuilder, line: ReceiptLine, hidePrices = false) 
   if (line.groupBreakBefore) paper.divider();
   if (hidePrices) paper.line(dishText(line, 'x '));
   else paper.itemRow(line.name, line.quantity, formatCLP(line.unitPrice));
-  for (const option of line.options ?? []) paper.line(`  + ${option}`);
+  for (const option of line.options ?? []) {
+    for (const row of wordRows(option, paper.cols, OPTION)) paper.line(row);
+  }
 }
 
-function printTotals(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptLayout) {
-  const returnedDeposit = Math.min(0, Number(receipt.depositTotal) || 0);
-  const lines = buildOrderTotalLines({
-    ...receipt,
-    // It has a line of its own: without it, the others still add up to the total.
-    total: toDecimal(Number(receipt.total) || 0)
-      .minus(returnedDeposit)
-      .toNumber(),
-  });
+const OPTION = { first: '  +', next: '   ' };
+
+function printTotals(paper: EscPosBuilder, receipt: ReceiptModel) {
   paper.emptyLine().divider();
-  for (const line of lines) if (line.kind === 'sum') printTotalLine(paper, line);
-  if (returnedDeposit) paper.twoCol('Devolución envase:', formatCLP(returnedDeposit));
-  paper.boldTwoCol('TOTAL:', formatCLP(receipt.total)).divider();
-  if (!layout.showTaxLine) return;
-  for (const line of lines) if (line.kind === 'note') printTotalLine(paper, line);
+  for (const { label, amount, kind } of receiptTotals(receipt)) {
+    if (kind === 'total') paper.boldTwoCol(`${label}:`, amount).divider();
+    else paper.twoCol(`${label}:`, amount);
+  }
 }
-
-const printTotalLine = (paper: EscPosBuilder, { label, amount, negative }: OrderTotalLine) =>
-  paper.twoCol(`${label}:`, `${negative ? '-' : ''}${formatCLP(amount)}`);
 
 function printPayments(paper: EscPosBuilder, { payments, change }: ReceiptModel) {
   paper.emptyLine();

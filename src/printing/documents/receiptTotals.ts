@@ -1,0 +1,29 @@
+import { formatCLP } from '@/core/money/money';
+import { wholePesos } from '@/core/money/wholePesos';
+import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
+import type { ReceiptModel } from './formatReceipt';
+
+export type ReceiptTotal = {
+  label: string;
+  amount: string;
+  /** The sums make the total; a note tells what is in it already. */
+  kind: 'sum' | 'total' | 'note';
+};
+
+/** What stands under the dishes, the same on every paper and on the screen. */
+export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
+  const lines = buildOrderTotalLines(receipt);
+  const sums = lines.filter(({ kind }) => kind === 'sum');
+  const pesos = wholePesos(sums.map(({ amount, negative }) => (negative ? -amount : amount)));
+  const hasTaxNote = receipt.layout?.showTaxLine ?? true;
+  return [
+    ...sums
+      .map(({ label, kind }, index) => ({ label, amount: formatCLP(pesos[index]), kind }))
+      // What the server rounds off is no line of its own.
+      .filter(({ amount }, index) => index === 0 || amount !== '$0'),
+    { label: 'TOTAL', amount: formatCLP(receipt.total), kind: 'total' },
+    ...lines
+      .filter(({ kind }) => hasTaxNote && kind === 'note')
+      .map(({ label, amount, kind }) => ({ label, amount: formatCLP(amount), kind })),
+  ];
+}
