@@ -43,6 +43,8 @@ test('who clocks in can open the till, and works one shift with its break', asyn
   expect(openShifts()).toHaveLength(1);
 
   await page.goBack();
+  await expect(page.getByLabel('Fondo inicial (CLP)')).toHaveValue('50.000');
+  await expect(page.getByText(/^Debes marcar entrada/)).toHaveCount(0);
   await press(page, 'Abrir caja');
   await expect(page.getByText('Caja abierta').first()).toBeVisible();
   expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '50000.00' }]);

@@ -18,6 +18,7 @@ export function usePosSession() {
     useSessionStore();
   const opening = useOpenSession();
   const client = useQueryClient();
+  const isSkipRefused = isApprovalRequiredError(opening.error);
   // A till that the device remembers shows at once.
   const isWaiting = isLoading && !activeSession;
   const isInVain = useWaitsInVain(isWaiting);
@@ -47,7 +48,11 @@ export function usePosSession() {
     isOpening: opening.isPending,
     openErrorMessage: opening.error && errorText(opening.error, { form: 'sentences', log: false }),
     /** The server no longer takes the approval that this one came with. */
-    refusedSkip: isApprovalRequiredError(opening.error) ? opening.variables?.skipped : null,
+    refusedSkip: isSkipRefused ? opening.variables?.skipped : null,
+    /** For whoever went elsewhere meanwhile, perhaps to do what was missing. */
+    forgetRefusal: () => {
+      if (opening.isError && !isSkipRefused) opening.reset();
+    },
     lastClosedSession,
     dismissClosed: () => setLastClosedSession(null),
   };

@@ -1,4 +1,5 @@
-import { type ComponentType, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { type ComponentType, useCallback, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -16,7 +17,13 @@ type OpenSessionViewProps = {
   Header: ComponentType<{ title: string; description: string }>;
   till: Pick<
     ReturnType<typeof usePosSession>,
-    'isUnknown' | 'lookAgain' | 'openSession' | 'isOpening' | 'openErrorMessage' | 'refusedSkip'
+    | 'isUnknown'
+    | 'lookAgain'
+    | 'openSession'
+    | 'isOpening'
+    | 'openErrorMessage'
+    | 'refusedSkip'
+    | 'forgetRefusal'
   >;
 };
 
@@ -28,6 +35,9 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
   const [openingFloat, setOpeningFloat] = useState('');
   // What the server has turned down: the count is due again.
   const skipped = skipping.skipped === till.refusedSkip ? null : skipping.skipped;
+
+  const forgetRefusal = useEffectEvent(till.forgetRefusal);
+  useFocusEffect(useCallback(() => () => forgetRefusal(), []));
 
   if (till.isUnknown) return <UnknownTill onRetry={() => void till.lookAgain()} />;
   if (!canOpen) return <NoTill />;
