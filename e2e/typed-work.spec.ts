@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
+import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import {
   button,
   expect,
   field,
+  fillIn,
   isPhone,
   openAs,
   openSheet,
@@ -124,6 +126,39 @@ test('who signs out while a form is being saved is let go after that, or asked w
   await expect(opening).toHaveValue('08:15');
   await signOutWhileSaving();
   await expect(page).toHaveURL(/login/);
+});
+
+test('what was typed waits for the same person when their session is ended from another device', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  const opening = field(page, 'Apertura Martes, franja 1');
+  await opening.fill('08:15');
+  const endSession = async () => {
+    demo.state.signIns.clear();
+    await press(page, 'Guardar horarios');
+    await expect(page.getByText('Tu sesión se cerró')).toBeVisible();
+  };
+  await endSession();
+  // Nothing of it is in sight, and no way leads back to it.
+  await expect(button(page, 'Guardar horarios')).toHaveCount(0);
+  await page.goBack();
+  await field(page, 'Contraseña').fill(SAMPLE_PASSWORD);
+  await press(page, 'Seguir');
+  await expect(opening).toHaveValue('08:15');
+  await press(page, 'Guardar horarios');
+  await expect(page.getByText('Horario de atención guardado')).toBeVisible();
+
+  await opening.fill('09:15');
+  await endSession();
+  await page.getByRole('link', { name: 'Entrar con otra cuenta' }).click();
+  await press(page, 'Entrar con otra');
+  await fillIn(page, { 'Correo electrónico': 'garzon@boldo.test', Contraseña: SAMPLE_PASSWORD });
+  await press(page, 'Iniciar sesión');
+  await expect(button(page, 'Entrar a Boldo Centro')).toBeVisible();
+  await expect(opening).toHaveCount(0);
 });
 
 test('"Cancelar" and the set-up\'s "Cerrar" ask before typed work is lost', async ({

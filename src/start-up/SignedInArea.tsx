@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+import { useIsSessionOver } from '@/core/session/currentUserStore';
 import { AppShell } from '@/shell/AppShell';
 import { tidyScreens } from '@/shell/old-screens/tidyScreens';
 import { ShellProvider } from '@/shell/shellStore';
@@ -10,9 +11,10 @@ const SCREENS = { ...SUB_APP_STACK_OPTIONS, gestureEnabled: false };
 
 /** All screens of a signed-in user, with the services that run whichever of them is open. */
 export function SignedInArea() {
+  const isSessionOver = useIsSessionOver();
   return (
     <ShellProvider>
-      <SignedInServices />
+      {isSessionOver ? null : <SignedInServices />}
       <AppShell>
         <Stack screenOptions={SCREENS} screenListeners={tidyScreens} />
       </AppShell>

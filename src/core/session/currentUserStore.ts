@@ -6,11 +6,20 @@ import { TIMEZONE } from '../config/constants';
 import { runClearUserHooks } from './clearUserHooks';
 import type { BusinessSession, BusinessSettings, CurrentUser, User } from './types';
 
+type Presence = {
+  /**
+   * The service has ended the session while the person was typing. What they have on the screen waits until
+   * they sign in again.
+   */
+  isSessionOver: boolean;
+};
+
 type CurrentUserOperations = {
   /** Leaves the active branch as it is. */
   setUser: (user: User, permissions: GrantMap, settings?: BusinessSettings) => void;
   setActiveBranch: (branchId: string | null) => void;
   markPasswordSet: () => void;
+  suspendUser: () => void;
   clearUser: () => void;
 };
 
@@ -26,20 +35,22 @@ const SIGNED_OUT: CurrentUser = {
   timeZone: TIMEZONE,
 };
 
-export const useCurrentUserStore = create<CurrentUser & CurrentUserOperations>()(
+export const useCurrentUserStore = create<CurrentUser & Presence & CurrentUserOperations>()(
   persist(
     (set) => ({
       ...SIGNED_OUT,
+      isSessionOver: false,
       setUser: (user, permissions, settings = {}) =>
-        set({ user, permissions, ...completeSettings(settings) }),
+        set({ user, permissions, isSessionOver: false, ...completeSettings(settings) }),
       setActiveBranch: (activeBranchId) => set({ activeBranchId }),
       markPasswordSet: () =>
         set((state) => (state.user ? { user: { ...state.user, hasPassword: true } } : state)),
+      suspendUser: () => set({ isSessionOver: true }),
       clearUser() {
         try {
           runClearUserHooks();
         } finally {
-          set(SIGNED_OUT);
+          set({ ...SIGNED_OUT, isSessionOver: false });
         }
       },
     }),
@@ -54,6 +65,8 @@ export const useCurrentUserStore = create<CurrentUser & CurrentUserOperations>()
 export const useCurrentUser = () => useCurrentUserStore((state) => state.user);
 
 export const useCurrentBranchId = () => useCurrentUserStore((state) => state.activeBranchId);
+
+export const useIsSessionOver = () => useCurrentUserStore((state) => state.isSessionOver);
 
 export const useIsAuthenticated = () => useCurrentUserStore((state) => state.user !== null);
 

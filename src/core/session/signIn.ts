@@ -11,9 +11,12 @@ export async function establishSession(session: BusinessSession): Promise<void> 
   if (!session.accessToken || !session.user) {
     throw new Error('El servidor no abrió la sesión. Vuelve a intentar.');
   }
-  const { user, setActiveBranch, clearUser } = useCurrentUserStore.getState();
-  // Work under way for another business must not go on with the tokens of this one.
-  if (user && user.tenantId !== session.user.tenantId) clearUser();
+  const { user, isSessionOver, setActiveBranch, clearUser } = useCurrentUserStore.getState();
+  // Work under way for another business must not go on with the tokens of this one, nor what somebody has left
+  // on the screen with those of another person.
+  const isOtherPlace = user && user.tenantId !== session.user.tenantId;
+  const isLeftByOther = isSessionOver && user?.id !== session.user.id;
+  if (isOtherPlace || isLeftByOther) clearUser();
   await tokenStore.persist(session.accessToken, session.refreshToken);
   if (user && user.id !== session.user.id) setActiveBranch(null);
   hydrateUserFromLogin(session);

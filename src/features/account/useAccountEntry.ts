@@ -18,13 +18,15 @@ type AccountEntryOptions = {
   prefill?: string;
   /** The token of an invitation that waits to be accepted. */
   invite?: string;
+  /** The business to go on in, where the person has several. */
+  tenantId?: string;
 };
 
 /** A business asks for a second factor of its own, checked by another service than the account's. */
 type PendingChallenge = { challenge: MfaChallenge; of: 'account' | 'business' };
 
 /** Leads from a sign-in to an account into one of its businesses. */
-export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions = {}) {
+export function useAccountEntry({ next, prefill, invite, tenantId }: AccountEntryOptions = {}) {
   const finish = useHandleAuthSuccess(next, prefill);
   const [pending, setPending] = useState<PendingChallenge | null>(null);
   const [enteringTenantId, setEnteringTenantId] = useState<string | null>(null);
@@ -59,8 +61,10 @@ export function useAccountEntry({ next, prefill, invite }: AccountEntryOptions =
       return router.replace({ pathname: '/(auth)/invite', params: { token: invite } });
     }
     const [first, ...others] = answer.businesses;
-    const isEntered = first && others.length === 0 && (await enterOrTell(first));
-    if (!isEntered) router.replace('/(auth)/businesses');
+    const only = others.length === 0 ? first : undefined;
+    const wanted = answer.businesses.find((one) => one.tenantId === tenantId) ?? only;
+    const isEntered = wanted && (await enterOrTell(wanted));
+    if (!isEntered && !tenantId) router.replace('/(auth)/businesses');
   }
 
   const challenge = pending?.challenge;

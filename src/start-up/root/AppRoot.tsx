@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { queryClient } from '@/core/cache/queryClient';
 import { MfaStepUpHost } from '@/features/account/second-factor/MfaStepUpHost';
+import { SignInAgainHost } from '@/features/account/sign-in-again/SignInAgainHost';
 import { AppUpdateGate } from '@/shell/updates/AppUpdateGate';
 import { OverlayHost, ToastHost } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -26,6 +27,7 @@ export function AppRoot() {
           <AppUpdateGate>
             <AppColorSync />
             <Pages />
+            <SignInAgainHost />
             <MfaStepUpHost />
           </AppUpdateGate>
           <ToastHost />

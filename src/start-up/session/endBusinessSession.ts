@@ -4,14 +4,25 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket } from '@/domain/live/realtime/socket';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { hasUnsavedWork } from '@/ui/sheet/unsavedWork';
 import { navigationAdapter } from '../navigation/navigationAdapter';
 
 const NOTICE_MS = 10_000;
 
-/** The server has ended the session. The person's account, where there is one, stays signed in. */
+/** Without either, only the screens for signing in know the way. */
+const mayComeBack = () =>
+  useCurrentUserStore.getState().user?.hasPassword || accountTokenStore.hasSession();
+
+/**
+ * The server has ended the session. The person's account, where there is one, stays signed in, and what they were
+ * typing stays on the screen until they are back.
+ */
 export async function endBusinessSession() {
-  disconnectSocket();
+  const isTyping = mayComeBack() && hasUnsavedWork();
+  if (isTyping) useCurrentUserStore.getState().suspendUser();
+  else disconnectSocket();
   await tokenStore.clear().catch(() => undefined);
+  if (isTyping) return;
   const { user, clearUser } = useCurrentUserStore.getState();
   // Whoever has not entered the business may stay where they are, for instance at an invitation.
   if (!user) return;

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { addToast } from '@/core/notices/addToast';
-import { modality } from '@/platform/modality';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
+import { noteUnsavedWork } from './unsavedWork';
 
 type UnsavedWork = {
   isOpen: boolean;
@@ -71,8 +71,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
     };
   }, [isOpen]);
 
-  const isLostWithTab = useEffectEvent(isUnsaved);
-  useEffect(() => (isOpen ? modality.onTabClose(() => isLostWithTab()) : undefined), [isOpen]);
+  const hasAny = useEffectEvent(isUnsaved);
+  useEffect(() => (isOpen ? noteUnsavedWork(() => hasAny()) : undefined), [isOpen]);
 
   return {
     /** Of a sheet, once it is drawn; a page has none. */

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
 import { resolveAccountMode } from '@/core/api/accountMode';
+import type { User } from '@/core/session/types';
 import { useGoogleLogin } from '../google/useGoogleLogin';
 import { useFailureToast } from '../kit/useFailureToast';
 import { errorCodeOf, formatGoogleError, formatLoginError } from '../rules/signInErrors';
@@ -14,12 +15,14 @@ import { PASSWORD_GC_TIME, useLogin } from './useLogin';
 
 export type LoginOptions = { next?: string; prefill?: string; invite?: string };
 
-const EMPTY: LoginValues = { email: '', password: '' };
+/** Who goes on where their session has ended. */
+type Returning = { returning?: Pick<User, 'email' | 'tenantId'> };
 
-export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
-  const [values, setValues] = useState(EMPTY);
+export function useLoginFormState({ next, prefill, invite, returning }: LoginOptions & Returning) {
+  const [values, setValues] = useState({ email: returning?.email ?? '', password: '' });
   const [isTried, setIsTried] = useState(false);
-  const accountEntry = useAccountEntry({ next, prefill, invite });
+  const tenantId = returning?.tenantId;
+  const accountEntry = useAccountEntry({ next, prefill, invite, tenantId });
   const { loginMutation, selectWorkspaceMutation } = useLogin(next, prefill);
   const failure = useFailureToast();
 
@@ -45,8 +48,11 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
 
   const signIn = useMutation({
     mutationFn: async (typed: LoginValues) => {
-      const isDone = await signInToAccount(typed);
-      if (!isDone) await loginMutation.mutateAsync(typed);
+      if (await signInToAccount(typed)) return;
+      const selector = getWorkspaceSelector(await loginMutation.mutateAsync(typed));
+      if (!selector || !tenantId) return;
+      const { selectorToken } = selector;
+      await selectWorkspaceMutation.mutateAsync({ selectorToken, tenantId });
     },
     onError: (error) => failure.tell('No se pudo iniciar sesión', formatLoginError(error)),
     onSuccess: failure.clear,
@@ -75,6 +81,8 @@ export function useLoginFormState({ next, prefill, invite }: LoginOptions) {
       getMfaChallenge(loginMutation.data) ??
       accountEntry.mfaChallenge,
     mfaSubmit: accountEntry.mfaSubmit,
+    /** From an account that is signed in already. */
+    enterBusiness: accountEntry.enter,
     submitError: signIn.error,
     isSubmitting: signIn.isPending,
     googleLogin,

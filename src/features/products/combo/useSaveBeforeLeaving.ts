@@ -1,9 +1,9 @@
 import { useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { modality } from '@/platform/modality';
 import { noteForm } from '@/shell/pages/leaveForms';
 import { confirmDestructive } from '@/ui';
+import { noteUnsavedWork } from '@/ui/sheet/unsavedWork';
 
 /** Whoever goes has typed a price to have it: the screen stays until it is saved. */
 export function useSaveBeforeLeaving(isUnsaved: boolean, save: () => Promise<boolean>) {
@@ -29,10 +29,10 @@ export function useSaveBeforeLeaving(isUnsaved: boolean, save: () => Promise<boo
     if (!isUnsaved) return;
     isDiscarded.current = false;
     const forget = noteForm({ isUnsaved: () => true, leave: (go) => leaveWithAll(go) });
-    const stopAsking = modality.onTabClose(() => true);
+    const forgetWork = noteUnsavedWork(() => true);
     return () => {
       forget();
-      stopAsking();
+      forgetWork();
     };
   }, [isUnsaved]);
 }
