@@ -39,9 +39,15 @@ function checkRange({ state }: Service, { branchId }: Caller, balance: number): 
   );
 }
 
-function refuseUnusable({ clock }: Service, { status, expiresAt }: GiftCard): void {
-  if (status === 'VOID') throw new Refusal(409, 'GIFT_CARD_VOIDED', 'La gift card está anulada.');
-  if (status === 'EXPIRED' || (expiresAt && expiresAt < clock.iso())) {
+/** The service goes on calling such a card active. */
+const hasExpired = ({ clock }: Service, { status, expiresAt }: GiftCard) =>
+  status === 'EXPIRED' || (expiresAt !== null && expiresAt < clock.iso());
+
+function refuseUnusable(service: Service, card: GiftCard): void {
+  if (card.status === 'VOID') {
+    throw new Refusal(409, 'GIFT_CARD_VOIDED', 'La gift card está anulada.');
+  }
+  if (hasExpired(service, card)) {
     throw new Refusal(409, 'GIFT_CARD_EXPIRED', 'La gift card venció.');
   }
 }
@@ -96,7 +102,7 @@ export const giftCards: Flow = (api, service) => {
   api.get('/gift-cards/liability', (c) => {
     needRead(c);
     const active = rowsOf(service.state.giftCards, c.get('caller').tenant.id).filter(
-      ({ status }) => status === 'ACTIVE',
+      (card) => card.status === 'ACTIVE' && !hasExpired(service, card),
     );
     const owed = active.reduce((sum, { balance }) => sum.plus(balance), new Decimal(0));
     return c.json({ activeCount: active.length, outstandingBalance: owed.toFixed(2) });
