@@ -29,7 +29,7 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
   await expect(tile(office, 'Ventas')).toHaveAccessibleName('Ventas: $27.400');
   await press(office, 'Hoy');
   await expect(tile(office, 'Órdenes')).toHaveAccessibleName('Órdenes: 3');
-  await expect(office.getByText('Sin datos en el período.')).toBeVisible();
+  await expect(office.getByText('La tendencia se ve con dos días o más.')).toBeVisible();
   await expect(office.getByLabel('1. Sándwiches: $17.500')).toBeVisible();
   await press(office, 'Compartir reporte en PDF');
   await expect.poll(printed).toMatch(/Ventas\s+\$27\.400\s+Órdenes\s+3\s/);

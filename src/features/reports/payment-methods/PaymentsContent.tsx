@@ -19,7 +19,12 @@ export function PaymentsContent({ report }: { report: PaymentsSummaryReport }) {
   return (
     <>
       <StatGrid>
-        <StatTile label="Total cobrado" value={pesosOrNone(totalAmount)} icon={Wallet} />
+        <StatTile
+          label="Total cobrado"
+          value={pesosOrNone(totalAmount)}
+          icon={Wallet}
+          hint="Sin propinas"
+        />
         <StatTile
           label="Propinas"
           value={pesosOrNone(totalTips)}

@@ -16,7 +16,14 @@ import { channelLabel } from './channelLabel';
 
 const MOST_CATEGORIES = 8;
 
-export function SalesContent({ report }: { report: SalesTrendReport }) {
+/** What makes one point of the line. */
+const UNITS = { day: 'días', week: 'semanas', month: 'meses' } as const;
+
+export type SalesGrouping = keyof typeof UNITS;
+
+type SalesContentProps = { report: SalesTrendReport; groupBy: SalesGrouping };
+
+export function SalesContent({ report, groupBy }: SalesContentProps) {
   const { totals, comparison, points, byChannel, byCategory } = report;
   const categories = byCategory.slice(0, MOST_CATEGORIES);
   return (
@@ -49,7 +56,11 @@ export function SalesContent({ report }: { report: SalesTrendReport }) {
           tone={colors.warning}
         />
       </StatGrid>
-      <ChartCard title="Tendencia" isEmpty={points.length < 2}>
+      <ChartCard
+        title="Tendencia"
+        isEmpty={points.length < 2}
+        emptyLabel={`La tendencia se ve con dos ${UNITS[groupBy]} o más.`}
+      >
         <LineChartView
           data={points.map(({ period, total }) => ({ label: period, value: Number(total) }))}
           valueFormatter={formatCLP}

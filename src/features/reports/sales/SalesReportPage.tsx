@@ -5,19 +5,17 @@ import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
 import { salesExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';
-import { SalesContent } from './SalesContent';
+import { SalesContent, type SalesGrouping } from './SalesContent';
 
-const GROUPINGS = [
+const GROUPINGS: readonly { value: SalesGrouping; label: string }[] = [
   { value: 'day', label: 'Día' },
   { value: 'week', label: 'Semana' },
   { value: 'month', label: 'Mes' },
-] as const;
-
-type Grouping = (typeof GROUPINGS)[number]['value'];
+];
 
 export function SalesReportPage() {
   const range = useReportRange();
-  const [groupBy, setGroupBy] = useState<Grouping>('day');
+  const [groupBy, setGroupBy] = useState<SalesGrouping>('day');
   return (
     <ReportPage
       title="Ventas"
@@ -33,7 +31,7 @@ export function SalesReportPage() {
       emptyLabel="Sin ventas en el período."
       emptyIcon={ChartLine}
     >
-      {(report) => <SalesContent report={report} />}
+      {(report) => <SalesContent report={report} groupBy={groupBy} />}
     </ReportPage>
   );
 }

@@ -1,11 +1,14 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { businessDateAt } from '@/core/dates/calendarDate';
+import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useDayStartHour } from '@/domain/branches/useDayStartHour';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useZReport } from '@/domain/reports/reportQueries';
+import type { ZReport } from '@/domain/reports/types';
+import { useClosedSessions } from '@/domain/till/tillQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -15,11 +18,21 @@ import { zReportExport } from '../pdf/dailyExports';
 import { ShareReportAction } from '../pdf/ShareReportAction';
 import { ZContent } from './ZContent';
 
+/** More than any branch closes in a day. */
+const MOST_TILLS = 50;
+
 export function ZReportPage() {
   const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const branchId = useCurrentBranchId();
   // Left open over night, it turns to the new day.
   const now = useMinute();
-  const query = useZReport({ date: businessDateAt(now, useDayStartHour()) });
+  const startHour = useDayStartHour();
+  const date = businessDateAt(now, startHour);
+  const query = useZReport({ date });
+  const { data: tills = [] } = useClosedSessions(branchId, MOST_TILLS);
+  const closedToday = tills.filter(
+    ({ closedAt }) => closedAt && businessDateAt(Date.parse(closedAt), startHour) === date,
+  ).length;
   const pulling = usePulledReport(query);
   const { isFetching, isError, error, refetch } = query;
   const report = isError ? undefined : query.data;
@@ -28,8 +41,8 @@ export function ZReportPage() {
   return (
     <PlainPage title="Cierre Z" description="Cierre de caja de hoy" pulling={pulling}>
       <View style={styles.status}>
-        <Text variant="caption" tone="muted" numberOfLines={1} style={styles.caption}>
-          {statusText(isLoading, isUnknown, report?.cashierName)}
+        <Text variant="caption" tone="muted" style={styles.caption}>
+          {report ? tillText(report, closedToday, timeZone) : missingText(isLoading, isUnknown)}
         </Text>
         <ShareReportAction data={report ? zReportExport(report, timeZone) : null} />
       </View>
@@ -52,10 +65,17 @@ export function ZReportPage() {
   );
 }
 
-function statusText(isLoading: boolean, isUnknown: boolean, cashierName?: string) {
+/** The service tells of one till, however many the branch closed. */
+function tillText({ cashierName, openedAt }: ZReport, closedToday: number, timeZone: string) {
+  const till = `Turno de ${cashierName}`;
+  if (closedToday < 2) return till;
+  const opened = formatTime(openedAt, undefined, timeZone);
+  return `${till}, abierto a las ${opened}: una de las ${closedToday} cajas que cerraron hoy`;
+}
+
+function missingText(isLoading: boolean, isUnknown: boolean) {
   if (isLoading) return 'Buscando el cierre de hoy…';
-  if (isUnknown) return 'No se sabe si hay un cierre';
-  return cashierName === undefined ? 'Sin cierre registrado' : `Turno de ${cashierName}`;
+  return isUnknown ? 'No se sabe si hay un cierre' : 'Sin cierre registrado';
 }
 
 const styles = StyleSheet.create({
