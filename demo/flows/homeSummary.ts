@@ -1,5 +1,3 @@
-import { addDays } from '@/core/dates/calendarDate';
-import { offsetAt } from '@/core/dates/dates';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { branchOf, mayDo } from '../engine/access';
 import type { Caller, Flow, Service } from '../engine/service';
@@ -13,6 +11,7 @@ import {
   branchNamed,
   changeSince,
   type Days,
+  daysEarlier,
   directionOf,
   salesOf,
   todayAt,
@@ -24,7 +23,6 @@ import { activeTill, tillView } from './tills';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
-const DAY_MS = 24 * HOUR_MS;
 /** Nobody works longer: such a shift was forgotten. */
 const LONGEST_SHIFT_HOURS = 12;
 const CLOSINGS_SHOWN = 5;
@@ -58,28 +56,20 @@ export const homeSummary: Flow = (api, service) => {
   });
 };
 
-/** Earlier days count until the same hour. */
-function salesOn({ state, clock }: Service, branch: Branch, date: string) {
-  const now = clock.now().getTime();
-  const soldBy = (daysAgo: number) => {
-    const day = addDays(date, -daysAgo);
-    const sameTime = now - daysAgo * DAY_MS;
-    // The clocks may have changed since.
-    const changed = offsetAt(now, branch.timeZone) - offsetAt(sameTime, branch.timeZone);
-    const end = new Date(sameTime + changed).toISOString();
-    return salesOf(state, branch, { dateFrom: day, dateTo: day }).filter(
-      ({ soldAt }) => soldAt <= end,
-    );
-  };
-  const sales = soldBy(0);
+function salesOn(service: Service, branch: Branch, date: string) {
+  const { state } = service;
+  const today = { dateFrom: date, dateTo: date };
+  const soldBefore = (daysAgo: number) =>
+    totalOf(salesOf(state, branch, daysEarlier(service, branch, today, daysAgo)));
+  const sales = salesOf(state, branch, today);
   const total = totalOf(sales);
-  const sinceYesterday = changeSince(totalOf(soldBy(1)), total);
+  const sinceYesterday = changeSince(soldBefore(1), total);
   return {
     total: total.toFixed(2),
     direction: directionOf(sinceYesterday),
     deltaVsYesterdayPct: sinceYesterday?.toNumber() ?? null,
-    deltaVsLastWeekPct: changeSince(totalOf(soldBy(7)), total)?.toNumber() ?? null,
-    sparkline: sparklineOf(sales, branch, { dateFrom: date, dateTo: date }),
+    deltaVsLastWeekPct: changeSince(soldBefore(7), total)?.toNumber() ?? null,
+    sparkline: sparklineOf(sales, branch, today),
     orderCount: sales.length,
     avgTicket: averageOf(total, sales.length).toFixed(2),
   };

@@ -227,6 +227,26 @@ export function paidPrices(order: Discounted, discountTotal: Decimal.Value): Dec
   return own.map((price) => (price.isZero() ? price : price.times(paid).dividedBy(sum(own))));
 }
 
+/** What is included is part of what is paid. On top, it comes before the discounts. */
+function lineTaxes(order: Priced, discountTotal: Decimal.Value): Decimal[] {
+  const isExclusive = order.taxModeSnapshot === 'EXCLUSIVE';
+  const taxed = isExclusive
+    ? order.items.map((item) => new Decimal(item.lineTotal))
+    : paidPrices(order, discountTotal);
+  return order.items.map(({ taxRate = order.taxRate }, index) =>
+    (taxed[index] ?? new Decimal(0)).times(taxRate).dividedBy(isExclusive ? 100 : 100 + taxRate),
+  );
+}
+
+/** What each line brings in: its price after discounts, with its tax. */
+export function lineRevenues(order: Priced): Decimal[] {
+  const { discountTotal } = totalsOf(order);
+  const prices = paidPrices(order, discountTotal);
+  if (order.taxModeSnapshot === 'INCLUSIVE') return prices;
+  const taxes = lineTaxes(order, discountTotal);
+  return prices.map((price, index) => price.plus(taxes[index] ?? 0));
+}
+
 /** What an order comes to, from its lines and adjustments. */
 export function totalsOf(order: Priced) {
   const subtotal = sum(order.items.map((item) => item.lineTotal));
@@ -238,18 +258,9 @@ export function totalsOf(order: Priced) {
   const of = (type: 'DISCOUNT' | 'SURCHARGE') =>
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
-  const isExclusive = order.taxModeSnapshot === 'EXCLUSIVE';
-  // What is included is part of what is paid. On top, it comes before the discounts.
-  const taxed = isExclusive
-    ? order.items.map((item) => new Decimal(item.lineTotal))
-    : paidPrices(order, discountTotal);
-  const taxTotal = sum(
-    order.items.map(({ taxRate = order.taxRate }, index) =>
-      (taxed[index] ?? new Decimal(0)).times(taxRate).dividedBy(isExclusive ? 100 : 100 + taxRate),
-    ),
-  ).toDecimalPlaces(2);
+  const taxTotal = sum(lineTaxes(order, discountTotal)).toDecimalPlaces(2);
   const total = subtotal
-    .plus(isExclusive ? taxTotal : 0)
+    .plus(order.taxModeSnapshot === 'EXCLUSIVE' ? taxTotal : 0)
     .minus(discountTotal)
     .plus(depositTotal)
     .plus(order.deliveryFee)

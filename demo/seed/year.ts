@@ -5,7 +5,7 @@ import type { Service } from '../engine/service';
 import { totalsOf } from '../flows/pricing';
 import { recipeOf } from '../flows/stockBook';
 import type { Variant } from '../records/catalog';
-import type { Adjustment, Order, OrderItem, Till } from '../records/sales';
+import type { Adjustment, Order, OrderItem, Payment, Till } from '../records/sales';
 import { type Branch, put, rowsOf, type State } from '../state';
 import { BRANCHES, RESTAURANT } from './businesses';
 import { paymentMethodId } from './catalog';
@@ -137,8 +137,22 @@ function sellOnce(
   return put(state.orders, order);
 }
 
+const isCash = ({ paymentMethodId: id }: Payment) => id === paymentMethodId('Efectivo');
+
 function giveBack(state: State, order: Order, reason: string): void {
   for (const payment of order.payments) {
+    if (isCash(payment)) {
+      put(state.cashMovements, {
+        id: newId(),
+        tenantId: order.tenantId,
+        sessionId: payment.sessionId,
+        type: 'CASH_OUT',
+        amount: payment.amount,
+        reason: `Reembolso de la orden #${order.orderNumber}`,
+        paymentMethodName: 'Efectivo',
+        createdAt: payment.createdAt,
+      });
+    }
     Object.assign(payment, { refundedAmount: payment.amount, status: 'REFUNDED' });
     put(state.refunds, {
       id: newId(),
@@ -159,12 +173,8 @@ function giveBack(state: State, order: Order, reason: string): void {
   order.status = 'REFUNDED';
 }
 
-function closedTill(
-  state: State,
-  { id, timeZone }: Branch,
-  day: string,
-  [cashier, difference]: [email: string, difference: number],
-): Till {
+/** Nobody has counted it yet. */
+function closedTill(state: State, { id, timeZone }: Branch, day: string, cashier: string): Till {
   const userId = memberId(cashier);
   return put<Till>(state.tills, {
     id: newId(),
@@ -176,25 +186,42 @@ function closedTill(
     openedAt: zonedWallTimeToUtcIso(day, '11:30', timeZone),
     closedAt: zonedWallTimeToUtcIso(day, '23:30', timeZone),
     openingFloat: '50000.00',
-    countedCash: (250_000 + difference).toFixed(2),
-    difference: difference.toFixed(2),
+    countedCash: null,
+    difference: null,
     closingNotes: null,
   });
 }
 
+/** `orders` are those of its day. */
+function countCash(till: Till, orders: readonly Order[], difference: number): void {
+  const inDrawer = orders
+    .flatMap(({ payments }) => payments)
+    .filter((payment) => payment.sessionId === till.id && isCash(payment))
+    // What went back is out again, without its tip.
+    .map(({ amount, tip, refundedAmount }) => Number(amount) - Number(refundedAmount) + Number(tip))
+    .reduce((sum, amount) => sum + amount, Number(till.openingFloat));
+  till.countedCash = (inDrawer + difference).toFixed(2);
+  till.difference = difference.toFixed(2);
+}
+
 function workADay(state: State, branch: Branch, day: string, count: number, pick: Dice) {
   // The manager helps out when there is a queue.
-  const second = closedTill(state, branch, day, ['encargada@boldo.test', 0]);
-  const till = closedTill(state, branch, day, ['caja@boldo.test', pick(DIFFERENCES)]);
+  const second = closedTill(state, branch, day, 'encargada@boldo.test');
+  const till = closedTill(state, branch, day, 'caja@boldo.test');
+  const difference = pick(DIFFERENCES);
   const drawers = [...Array<Till>(12).fill(till), second];
   const times = Array.from({ length: count }, () => `${pick(HOURS)}:${pick(['05', '20', '40'])}`);
-  for (const time of times.sort()) {
+  const orders = times.sort().map((time) => {
     const soldAt = zonedWallTimeToUtcIso(day, time, branch.timeZone);
-    sellOnce(state, till, soldAt, pick, pick(drawers));
-  }
+    return sellOnce(state, till, soldAt, pick, pick(drawers));
+  });
   if (pick([true, false, false])) {
-    giveBack(state, sellOnce(state, till, till.closedAt ?? '', pick), pick(COMPLAINTS));
+    const wrong = sellOnce(state, till, till.closedAt ?? '', pick);
+    giveBack(state, wrong, pick(COMPLAINTS));
+    orders.push(wrong);
   }
+  countCash(second, orders, 0);
+  countCash(till, orders, difference);
 }
 
 /** Most of what has no recipe was bought at a price that the owner wrote down. */

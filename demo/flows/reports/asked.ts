@@ -1,11 +1,11 @@
 import { Decimal } from 'decimal.js';
-import { addDays, isCalendarDate } from '@/core/dates/calendarDate';
+import { isCalendarDate } from '@/core/dates/calendarDate';
 import { branchOf } from '../../engine/access';
 import { Refusal } from '../../engine/refusal';
 import type { Caller, Request, Service } from '../../engine/service';
 import type { Branch, State } from '../../state';
 import { userView } from '../sessions';
-import { branchNamed, changeSince, type Days } from './sales';
+import { branchNamed, changeSince, type Days, daysEarlier } from './sales';
 
 const DAY_MS = 24 * 60 * 60_000;
 
@@ -15,16 +15,14 @@ export type Asked = {
   state: State;
   branch: Branch;
   days: Days;
-  /** The days before, as many of them. */
+  /** As many days before them, up to the time that it is now. */
   before: Days;
   /** Further choices, such as `groupBy`. */
   query: Record<string, string>;
 };
 
-function daysBefore({ dateFrom, dateTo }: Days): Days {
-  const count = (Date.parse(dateTo) - Date.parse(dateFrom)) / DAY_MS + 1;
-  return { dateFrom: addDays(dateFrom, -count), dateTo: addDays(dateFrom, -1) };
-}
+const countOf = ({ dateFrom, dateTo }: Days) =>
+  (Date.parse(dateTo) - Date.parse(dateFrom)) / DAY_MS + 1;
 
 export function readAsked(service: Service, c: Request): Asked {
   const { dateFrom = '', dateTo = '', ...query } = c.req.query();
@@ -33,12 +31,13 @@ export function readAsked(service: Service, c: Request): Asked {
   }
   const days = { dateFrom, dateTo };
   const caller = c.get('caller');
+  const branch = branchNamed(service, branchOf(caller));
   return {
     caller,
     state: service.state,
-    branch: branchNamed(service, branchOf(caller)),
+    branch,
     days,
-    before: daysBefore(days),
+    before: daysEarlier(service, branch, days, countOf(days)),
     query,
   };
 }

@@ -6,6 +6,7 @@ import type { Service } from '../../engine/service';
 import type { Till } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { cashMoved } from '../cashMovements';
+import { isReceived } from '../pricing';
 import { paymentsOf } from '../tills';
 import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
 import { byTender, chargedBy } from './paymentReports';
@@ -60,28 +61,37 @@ export function cashVariance({ state, branch, days }: Asked): CashVarianceReport
   };
 }
 
-/** Who took the last of an order's money. */
-const cashierOf = (state: State, { order }: Sale): string => {
-  const last = order.payments.at(-1);
-  return (last ? chargedBy(state, last) : state.tills.get(order.sessionId)?.userId) ?? '';
-};
+/** Several cashiers may have charged one order. */
+function chargesIn(state: State, sales: readonly Sale[]) {
+  return sales.flatMap(({ order }) => {
+    const payments = order.payments.filter(isReceived).map((payment) => ({
+      order,
+      userId: chargedBy(state, payment),
+      amount: payment.amount,
+    }));
+    // Given away whole.
+    const userId = state.tills.get(order.sessionId)?.userId ?? '';
+    return payments.length ? payments : [{ order, userId, amount: '0' }];
+  });
+}
 
 export function cashierPerformance({ state, branch, days }: Asked): CashierPerformanceReport {
   const sales = salesOf(state, branch, days);
   const refunds = refundsOf(state, branch, days);
-  const sold = groupBy(sales, (sale) => cashierOf(state, sale));
+  const charged = groupBy(chargesIn(state, sales), ({ userId }) => userId);
   const givenBack = groupBy(refunds, ({ sessionId }) => state.tills.get(sessionId)?.userId ?? '');
   // Also who sold nothing may have given money back.
-  const rows = [...new Set([...sold.keys(), ...givenBack.keys()])].map((userId) => {
-    const own = sold.get(userId) ?? [];
-    const total = totalOf(own);
+  const rows = [...new Set([...charged.keys(), ...givenBack.keys()])].map((userId) => {
+    const own = charged.get(userId) ?? [];
+    const total = sumOf(own, ({ amount }) => amount);
+    const orderCount = new Set(own.map(({ order }) => order)).size;
     const refunded = sumOf(givenBack.get(userId) ?? [], ({ amount }) => amount);
     return {
       userId,
       userName: personNamed(state, userId),
-      orderCount: own.length,
+      orderCount,
       salesTotal: pesos(total),
-      avgTicket: pesos(averageOf(total, own.length)),
+      avgTicket: pesos(averageOf(total, orderCount)),
       refundTotal: pesos(refunded),
       flagged: refunded.greaterThan(total.times(MANY_REFUNDS)),
     };

@@ -2,8 +2,9 @@ import { Refusal } from '../../engine/refusal';
 import type { Asked } from './asked';
 import { cashierPerformance, cashVariance } from './cashReports';
 import { inventory } from './inventoryReport';
+import { margin } from './marginReport';
 import { crossCashierSettlements, paymentsSummary } from './paymentReports';
-import { margin, productPerformance } from './productReports';
+import { productPerformance } from './productPerformance';
 import { refundsDiscounts } from './refundReport';
 import { salesTrend } from './salesReports';
 import { csvOf, type Table, xlsxOf } from './spreadsheet';
@@ -29,12 +30,19 @@ const cellOf = (value: unknown) => {
 
 export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
   'sales-trend': listed(salesTrend, ({ points }) => points, { period: 'Período', total: 'Ventas' }),
-  'product-performance': listed(productPerformance, ({ top }) => top, {
-    productName: 'Producto',
-    quantity: 'Cantidad',
-    revenue: 'Ingresos',
-    mixPct: '% de los ingresos',
-  }),
+  'product-performance': listed(
+    (asked) => productPerformance({ ...asked, query: { direction: 'both', limit: 'Infinity' } }),
+    ({ top, neverSold }) => [
+      ...top,
+      ...neverSold.map((product) => ({ ...product, quantity: '0', revenue: '0', mixPct: '0' })),
+    ],
+    {
+      productName: 'Producto',
+      quantity: 'Cantidad',
+      revenue: 'Ingresos',
+      mixPct: '% de los ingresos',
+    },
+  ),
   'payments-summary': listed(paymentsSummary, ({ methods }) => methods, {
     paymentMethod: 'Método',
     transactionCount: 'Transacciones',
@@ -47,6 +55,7 @@ export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
     cogs: 'Costo',
     margin: 'Margen',
     marginPct: 'Margen %',
+    revenueMissingCost: 'Ingresos sin costo conocido',
   }),
   'cash-variance': listed(cashVariance, ({ rows }) => rows, {
     userName: 'Cajero',

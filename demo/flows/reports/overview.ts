@@ -8,8 +8,9 @@ import { stockOf } from '../inventoryItems';
 import type { Asked } from './asked';
 import { closingsOf, missingOrLeft } from './cashReports';
 import { stockValue } from './inventoryReport';
-import { tipsIn } from './paymentReports';
-import { marginOf } from './productReports';
+import { marginLines } from './marginLines';
+import { marginOf } from './marginReport';
+import { paymentsIn, tipsIn } from './paymentReports';
 import { refundsOf } from './refundReport';
 import {
   averageOf,
@@ -23,7 +24,6 @@ import {
   totalOf,
 } from './sales';
 import { daysIn, salesPerDay } from './salesReports';
-import { costReader, linesOf } from './soldLines';
 
 const kpi = (key: string, label: string, now: Decimal, before: Decimal | null): ReportKpi => {
   const change = before && changeSince(before, now);
@@ -43,9 +43,9 @@ function figuresOf(state: State, branch: Branch, days: Days) {
     sales,
     total,
     avgTicket: averageOf(total, sales.length),
-    tips: tipsIn(sales),
+    tips: tipsIn(paymentsIn(state, branch, days)),
     refunds: sumOf(refundsOf(state, branch, days), ({ amount }) => amount),
-    margin: marginOf(linesOf(sales), costReader(state)).margin,
+    margin: marginOf(marginLines(state, branch, days)).margin,
     miscounted: missingOrLeft(closingsOf(state, branch, days)),
   };
 }

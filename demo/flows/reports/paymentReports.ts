@@ -1,24 +1,36 @@
 import type { CrossCashierSettlementsReport, PaymentsSummaryReport } from '@/domain/reports/types';
 import type { Payment } from '../../records/sales';
-import type { State } from '../../state';
+import { type Branch, rowsOf, type State } from '../../state';
 import { isReceived, PAID_ONLINE } from '../pricing';
 import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
-import { type Sale, salesOf, sumOf, totalOf } from './sales';
+import { type Days, sumOf, within } from './sales';
 
-const paymentsOf = (sales: readonly Sale[]) =>
-  sales.flatMap(({ order }) =>
-    order.payments.filter(isReceived).map((payment) => ({ order, payment })),
-  );
+/** The money that came in in those days, also for what is still owed in part. */
+export function paymentsIn(state: State, branch: Branch, days: Days) {
+  const isInTime = within(branch, days);
+  return rowsOf(state.orders, branch.tenantId)
+    .filter(({ locationId }) => locationId === branch.id)
+    .flatMap((order) =>
+      order.payments
+        .filter((payment) => isReceived(payment) && isInTime(payment.createdAt))
+        .map((payment) => ({ order, payment })),
+    );
+}
 
 const tenderName = (state: State, { paymentMethodId }: Payment) =>
   state.paymentMethods.get(paymentMethodId)?.name ?? PAID_ONLINE.name;
 
-export const tipsIn = (sales: readonly Sale[]) =>
-  sumOf(paymentsOf(sales), ({ payment }) => payment.tip);
+type Paid = ReturnType<typeof paymentsIn>;
 
-const surchargeOf = ({ order }: Sale) =>
+export const tipsIn = (payments: Paid) => sumOf(payments, ({ payment }) => payment.tip);
+
+/** A surcharge comes in with the payment that it was added for. */
+const surchargeWith = ({ order, payment }: Paid[number]) =>
   sumOf(
-    order.adjustments.filter(({ reason }) => reason === 'PAYMENT_SURCHARGE'),
+    order.adjustments.filter(({ reason, createdAt }) => {
+      const isLater = (one: Payment) => isReceived(one) && one.createdAt >= createdAt;
+      return reason === 'PAYMENT_SURCHARGE' && order.payments.find(isLater) === payment;
+    }),
     ({ value }) => value,
   );
 
@@ -37,8 +49,7 @@ export const byTender = (state: State, payments: readonly Payment[]) =>
     .sort(largestFirst(({ amount }) => amount));
 
 export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummaryReport {
-  const sales = salesOf(state, branch, days);
-  const payments = paymentsOf(sales);
+  const payments = paymentsIn(state, branch, days);
   const tipped = payments.filter(({ payment }) => Number(payment.tip) > 0);
   const receivers = groupBy(
     tipped,
@@ -46,9 +57,9 @@ export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummary
   );
   return {
     ...days,
-    totalAmount: pesos(totalOf(sales)),
-    totalTips: pesos(tipsIn(sales)),
-    totalSurcharge: pesos(sumOf(sales, surchargeOf)),
+    totalAmount: pesos(sumOf(payments, ({ payment }) => payment.amount)),
+    totalTips: pesos(tipsIn(payments)),
+    totalSurcharge: pesos(sumOf(payments, surchargeWith)),
     methods: byTender(
       state,
       payments.map(({ payment }) => payment),
@@ -71,7 +82,7 @@ export const chargedBy = (state: State, payment: Payment) =>
 /** Paid into the till of another cashier than the one who took the order. */
 export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsReport {
   const { state, branch, days } = asked;
-  const rows = paymentsOf(salesOf(state, branch, days))
+  const rows = paymentsIn(state, branch, days)
     .filter(({ order, payment }) => tillOwner(state, payment) !== tillOwner(state, order))
     .sort((a, b) => b.payment.createdAt.localeCompare(a.payment.createdAt));
   return {

@@ -1,7 +1,11 @@
 import { Decimal } from 'decimal.js';
+import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
 import type {
   CashierPerformanceReport,
+  MarginReport,
+  OverviewReport,
   PaymentsSummaryReport,
+  ProductPerformanceReport,
   RefundsDiscountsReport,
   SalesTrendReport,
   ZReport,
@@ -108,15 +112,84 @@ it('every report of a day, and the closing of its till, tell of the same money',
   expect(closing).toMatchObject({ totalSales: total, orderCount, countedCash: '60000.00' });
   expect(sum(closing.paymentBreakdown.map(({ amount }) => amount))).toBe(total);
 
-  const nextDay = 'dateFrom=2025-03-02&dateTo=2025-03-02&compare=true';
-  const next = await call<SalesTrendReport>(`reports/sales-trend?${nextDay}`);
-  expect(next.totals.orderCount).toBe(0);
-  expect(next.comparison?.metrics?.total?.deltaPct).toBe('-100');
   // Where days begin at midnight, only the first sale was on that day.
   Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     businessDayStartHour: 0,
   });
   expect(await call(`reports/sales-trend?${day}`)).toMatchObject({ totals: { orderCount: 1 } });
+});
+
+it('a line keeps its price and a payment its day, and no margin comes from an unknown cost', async () => {
+  demo.reset();
+  const evening = (day: number, hour = 20) =>
+    demo.clock.set(new Date(`2025-03-0${day}T${hour}:00:00-03:00`));
+  const sellOne = (product: string) => payInCash(demo, orderAt(demo, null, [[product, 1]]));
+  evening(4, 19);
+  sellOne('Espresso');
+  evening(4);
+  const order = orderAt(demo, '2', [
+    ['Cazuela de vacuno', 1],
+    ['Pastel de choclo', 1],
+    ['Bebida retornable 1,25 L', 1],
+  ]);
+  order.deliveryFee = '2000.00';
+  await call(`pos-orders/${order.id}/adjustments`, {
+    type: 'DISCOUNT',
+    mode: 'PERCENT',
+    value: 50,
+    orderItemId: order.items[0]?.id,
+  });
+  await call(`pos-orders/${order.id}/payment-surcharge`, {
+    paymentMethodId: paymentMethodId('Crédito'),
+  });
+  receive(demo, order, 'Crédito', '5000.00');
+  evening(4, 22);
+  sellOne('Barros Luco');
+  evening(5);
+  receive(demo, order, 'Efectivo');
+  moveOrder(demo, order, 'COMPLETED');
+
+  const on = (day: number) => `dateFrom=2025-03-0${day}&dateTo=2025-03-0${day}`;
+  const paidOn = async (day: number) => {
+    const { totalAmount, totalSurcharge } = await call<PaymentsSummaryReport>(
+      `reports/payments-summary?${on(day)}`,
+    );
+    return [Number(totalAmount), Number(totalSurcharge)];
+  };
+  expect(await paidOn(4)).toEqual([5000 + 1990 + 7900, 500]);
+  expect(await paidOn(5)).toEqual([14_850, 0]);
+
+  const { totals, byCategory } = await call<SalesTrendReport>(`reports/sales-trend?${on(5)}`);
+  expect(totals).toMatchObject({ total: '19850.00', orderCount: 1 });
+  expect(byCategory.map(({ categoryName, total }) => [categoryName, Number(total)])).toEqual([
+    ['Platos de fondo', 4450 + 9900],
+    ['Bebidas', 2500],
+    ['Envíos', 2000],
+    ['Depósito envases', 500],
+    ['Recargos', 500],
+  ]);
+  const { top } = await call<ProductPerformanceReport>(`reports/product-performance?${on(5)}`);
+  expect(top).toContainEqual(
+    expect.objectContaining({ productName: 'Cazuela de vacuno', revenue: '4450.00' }),
+  );
+
+  // Both look back to yesterday at eight.
+  const { salesToday } = await call<HomeSummary>('home/summary');
+  const { kpis } = await call<OverviewReport>(`reports/overview?${on(5)}`);
+  expect(kpis[0]?.deltaPct).toBe(String(salesToday?.deltaVsYesterdayPct));
+  expect(salesToday?.deltaVsYesterdayPct).toBe(897.5);
+
+  const marginOn5 = () => call<MarginReport>(`reports/margin?${on(5)}&groupBy=category`);
+  const { totals: earned, coverage, rows } = await marginOn5();
+  expect(earned).toMatchObject({ revenue: '9900.00' });
+  expect(coverage).toEqual({ linesMissingCost: 2, costCoveragePct: '58.8' });
+  expect(rows[0]).toMatchObject({ name: 'Platos de fondo', revenueMissingCost: '4450.00' });
+  // Given back whole, it was never earned, and neither is its cost.
+  await call(`pos-orders/${order.id}/payments/refund-order`, {
+    strategy: 'MIRROR',
+    reason: 'Llegó frío',
+  });
+  expect((await marginOn5()).totals).toMatchObject({ revenue: '0.00', cogs: '0.00' });
 });
 
 it.each([

@@ -8,8 +8,15 @@ import type { Order } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { amountPaid, isReceived, isSettled } from '../pricing';
 
+const DAY_MS = 24 * 60 * 60_000;
+
 /** Working days of the branch, which may go on past midnight, both of them included. */
-export type Days = { dateFrom: string; dateTo: string };
+export type Days = {
+  dateFrom: string;
+  dateTo: string;
+  /** An instant before the end of the last day: nothing counts from there on. */
+  until?: string;
+};
 
 /**
  * An order that is paid for. It stays one when its money goes back: refunds are counted apart, as in the
@@ -37,11 +44,30 @@ function paidAt({ payments, status, createdAt }: Order): string | undefined {
 }
 
 /** Answers whether an instant lies in those days of the branch. */
-export function within({ settings, timeZone }: Branch, { dateFrom, dateTo }: Days) {
+export function within({ settings, timeZone }: Branch, { dateFrom, dateTo, until }: Days) {
   const time = `${String(dayStartHour(settings)).padStart(2, '0')}:00`;
   const start = zonedWallTimeToUtcIso(dateFrom, time, timeZone);
   const end = zonedWallTimeToUtcIso(addDays(dateTo, 1), time, timeZone);
-  return (instant: string) => instant >= start && instant < end;
+  return (instant: string) =>
+    instant >= start && instant < end && (until === undefined || instant <= until);
+}
+
+/** The same days some days earlier, up to the time that it is now: today isn't over. */
+export function daysEarlier(
+  { clock }: Service,
+  { timeZone }: Branch,
+  { dateFrom, dateTo }: Days,
+  count: number,
+): Days {
+  const now = clock.now().getTime();
+  const then = now - count * DAY_MS;
+  // The clocks may have changed since.
+  const changed = offsetAt(now, timeZone) - offsetAt(then, timeZone);
+  return {
+    dateFrom: addDays(dateFrom, -count),
+    dateTo: addDays(dateTo, -count),
+    until: new Date(then + changed).toISOString(),
+  };
 }
 
 /** What a branch sold. Home, reports and closings all count these. */

@@ -9,7 +9,7 @@ import { type Branch, rowsOf } from '../../state';
 import { totalsOf } from '../pricing';
 import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';
 import { averageOf, clockAt, type Days, dayAt, type Sale, salesOf, sumOf, totalOf } from './sales';
-import { categoryIdOf, categoryNamed, linesOf } from './soldLines';
+import { categoryIdOf, categoryNamed, extrasIn, linesOf, revenueOf } from './soldLines';
 
 export const discountOf = ({ order }: Sale) =>
   order.adjustments.length ? totalsOf(order).discountTotal : 0;
@@ -68,6 +68,13 @@ export function salesTrend(asked: Asked): SalesTrendReport {
   const sales = salesOf(state, branch, days);
   const figures = figuresOf(sales);
   const categories = groupBy(linesOf(sales), ({ item }) => categoryIdOf(state, item));
+  const byCategory = [
+    ...[...categories].map(([id, lines]) => ({
+      name: categoryNamed(state, id),
+      total: revenueOf(lines),
+    })),
+    ...extrasIn(sales).filter(({ total }) => !total.isZero()),
+  ];
   return {
     ...days,
     totals: {
@@ -83,11 +90,8 @@ export function salesTrend(asked: Asked): SalesTrendReport {
     byChannel: [...groupBy(sales, ({ order }) => order.channel)]
       .map(([channel, own]) => ({ channel, total: pesos(totalOf(own)) }))
       .sort(largestFirst(({ total }) => total)),
-    byCategory: [...categories]
-      .map(([id, lines]) => ({
-        categoryName: categoryNamed(state, id),
-        total: pesos(sumOf(lines, ({ revenue }) => revenue)),
-      }))
+    byCategory: byCategory
+      .map(({ name, total }) => ({ categoryName: name, total: pesos(total) }))
       .sort(largestFirst(({ total }) => total)),
   };
 }

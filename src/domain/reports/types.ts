@@ -57,6 +57,8 @@ export type MarginReport = Period & {
     cogs: ServerAmount;
     margin: ServerAmount;
     marginPct: Percent | null;
+    /** What was sold of it without a known cost, which the other figures leave out. */
+    revenueMissingCost?: ServerAmount;
   }[];
 };
 

@@ -11,7 +11,7 @@ import { AmountBars } from '../charts/AmountBars';
 import { tileChange } from '../period/reportRange';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { percentText, pesosOrNone } from '../rows/reportTexts';
+import { NONE, percentText, pesosOrNone } from '../rows/reportTexts';
 
 const MOST_BARS = 10;
 const MOST_ROWS = 12;
@@ -22,7 +22,7 @@ type MarginContentProps = { report: MarginReport; groupBy: MarginGrouping };
 
 export function MarginContent({ report, groupBy }: MarginContentProps) {
   const { totals, comparison, coverage, rows } = report;
-  const best = rows.slice(0, MOST_BARS);
+  const best = rows.filter((row) => !hasUnknownCost(row)).slice(0, MOST_BARS);
   const listed = rows.slice(0, MOST_ROWS);
   return (
     <>
@@ -64,15 +64,13 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
         hint={`${listed.length} de ${rows.length}`}
         inset={REPORT_ROW_INSET}
       >
-        {listed.map(({ id, name, revenue, margin, marginPct }, index) => (
+        {listed.map((row, index) => (
           <ReportRow
-            key={id}
+            key={row.id}
             rank={index + 1}
             tone={colors.success}
-            title={name}
-            subtitle={`Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${percentText(marginPct)} de margen`}`}
-            value={formatCLP(margin)}
-            valueColor={Number(margin) < 0 ? colors.danger : undefined}
+            title={row.name}
+            {...marginWords(row)}
           />
         ))}
       </ReportGroup>
@@ -80,7 +78,30 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
   );
 }
 
-/** Goods of unknown cost make the margin look better than it is. */
+const COST_IS_MISSING = { label: 'Falta costo', color: colors.warning };
+
+type MarginRow = MarginReport['rows'][number];
+
+const lacksCosts = ({ revenueMissingCost = 0 }: MarginRow) => Number(revenueMissingCost) > 0;
+
+/** Nothing of it has a margin. */
+const hasUnknownCost = (row: MarginRow) => lacksCosts(row) && Number(row.revenue) === 0;
+
+function marginWords(row: MarginRow) {
+  const { revenue, margin, marginPct, revenueMissingCost = 0 } = row;
+  const badge = lacksCosts(row) ? COST_IS_MISSING : undefined;
+  if (hasUnknownCost(row)) {
+    return { subtitle: `Vendido ${formatCLP(revenueMissingCost)}`, value: NONE, badge };
+  }
+  return {
+    subtitle: `Ingreso ${formatCLP(revenue)}${marginPct === null ? '' : ` · ${percentText(marginPct)} de margen`}`,
+    value: formatCLP(margin),
+    valueColor: Number(margin) < 0 ? colors.danger : undefined,
+    badge,
+  };
+}
+
+/** The margin is that of all sales only when the cost of all goods is known. */
 function MissingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {
   const { linesMissingCost, costCoveragePct } = coverage;
   const lines =

@@ -1,0 +1,80 @@
+import { Decimal } from 'decimal.js';
+import type { OrderItem, Refund } from '../../records/sales';
+import { type Branch, rowsOf, type State } from '../../state';
+import { amountPaid } from '../pricing';
+import { costOf } from '../recipes';
+import { refundsOf } from './refundReport';
+import { type Days, salesOf, sumOf } from './sales';
+import { linesOf, type SoldLine, shareOut, unitsOf } from './soldLines';
+
+/** What was given back counts below zero. */
+export type MarginLine = SoldLine & {
+  /** Null when nobody knows it. */
+  cost: Decimal | null;
+  isSale: boolean;
+};
+
+/** What one unit costs: as the owner says, or by its recipe. Null when something is unknown. */
+function unitCostOf(state: State, variantId: string): Decimal | null {
+  const variant = state.variants.get(variantId);
+  if (!variant) return null;
+  if (variant.cost) return new Decimal(variant.cost);
+  const { totalCost, breakdown } = costOf(state, variant);
+  const isKnown = breakdown.length > 0 && breakdown.every(({ hasCost }) => hasCost);
+  return isKnown ? new Decimal(totalCost) : null;
+}
+
+/** Reads each recipe once, however often it was sold. */
+function costReader(state: State) {
+  const known = new Map<string, Decimal | null>();
+  return (item: OrderItem): Decimal | null => {
+    const id = item.variantId ?? '';
+    if (!known.has(id)) known.set(id, unitCostOf(state, id));
+    // Whole pesos, so that all rows together are the total.
+    return known.get(id)?.times(unitsOf(item)).round() ?? null;
+  };
+}
+
+/** How much of a refund is for each line: for those that it names, or for all that was paid. */
+function refundedLines(state: State, { posOrderId, items, amount }: Refund): SoldLine[] {
+  const order = state.orders.get(posOrderId);
+  if (!order) return [];
+  const total = amountPaid(order);
+  const lines = linesOf([{ order, soldAt: order.createdAt, total }]);
+  const returned = lines.map(({ item, revenue }) => {
+    const units = items.find(({ posOrderItemId }) => posOrderItemId === item.id)?.quantity ?? 0;
+    return items.length ? revenue.times(units).div(item.quantity) : revenue;
+  });
+  const goods = sumOf(returned, (revenue) => revenue);
+  const refunded = items.length ? new Decimal(amount) : goods.times(amount).div(total).round();
+  return shareOut(refunded, returned).map((part, index) => ({
+    ...(lines[index] as SoldLine),
+    revenue: part.neg(),
+  }));
+}
+
+/** The goods come back with the last of the money, as they do in the stock. */
+function returnsGoods(state: State, { id, tenantId, posOrderId }: Refund): boolean {
+  if (state.orders.get(posOrderId)?.status !== 'REFUNDED') return false;
+  const last = rowsOf(state.refunds, tenantId).findLast((one) => one.posOrderId === posOrderId);
+  return last?.id === id;
+}
+
+/** What was sold in those days and what was given back in them, whenever it had been bought. */
+export function marginLines(state: State, branch: Branch, days: Days): MarginLine[] {
+  const costOfItem = costReader(state);
+  const sold = linesOf(salesOf(state, branch, days)).map((line) => ({
+    ...line,
+    cost: costOfItem(line.item),
+    isSale: true,
+  }));
+  const givenBack = refundsOf(state, branch, days).flatMap((refund) => {
+    const share = returnsGoods(state, refund) ? -1 : 0;
+    return refundedLines(state, refund).map((line) => ({
+      ...line,
+      cost: costOfItem(line.item)?.times(share) ?? null,
+      isSale: false,
+    }));
+  });
+  return [...sold, ...givenBack];
+}
