@@ -665,7 +665,7 @@ export const NAVIGATION_DATA: readonly NavApp[] = [
     label: 'Configuración',
     description: 'Personaliza cada detalle',
     icon: 'SlidersHorizontal',
-    color: '#64748B',
+    color: '#78889F',
     basePath: '/settings',
     anyOf: [
       'BRANCH_SETTINGS_EDIT',

@@ -69,6 +69,6 @@ const styles = StyleSheet.create({
   },
   activeBadge: { backgroundColor: 'rgba(255,255,255,0.22)' },
   count: { fontSize: font.size.xs, fontWeight: font.weight.bold, color: colors.warning },
-  activeCount: { color: '#FFFFFF' },
+  activeCount: { color: colors.onAccent },
   pressed: { opacity: 0.8 },
 });

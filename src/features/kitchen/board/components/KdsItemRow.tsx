@@ -64,6 +64,9 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
   );
 });
 
+/** The danger colour, light enough to be read on a finished ticket, which is dimmed. */
+const DIMMED_DANGER = '#FF9A9A';
+
 function ItemAction({ item, screenId }: KdsItemRowProps) {
   const { advance, recall, isPending } = useMarkReady(screenId);
   const hasNewStep = useChangedUnderFinger(item.kdsStatus);
@@ -75,7 +78,7 @@ function ItemAction({ item, screenId }: KdsItemRowProps) {
       <StatusButton
         title={action.label}
         label={`Volver a preparar ${product}`}
-        color={colors.danger}
+        color={DIMMED_DANGER}
         busy={isPending}
         disabled={hasNewStep}
         onPress={() =>
