@@ -14,7 +14,11 @@ export type AddToastOptions = {
   dedupeKey?: string;
 };
 
-export type ToastAdapter = { add: (options: AddToastOptions) => string };
+export type ToastAdapter = {
+  add: (options: AddToastOptions) => string;
+  dismiss?: (id: string) => void;
+  isShown?: (id: string) => boolean;
+};
 
 let adapter: ToastAdapter | null = null;
 
@@ -25,3 +29,8 @@ export function setToastAdapter(next: ToastAdapter) {
 
 /** Answers the notice's id, by which it can be dismissed early. */
 export const addToast = (options: AddToastOptions) => adapter?.add(options) ?? '';
+
+/** For a notice that is no longer true. */
+export const dismissNotice = (id: string) => adapter?.dismiss?.(id);
+
+export const isNoticeShown = (id: string) => adapter?.isShown?.(id) ?? false;

@@ -21,7 +21,7 @@ type Addition<Row, Answer> = {
    * Systems repeat a request by themselves when its line breaks, and answer with the second one. Left out
    * where the sender sees that in the answer.
    */
-  tellOfDoubled?: (rows: readonly Row[]) => unknown;
+  tellOfDoubled?: (rows: readonly Row[], answer: Answer | Row) => unknown;
 };
 
 const HIDDEN: readonly unknown[] = [403, 404];
@@ -42,6 +42,12 @@ export async function addOnce<Row extends { id: string }, Answer>({
   /** Null where the list can't be read, which is no reason to turn a delivery away. */
   let known: ReadonlySet<string> | null | undefined;
   let isListDown = false;
+  let isTold = false;
+  function tellIfDoubled(rows: readonly Row[], answer: Answer | Row) {
+    if (isTold || rows.length < 2) return;
+    isTold = true;
+    tellOfDoubled?.(rows, answer);
+  }
   async function findNew(before: ReadonlySet<string> | null | undefined) {
     if (!before) return [];
     return (await list()).filter((row) => !before.has(row.id) && isLike(row));
@@ -61,7 +67,13 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     look,
-    find: async (before) => (await findNew(before)).find(isOwn) ?? null,
+    async find(before) {
+      const rows = await findNew(before);
+      const own = rows.find(isOwn) ?? null;
+      // Also for whoever asks minutes later, after an outage.
+      if (own) tellIfDoubled(rows, own);
+      return own;
+    },
   }).catch((error) => {
     throw known === null && isUnanswered(error) ? new UnsureWriteError() : error;
   });
@@ -69,7 +81,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
     if (isListDown) addToast(UNCHECKED);
     void lookLater(write.target, async () => {
       const rows = await findNew(known);
-      return rows.length > 1 ? () => tellOfDoubled(rows) : null;
+      return () => tellIfDoubled(rows, answer);
     });
   }
   return answer;

@@ -19,6 +19,14 @@ export type RowsQuery<Row> = {
   readonly queryFn?: symbol | ((context: never) => Rows<Row> | Promise<Rows<Row>>);
 };
 
+/** Two records where one was to be created. */
+export type DoubledRecord<Row> = {
+  own: Row;
+  other: Row;
+  /** Whether both are still there. */
+  isThere: () => Promise<boolean>;
+};
+
 type Creation<Row, Input> = {
   client: QueryClient;
   /** The list that the record joins. */
@@ -29,12 +37,17 @@ type Creation<Row, Input> = {
   create: () => Promise<Row>;
   /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
   change: (left: Row) => Promise<Row>;
+  /** Nobody wants two that are the same, so that people hear of one that a colleague has just created, too. */
+  isUnique?: boolean;
   /** Systems repeat a request by themselves when its line breaks, and the server may keep both records. */
-  tellOfDoubled?: () => void;
+  tellOfDoubled?: (double: DoubledRecord<Row>) => void;
 };
 
 /** Records that were created here, which the cached lists may not show yet. */
 const answered = new Set<string>();
+
+/** What was there when a record was sent: an outage may lie between that and the news that it was created. */
+const listedBefore = new Map<string, ReadonlySet<string> | null>();
 
 /** Creates a record that the server would create twice. */
 export async function createOnce<Row extends { id: string }, Input extends object>({
@@ -44,6 +57,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   knownBy,
   create,
   change,
+  isUnique = false,
   tellOfDoubled,
 }: Creation<Row, Input>): Promise<Row> {
   const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
@@ -63,27 +77,35 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     }
   }
 
-  let listed: ReadonlySet<string> | null = null;
-
   /** Read beside the list that screens show, which is read anew at this moment. */
+  const readAgain = async () =>
+    rowsOf(await client.fetchQuery({ ...list, queryKey: [...queryKey, 'doubles'], staleTime: 0 }));
+
   async function lookForDouble(own: Row) {
+    const listed = listedBefore.get(target);
+    listedBefore.delete(target);
     if (!listed || !tellOfDoubled) return;
-    const again = { ...list, queryKey: [...queryKey, 'doubles'], staleTime: 0 };
-    const rows = rowsOf(await client.fetchQuery(again));
     // The server may have filled in what was left out.
     const fields = Object.fromEntries(
       Object.keys(input).map((name) => [name, own[name as keyof Row]]),
     );
-    const isDouble = (row: Row) =>
-      row.id !== own.id && !listed?.has(row.id) && holdsFields(row, fields);
-    if (rows.some(isDouble)) tellOfDoubled();
+    const other = (await readAgain()).find(
+      (row) => row.id !== own.id && (isUnique || !listed.has(row.id)) && holdsFields(row, fields),
+    );
+    if (!other) return;
+    async function isThere() {
+      const ids = (await readAgain()).map(({ id }) => id);
+      return [own, other].every((one) => one && ids.includes(one.id));
+    }
+    tellOfDoubled({ own, other, isThere });
   }
 
   const row = await sendOnce({
     target,
     attempt: target,
     async look() {
-      listed = await listedIds();
+      const listed = await listedIds();
+      listedBefore.set(target, listed);
       return listed;
     },
     async find(known, failure) {

@@ -4,12 +4,12 @@ import { ApiError } from '@/core/api/apiError';
 import { refresh } from '@/core/cache/refresh';
 import { isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce, type RowsQuery } from './createOnce';
+import { createOnce, type DoubledRecord, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
 import { explainIfGone } from './explainIfGone';
 import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { type Outcome, tellOfDouble } from './tellOfDouble';
 
 type Context = { client: QueryClient };
 
@@ -26,6 +26,8 @@ type PlainRecord<Row, Input> = {
   families: readonly QueryKey[];
   /** Fits what is sent to what the server has at that moment, or refuses it. */
   complete?: (input: Partial<Input>, context: Context & { id?: string }) => Promise<Partial<Input>>;
+  /** Leaves one of two that are the same, and answers what to say. Without it people decide which one goes. */
+  keepOne?: (own: Row, other: Row) => Promise<Outcome>;
   /** What else belongs to a write, which lasts until then. */
   followUp?: (context: Context) => Promise<unknown>;
 };
@@ -41,6 +43,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   knownBy,
   families,
   complete = async (input) => input,
+  keepOne,
   followUp,
 }: PlainRecord<Row, Input>) {
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
@@ -68,11 +71,21 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         const rest = without(input, knownBy);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
-      tellOfDoubled: () => tellOfDoubled(input),
+      isUnique: Boolean(keepOne),
+      tellOfDoubled,
     }).catch((error) => {
       throw inWords(error, input);
     });
   }
+
+  const tellOfDoubled = ({ own, other, isThere }: DoubledRecord<Row>) =>
+    tellOfDouble({
+      title: `${'name' in own ? `“${own.name}”` : 'Lo que creaste'} aparece dos veces`,
+      description: `Hay otro igual, quizás porque falló la conexión.${keepOne ? '' : ' Eliminá el que sobre.'}`,
+      isThere,
+      families,
+      takeBack: keepOne && { label: 'Dejar uno solo', run: () => keepOne(own, other) },
+    });
 
   const change = async (id: string, wanted: Partial<Input>, { client }: Context) =>
     send(id, await complete(wanted, { client, id }));
@@ -107,15 +120,6 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
     }),
   };
 }
-
-/** People decide which of the two goes. */
-const tellOfDoubled = (input: object) =>
-  addToast({
-    title: `${'name' in input ? `“${input.name}”` : 'Lo que creaste'} aparece dos veces`,
-    description: 'Hay otro igual, quizás porque falló la conexión. Eliminá el que sobre.',
-    color: 'warning',
-    timeout: 0,
-  });
 
 const isNotFound = (error: unknown) => httpStatusOf(error) === 404;
 

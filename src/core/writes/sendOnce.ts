@@ -13,6 +13,9 @@ import { isWorthAsking } from './isWorthAsking';
  *
  * After a lost answer, what shows the record is read again: with `refreshIfUnanswered`, or with
  * `waitForReading` where people decide by it whether to press again.
+ *
+ * Browsers repeat a request by themselves when its line breaks. Where the service keeps both, people hear of it
+ * and take one back with `tellOfDouble`.
  */
 
 type Write<Answer, Before> = {

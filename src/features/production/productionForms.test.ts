@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { itemId } from '#demo/seed/inventory';
+import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -66,6 +67,27 @@ test('another run does not begin before people know of the one that went unheard
   expect(cakes()).toBe(before + 12);
   await run('0.5');
   expect(cakes()).toBe(before + 18);
+});
+
+test('a run that a browser has sent twice is taken back whole at one press', async () => {
+  const [recipe] = [...shift.demo.state.productionRecipes.values()];
+  const stock = () =>
+    recipe?.items.map(({ inventoryItemId }) =>
+      Number(shift.demo.state.inventoryItems.get(inventoryItemId)?.quantityOnHand),
+    ) ?? [];
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const run = openForm();
+  const before = stock();
+  await run('1');
+  const once = stock().map((now, at) => now - (before[at] ?? 0));
+  const twice = repeatPosts(1);
+  await run('1');
+  twice.mockRestore();
+  await waitFor(() => expect(say.mock.lastCall?.[0].title).toContain('dos veces'));
+  say.mock.lastCall?.[0].action.onPress();
+  await waitFor(() => expect(say.mock.lastCall?.[0].title).toBe('Se quitó el repetido'));
+  expect(stock()).toEqual(before.map((amount, at) => expect.closeTo(amount + 2 * (once[at] ?? 0))));
 });
 
 test('a recipe that a browser has sent twice is created, not refused for its own name', async () => {

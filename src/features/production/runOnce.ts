@@ -1,20 +1,24 @@
 import { apiClient } from '@/core/api/apiClient';
 import { toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
-import {
-  isByColleague,
-  isByOnePerson,
-  latestMovements,
-  surplusText,
-} from '@/domain/stock/inventory/moveOnce';
+import { lookLater } from '@/core/writes/lookLater';
+import { isByColleague, latestMovements, repeatedBy } from '@/domain/stock/inventory/moveOnce';
+import type { ExtraMovement } from '@/domain/stock/inventory/takeBackMovement';
+import { tellOfExtraMovements } from '@/domain/stock/inventory/tellOfExtraMovements';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
-import type { ProductionRecipe, ProductionRun, ProductionRunInput } from './types';
+import type {
+  ProductionRecipe,
+  ProductionRecipeLine,
+  ProductionRun,
+  ProductionRunInput,
+} from './types';
 
 /** Servers keep this many of a quantity's decimals. */
 const DECIMALS = 3;
+/** One run leaves its movements behind within this time. */
+const RUN_MS = 5000;
 
-type Trace = { itemId: string; delta: string };
+type Lines = readonly ProductionRecipeLine[];
 
 /**
  * Runs a production, never twice because an answer was lost: what it yields leaves a movement behind, by
@@ -25,7 +29,8 @@ export async function runOnce(
   recipes: readonly ProductionRecipe[],
   attempt: symbol,
 ): Promise<ProductionRun> {
-  const trace = traceOf(input, recipes);
+  const lines = linesOf(input, recipes);
+  const trace = traceOf(input, lines);
   const answer = await addOnce<InventoryMovement, ProductionRun>({
     target: 'production run',
     attempt,
@@ -35,26 +40,48 @@ export async function runOnce(
     isLike: (movement) =>
       toDecimal(movement.delta).toFixed(DECIMALS) === trace?.delta && !isByColleague(movement),
     send: () => apiClient.post('production/runs', { json: input }).json(),
-    tellOfDoubled: (movements) => isByOnePerson(movements) && trace && tellOfDoubled(trace),
+    tellOfDoubled(movements) {
+      const movement = repeatedBy(movements);
+      if (movement && trace) tellOfRepeatedRun({ itemId: trace.itemId, movement }, lines);
+    },
   });
   return 'movements' in answer ? answer : { movements: [] };
 }
 
-async function tellOfDoubled({ itemId, delta }: Trace) {
-  addToast({
-    title: 'La producción quedó registrada dos veces',
-    description: `La conexión falló y se envió de nuevo. ${await surplusText(itemId, delta)} Corregí en Ajustes su stock y el de los ingredientes que usó.`,
-    color: 'warning',
-    timeout: 0,
+const linesOf = (input: ProductionRunInput, recipes: readonly ProductionRecipe[]): Lines =>
+  'recipeId' in input
+    ? (recipes.find(({ id }) => id === input.recipeId)?.items ?? [])
+    : input.items;
+
+/** What the run adds to the stock of the first thing that it yields. */
+function traceOf(input: ProductionRunInput, lines: Lines) {
+  const output = lines.find(({ role }) => role === 'OUTPUT');
+  if (!output) return null;
+  const delta = toDecimal(output.quantity).times('recipeId' in input ? input.multiplier : 1);
+  return { itemId: output.inventoryItemId, delta: delta.toFixed(DECIMALS) };
+}
+
+/** All that it moved has to be taken back. */
+function tellOfRepeatedRun(yielded: ExtraMovement, lines: Lines) {
+  void lookLater(`repeated run ${yielded.movement.id}`, async () => {
+    const others = lines.filter(({ inventoryItemId }) => inventoryItemId !== yielded.itemId);
+    const moved = await Promise.all(others.map((line) => movedWith(yielded.movement, line)));
+    return () =>
+      tellOfExtraMovements('La producción quedó registrada dos veces', [yielded, ...moved.flat()]);
   });
 }
 
-/** What the run adds to the stock of the first thing that it yields. */
-function traceOf(input: ProductionRunInput, recipes: readonly ProductionRecipe[]): Trace | null {
-  const isRecipe = 'recipeId' in input;
-  const lines = isRecipe ? recipes.find(({ id }) => id === input.recipeId)?.items : input.items;
-  const output = lines?.find(({ role }) => role === 'OUTPUT');
-  if (!output) return null;
-  const delta = toDecimal(output.quantity).times(isRecipe ? input.multiplier : 1);
-  return { itemId: output.inventoryItemId, delta: delta.toFixed(DECIMALS) };
+async function movedWith(
+  yielded: InventoryMovement,
+  { inventoryItemId: itemId, role }: ProductionRecipeLine,
+): Promise<ExtraMovement[]> {
+  const end = Date.parse(yielded.createdAt) + RUN_MS;
+  const movement = (await latestMovements(itemId)).find(
+    ({ type, createdByName, delta, createdAt }) =>
+      type === yielded.type &&
+      createdByName === yielded.createdByName &&
+      Number(delta) < 0 === (role === 'INPUT') &&
+      Date.parse(createdAt) < end,
+  );
+  return movement ? [{ itemId, movement }] : [];
 }

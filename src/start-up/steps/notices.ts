@@ -1,4 +1,4 @@
 import { setToastAdapter } from '@/core/notices/addToast';
-import { showToast } from '@/ui/toast/toasts';
+import { dismissToast, isShown, showToast } from '@/ui/toast/toasts';
 
-setToastAdapter({ add: showToast });
+setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });

@@ -38,6 +38,7 @@ let count = 0;
 export const useToasts = () => useStore(({ toasts }) => toasts);
 
 const current = () => useStore.getState().toasts;
+
 const publish = (toasts: readonly Toast[]) => useStore.setState({ toasts });
 
 function stopTimer(id: string) {
@@ -104,6 +105,8 @@ export function showToast(input: AddToastOptions) {
   if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
   return toast.id;
 }
+
+export const isShown = (id: string) => current().some((toast) => toast.id === id && !toast.leaving);
 
 /** Starts a toast's exit. */
 export function dismissToast(id: string) {

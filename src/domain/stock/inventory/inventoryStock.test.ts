@@ -347,14 +347,23 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync({ quantity: 25 }));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
-  expect(say.mock.lastCall?.[0].description).toContain(
-    'Harina tiene 25 kg de más. Para que el stock cuadre, registrá el movimiento contrario (-25)',
-  );
+  const { description, action } = say.mock.lastCall?.[0] ?? {};
+  expect(description).toContain('Harina tiene 25 kg de más.');
+  expect(stockOf('Harina')).toBe(180);
+
+  // The line breaks once more, and the notice is pressed on two devices.
+  const thrice = repeatPosts(1);
+  action.onPress();
+  action.onPress();
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(5), { timeout: 30_000 });
+  thrice.mockRestore();
+  expect(stockOf('Harina')).toBe(155);
+  expect(say.mock.lastCall?.[0].description).toBe('Harina: ahora hay 155 kg.');
 
   // The line breaks again before anybody can look: the next delivery begins with that.
   say.mockClear();
   const repeated = repeatPosts();
-  const isBooked = () => stockOf('Harina') > 180;
+  const isBooked = () => stockOf('Harina') > 155;
   demo.switches.add({ path: '**/transactions', answer: { status: 503 }, when: isBooked });
   await act(() => screen.current.mutateAsync({ quantity: 30 }));
   repeated.mockRestore();
@@ -363,6 +372,20 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync({ quantity: 30 }));
   await waitFor(() => expect(say).toHaveBeenCalledTimes(2));
   expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 30 kg de más');
+
+  // Both answers are lost, and nobody can look until the delivery is pressed again.
+  say.mockClear();
+  const before = stockOf('Harina');
+  const delivery = { quantity: 7, attempt: 'the last sack' };
+  const lost = repeatPosts(1);
+  const isIn = () => stockOf('Harina') > before;
+  demo.switches.add({ path: '**/receive', times: 2, answer: { status: 504 }, lose: 'answer' });
+  demo.switches.add({ path: '**/transactions', answer: { status: 503 }, when: isIn });
+  await act(() => expect(screen.current.mutateAsync(delivery)).rejects.toThrow());
+  lost.mockRestore();
+  await act(() => screen.current.mutateAsync(delivery));
+  await waitFor(() => expect(say).toHaveBeenCalled());
+  expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 7 kg de más');
 });
 
 test('a new item whose answer was lost is in the list, once; people hear of one that was sent twice', async () => {
@@ -383,7 +406,15 @@ test('a new item whose answer was lost is in the list, once; people hear of one 
   await act(() => screen.current.create.mutateAsync(oregano));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalled());
-  expect(say.mock.lastCall?.[0].title).toBe('“Orégano” aparece dos veces');
+  const { title, action } = say.mock.lastCall?.[0] ?? {};
+  expect(title).toBe('“Orégano” aparece dos veces');
+  const all = () =>
+    [...shift.demo.state.inventoryItems.values()].filter(
+      ({ name, deletedAt }) => name === 'Orégano' && !deletedAt,
+    );
+  expect(all()).toHaveLength(2);
+  action.onPress();
+  await waitFor(() => expect(all()).toHaveLength(1));
 });
 
 test('a variant gets unit stock of its own, keeps it when its settings change, and loses it again', async () => {

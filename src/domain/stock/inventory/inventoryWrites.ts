@@ -11,6 +11,7 @@ import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { bringTo } from './bringTo';
 import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
+import { keepOneItem } from './keepOneItem';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
 
@@ -50,10 +51,11 @@ type Context = { client: QueryClient };
 
 export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
-  list: ({ name }) => itemsQuery({ search: name }),
+  list: ({ name }) => itemsQuery({ search: name, limit: 100 }),
   knownBy: ['name'],
   // What a dish costs follows its ingredients.
   families: [inventoryKeys.all, recipeKeys.all],
+  keepOne: keepOneItem,
 });
 
 export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);

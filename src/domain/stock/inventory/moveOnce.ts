@@ -1,13 +1,12 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { formatQuantity } from '@/core/text/quantity';
 import { addOnce } from '@/core/writes/addOnce';
 import { explainIfGone } from '@/core/writes/explainIfGone';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
+import { tellOfExtraMovements } from './tellOfExtraMovements';
 import type { InventoryItem, InventoryMovement } from './types';
 
 type Movement = {
@@ -39,9 +38,7 @@ export const moveOnce = <Answer>(
       send().catch((error) => {
         throw explainIfGone(error);
       }),
-    tellOfDoubled: isChecked
-      ? undefined
-      : (movements) => isByOnePerson(movements) && tellOfDoubled(id, delta),
+    tellOfDoubled: isChecked ? undefined : (rows, answer) => tellIfDoubled(id, rows, answer),
   });
 
 /**
@@ -53,9 +50,14 @@ export function isByColleague({ createdByName }: InventoryMovement) {
   return Boolean(createdByName && firstName && !createdByName.includes(firstName));
 }
 
-/** Two people who each throw a tray away at the same moment have doubled nothing. */
-export const isByOnePerson = (movements: readonly InventoryMovement[]) =>
-  new Set(movements.map(({ createdByName }) => createdByName)).size === 1;
+/**
+ * The later of two movements that one person has left, newest first. Two people who each throw a tray away at
+ * the same moment have doubled nothing.
+ */
+export const repeatedBy = (movements: readonly InventoryMovement[]) =>
+  movements.find(({ createdByName }, at) =>
+    movements.slice(at + 1).some((earlier) => earlier.createdByName === createdByName),
+  );
 
 export const latestMovements = async (id: string) => {
   const { items } = await apiClient
@@ -64,22 +66,13 @@ export const latestMovements = async (id: string) => {
   return items;
 };
 
-async function tellOfDoubled(id: string, delta: Movement['delta']) {
-  addToast({
-    title: 'El movimiento quedó registrado dos veces',
-    description: `La conexión falló y se envió de nuevo. ${await surplusText(id, delta)} Para que el stock cuadre, registrá el movimiento contrario (${signedQuantity(toDecimal(delta).negated().toFixed())}).`,
-    color: 'warning',
-    timeout: 0,
-  });
-}
-
-/** "Harina tiene 25 kg de más." After eight deliveries nobody knows any more which one it was. */
-export async function surplusText(id: string, delta: Movement['delta']) {
-  const item = await apiClient
-    .get(itemPath(id))
-    .json<InventoryItem>()
-    .catch(() => null);
-  const surplus = toDecimal(delta);
-  const amount = `${formatQuantity(surplus.abs().toFixed())} ${item?.unit ?? ''}`.trim();
-  return `${item?.name ?? 'El ingrediente'} tiene ${amount} de ${surplus.isNegative() ? 'menos' : 'más'}.`;
+/** The last one that was sent is the one that was answered: what came after it is somebody else's. */
+function tellIfDoubled(itemId: string, movements: readonly InventoryMovement[], answer: unknown) {
+  const { quantityOnHand, balanceAfter } = (answer ?? {}) as Partial<
+    InventoryItem & InventoryMovement
+  >;
+  const own = movements.findIndex((row) => row.balanceAfter === (quantityOnHand ?? balanceAfter));
+  const movement = repeatedBy(movements.slice(Math.max(own, 0)));
+  if (!movement) return;
+  void tellOfExtraMovements('El movimiento quedó registrado dos veces', [{ itemId, movement }]);
 }

@@ -6,12 +6,13 @@ import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryK
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { addOnce } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { runMutation } from '@/core/writes/runMutation';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
 import type {
   CreatePurchaseOrderDto,
@@ -62,7 +63,7 @@ const create = (order: CreatePurchaseOrderDto) =>
     isLike: (one) => asksForTheSame(one, order),
     isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
     send: () => apiClient.post('purchase-orders', { json: order }).json(),
-    tellOfDoubled,
+    tellOfDoubled: (orders) => tellOfAnother(orders, order.items),
   });
 
 async function latestOrders() {
@@ -91,15 +92,50 @@ const asksForAsMuch = (ones: Amounts, others: Amounts) =>
     ),
   );
 
-/** All who ordered read the same number: told to cancel "one of the two", each would cancel another. */
-function tellOfDoubled(orders: readonly PurchaseOrder[]) {
-  const [first, ...others] = orders.map(({ poNumber }) => poNumber).sort();
-  addToast({
-    title: 'La orden quedó creada dos veces',
-    description: `La conexión la envió de nuevo, o alguien pidió lo mismo a la vez. Si basta con la ${first}, anulá la ${others.join(' y la ')}.`,
-    color: 'warning',
-    timeout: 0,
+function tellOfAnother(orders: readonly PurchaseOrder[], wanted: Amounts) {
+  const numbers = orders
+    .map(({ poNumber }) => poNumber)
+    .sort()
+    .join(' y la ');
+  const ids = orders.map(({ id }) => id);
+  const isThere = async () => (await standing(ids)).length > 1;
+  const families = [poKeys.all];
+  if (orders.some(({ items }) => items && !asksForAsMuch(items, wanted))) {
+    return tellOfDouble({
+      title: 'Otra persona pidió lo mismo a la vez',
+      description: `La ${numbers} piden los mismos ítems en otras cantidades. Anulá la que sobre.`,
+      isThere,
+      families,
+    });
+  }
+  tellOfDouble({
+    title: 'La orden quedó repetida',
+    description: `Son la ${numbers}. La conexión la envió de nuevo, o alguien pidió lo mismo a la vez.`,
+    isThere,
+    families,
+    takeBack: { label: 'Dejar una sola', run: () => keepOne(ids) },
   });
+}
+
+/** From the first step to the last. */
+const STEPS = ['DRAFT', 'APPROVED', 'SENT', 'CONFIRMED', 'PARTIALLY_RECEIVED', 'RECEIVED'];
+
+/** Those that still ask for something. First the one that all who ordered keep: each of them may cancel. */
+const standing = async (ids: readonly string[]) =>
+  (await latestOrders())
+    .filter(({ id, status }) => ids.includes(id) && status !== 'CANCELLED')
+    .sort(
+      (a, b) =>
+        STEPS.indexOf(b.status) - STEPS.indexOf(a.status) || a.poNumber.localeCompare(b.poNumber),
+    );
+
+async function keepOne(ids: readonly string[]) {
+  const [kept, ...others] = await standing(ids);
+  for (const { id } of others) await runMutation(cancelMutation(id), undefined);
+  return {
+    title: others.length > 0 ? 'Queda una sola orden' : 'Ya estaba corregido',
+    description: kept ? `Es la ${kept.poNumber}.` : 'Ninguna de las dos sigue en pie.',
+  };
 }
 
 /** A step that can be taken once. The order tells whether it was. */
@@ -118,8 +154,9 @@ const stepMutation = (id: string, step: string, outcome: PurchaseOrderStatus) =>
 export const useApprovePurchaseOrder = (id: string) =>
   useMutation(stepMutation(id, 'approve', 'APPROVED'));
 
-export const useCancelPurchaseOrder = (id: string) =>
-  useMutation(stepMutation(id, 'cancel', 'CANCELLED'));
+const cancelMutation = (id: string) => stepMutation(id, 'cancel', 'CANCELLED');
+
+export const useCancelPurchaseOrder = (id: string) => useMutation(cancelMutation(id));
 
 const sendMutation = (id: string) =>
   mutationOptions({

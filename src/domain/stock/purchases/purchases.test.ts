@@ -83,7 +83,18 @@ test('people hear of an order that the system has sent twice by itself', async (
   await act(() => creation.current.mutateAsync(order('10')));
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
-  expect(say.mock.lastCall?.[0].description).toContain('basta con la OC-0003, anulá la OC-0004');
+  const { description, action } = say.mock.lastCall?.[0] ?? {};
+  expect(description).toContain('Son la OC-0003 y la OC-0004.');
+  action.onPress();
+  action.onPress();
+  await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
+  expect(say.mock.lastCall?.[0].description).toBe('Es la OC-0003.');
+  expect(ordersOf(shift).map(({ status }) => status)).toEqual([
+    expect.anything(),
+    expect.anything(),
+    'APPROVED',
+    'CANCELLED',
+  ]);
   await shift.end();
 });
 
