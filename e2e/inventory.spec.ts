@@ -217,9 +217,10 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await page.getByLabel('Cantidad').fill('4');
   await loseAnswer(page, '**/transfer');
   await press(page, 'Transferir');
-  await expect(page.getByText('Puede que la transferencia se haya hecho')).toBeVisible();
-  await expect(page.getByText(/Acá había 24: si ahora hay menos/)).toBeVisible();
-  await expect(page.getByLabel('Disponible acá: 20')).toBeVisible();
+  await expect(page.getByText('La transferencia figura hecha')).toBeVisible();
+  await press(page, 'Cerrar aviso');
+  await page.getByText('20', { exact: true }).first().click();
+  await press(page, 'Boldo Concón');
 
   // The line stays dead after the next one, so that nobody can see at once whether it was done.
   await page.getByLabel('Cantidad').fill('1');
@@ -240,6 +241,8 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await expect(page.getByLabel('Disponible acá: 19')).toBeVisible();
   await expect(page.getByText(/Acá había 20: si ahora hay menos/)).toBeVisible();
   await page.getByLabel('Cantidad').fill('1,5');
+  await press(page, 'Transferir');
+  await expect(page.getByRole('alert')).toContainText('Ya estaba hecho');
   await press(page, 'Transferir');
   await expect(page.getByText('Transferencia realizada')).toBeVisible();
   expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['17.5', '30.5']);

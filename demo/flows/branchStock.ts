@@ -14,7 +14,7 @@ import { quantityText } from './stockBook';
 const transfer = z.strictObject({
   variantId: z.string(),
   toLocationId: z.string(),
-  quantity: decimalText,
+  quantity: decimalText.refine((text) => Number(text) > 0, 'must be greater than 0'),
   reason: z.string().optional(),
 });
 
@@ -71,7 +71,8 @@ export const branchStock: Flow = (api, service) => {
       throw new Refusal(400, 'TRANSFER_SAME_LOCATION', 'El origen y el destino son la misma.');
     }
     const branch = state.branches.get(toLocationId);
-    const target = found(branch?.tenantId === source.tenantId ? branch : null, 'la sucursal');
+    const isOpen = branch?.tenantId === source.tenantId && !branch.deletedAt;
+    const target = found(isOpen ? branch : null, 'la sucursal');
     const rowIn = ({ id }: Branch) =>
       findIn(state.branchStock, (row) => row.branchId === id && row.variantId === variantId);
     const from = found(rowIn(source), 'el stock de la presentación');

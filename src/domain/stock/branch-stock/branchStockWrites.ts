@@ -1,26 +1,17 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { branchStockPath } from './branchStockQueries';
-
-type Transfer = {
-  variantId: string;
-  toLocationId: string;
-  /** A decimal text. */
-  quantity: string;
-  reason?: string;
-};
+import { keepBranchFor } from '@/core/session/changeBranch';
+import type { Transfer } from './shelves';
+import { transferOnce } from './transferOnce';
 
 const transferMutation = (branchId: string) =>
   mutationOptions({
-    mutationFn: (transfer: Transfer) =>
-      apiClient.post(branchStockPath(branchId, 'transfer'), { json: transfer }),
+    mutationFn: (transfer: Transfer) => keepBranchFor(transferOnce(branchId, transfer)),
     onSuccess: refreshOnSuccess(inventoryKeys.all),
-    // A refusal means that there is less than was shown. Without an answer people compare what is left,
-    // because nothing tells a transfer from sales of the same size.
+    // A refusal means that there is less than was shown.
     onError: (_error, _transfer, _before, { client }) => refresh(client, inventoryKeys.all),
   });
 
-/** Out of the given branch. */
+/** Out of the given branch. Answers whether the service has said that it was done. */
 export const useTransferInventory = (branchId: string) => useMutation(transferMutation(branchId));

@@ -1,8 +1,7 @@
-import type { Decimal } from 'decimal.js';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
-import { mayBeDone } from '@/core/writes/sendOnce';
+import { settleTogether } from '@/core/writes/settleTogether';
 import { itemPath } from './inventoryQueries';
 import type { InventoryMovement } from './types';
 
@@ -11,60 +10,43 @@ export type ExtraMovement = { itemId: string; movement: InventoryMovement };
 
 const PAGE_SIZE = 100;
 const MOST_PAGES = 10;
-const MOST_ATTEMPTS = 10;
-/** Two devices that correct at the same moment look again at different ones. */
-const LONGEST_PAUSE_MS = 4000;
 const CORRECTING_MS = 60_000;
 
 /**
  * Books the opposite once, however often and on how many devices people ask for it. Answers whether there was
  * something left to do.
  */
-export async function takeBackMovement(extra: ExtraMovement): Promise<boolean> {
-  let due = await dueFor(extra);
-  if (due.isZero()) return false;
-  for (let attempt = 0; attempt < MOST_ATTEMPTS; attempt += 1) {
-    await book(extra, due);
-    due = await dueFor(extra);
-    if (due.isZero()) return true;
-    await new Promise((goOn) => setTimeout(goOn, Math.random() * LONGEST_PAUSE_MS));
-    due = await dueFor(extra);
-    if (due.isZero()) return true;
-  }
-  throw new Error('The stock does not come to rest.');
-}
+export const takeBackMovement = (extra: ExtraMovement): Promise<boolean> =>
+  settleTogether({ due: () => dueFor(extra), book: (due) => book(extra, due) });
 
 /** As much as the movement, one way or the other: by that it is known again. */
-async function book({ itemId, movement }: ExtraMovement, due: Decimal) {
-  const amount = toDecimal(movement.delta).abs();
+function book({ itemId, movement }: ExtraMovement, due: number) {
   const json = {
-    delta: (due.isNegative() ? amount.negated() : amount).toFixed(),
+    delta: toDecimal(movement.delta).abs().times(Math.sign(due)).toFixed(),
     type: 'MANUAL_ADJUSTMENT',
     notes: 'Estaba registrado dos veces',
   };
-  await apiClient.post(itemPath(itemId, 'adjust'), { json }).catch((error) => {
-    // Whether it was booked, and how often, the movements tell.
-    if (!mayBeDone(error)) throw error;
-  });
+  return apiClient.post(itemPath(itemId, 'adjust'), { json });
 }
 
 /** What is missing until the movement counts no more. A count since then has put the shelf right. */
-export async function dueFor({ itemId, movement }: ExtraMovement): Promise<Decimal> {
+export async function dueFor({ itemId, movement }: ExtraMovement): Promise<number> {
   const later = await movementsAfter(itemId, movement.id);
   const opposite = toDecimal(movement.delta).negated();
-  if (later.some(({ type }) => type === 'INITIAL_COUNT')) return toDecimal(0);
+  if (later.some(({ type }) => type === 'INITIAL_COUNT')) return 0;
   const byHand = later.filter(
     ({ type, delta }) =>
       type === 'MANUAL_ADJUSTMENT' && toDecimal(delta).abs().equals(opposite.abs()),
   );
   const first = byHand.find(({ delta }) => opposite.equals(delta));
-  if (!first) return opposite;
+  if (!first) return opposite.toNumber();
   // Whoever has corrected too much takes that back at once. What comes later is other business.
   const end = Date.parse(first.createdAt) + CORRECTING_MS;
   return byHand
     .slice(byHand.indexOf(first))
     .filter(({ createdAt }) => Date.parse(createdAt) < end)
-    .reduce((due, { delta }) => due.minus(delta), opposite);
+    .reduce((due, { delta }) => due.minus(delta), opposite)
+    .toNumber();
 }
 
 /** Oldest first. */

@@ -31,7 +31,7 @@ export async function tellOfExtraMovements(title: string, extras: Extras) {
     ]
       .join(' ')
       .trim(),
-    isThere: async () => (await Promise.all(extras.map(dueFor))).some((due) => !due.isZero()),
+    isThere: async () => (await Promise.all(extras.map(dueFor))).some((due) => due !== 0),
     families: [inventoryKeys.all],
     takeBack: mayAdjust ? { label: 'Quitar el repetido', run: () => takeBack(extras) } : undefined,
   });

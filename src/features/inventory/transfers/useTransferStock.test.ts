@@ -9,7 +9,7 @@ import { useInventory } from '@/domain/stock/branch-stock/branchStockQueries';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { useTransferStock } from './useTransferStock';
 
-test('after a transfer that was refused or went unheard the stock of now shows, and only the first is to be repeated', async () => {
+test('goods go to another branch once: after a refusal or a lost answer, what lies on both shelves tells', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   const shift = await startTestShift();
   const { state, switches } = shift.demo;
@@ -45,26 +45,45 @@ test('after a transfer that was refused or went unheard the stock of now shows, 
   expect(form.current.isUncertain).toBe(false);
   switches.setOffline(false);
 
-  stored.quantityOnHand = '20';
-  switches.add({ method: 'POST', path: '**/transfer', lose: 'answer' });
-  act(() => form.current.submit());
-  await waitFor(() => expect(form.current.isUncertain).toBe(true));
-  expect(form.current.failure).toBeNull();
-  await waitFor(() => expect(stock.current.data?.items[0]?.quantityOnHand).toBe('10'));
-  expect(onDone).not.toHaveBeenCalled();
-
-  // The system sends it again by itself, and only the second answer arrives.
+  // Done, and only its answer was lost.
   const say = jest.fn();
   setToastAdapter({ add: say });
-  act(() => form.current.change({ quantity: '5' }));
-  const twice = repeatPosts();
+  const left = () => [...state.branchStock.values()].find(({ id }) => id === stored.id);
+  stored.quantityOnHand = '28';
+  await act(() => stock.current.refetch());
+  act(() => form.current.change({ quantity: '20' }));
+  switches.add({ method: 'POST', path: '**/transfer', lose: 'answer' });
   act(() => form.current.submit());
-  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(left()?.quantityOnHand).toBe('8');
+
+  // Done, and the second sending of the same is refused, because too little is left.
+  stored.quantityOnHand = '28';
+  let twice = repeatPosts();
+  act(() => form.current.submit());
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
   twice.mockRestore();
-  await waitFor(() =>
-    expect(say).toHaveBeenCalledWith(
-      expect.objectContaining({ title: expect.stringContaining('transferido dos veces') }),
-    ),
+  expect(left()?.quantityOnHand).toBe('8');
+  expect(say.mock.lastCall?.[0].title).toBe('La transferencia figura hecha');
+
+  // There was enough for both.
+  stored.quantityOnHand = '28';
+  act(() => form.current.change({ quantity: '5' }));
+  twice = repeatPosts();
+  act(() => form.current.submit());
+  await waitFor(() => expect(say.mock.lastCall?.[0].title).toContain('transferido dos veces'));
+  twice.mockRestore();
+  expect(left()?.quantityOnHand).toBe('18');
+  const { action } = say.mock.lastCall?.[0] ?? {};
+  action.onPress();
+  action.onPress();
+  await waitFor(
+    () =>
+      expect(
+        say.mock.calls.filter(([{ description }]) => description === 'Acá hay 23.'),
+      ).toHaveLength(2),
+    { timeout: 30_000 },
   );
+  expect(left()?.quantityOnHand).toBe('23');
   await shift.end();
 });

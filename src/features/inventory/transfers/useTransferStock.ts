@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
-import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { transferProblem } from './transferProblem';
 
 const NOT_DONE = 'No se pudo transferir.';
@@ -34,7 +33,8 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   const { mutateAsync: transfer, error, isPending } = useTransferInventory(branchId);
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
-  const isUncertain = !isPending && error !== null && isUnanswered(error);
+  const isKnown = error === null || error instanceof EarlierWriteError;
+  const isUncertain = !isPending && !isKnown && isUnanswered(error);
   // Whether an unheard transfer was done shows in what is left, once that has been read.
   const isUnread = reading.isRefetchError || (isUncertain && reading.isFetching);
   const isStockOld = isUnread && !isRunning;
@@ -50,10 +50,7 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
       quantity: plainQuantity(fields.quantity),
       reason: fields.reason.trim() || undefined,
     };
-    void send(() => transferFrom(row, request), {
-      doneText: 'Transferencia realizada',
-      failedText: NOT_DONE,
-    });
+    void send(() => transferFrom(row, request), { failedText: NOT_DONE });
   }
 
   async function stockNow({ id }: BranchStockRow) {
@@ -66,10 +63,16 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
     // is sent: people know then that nothing was done.
     const before = (await readInTime(stockNow(source))) ?? source.quantityOnHand;
     setStockBefore(before);
-    await transfer(request);
-    void stockNow(source).then(
-      (left) => left && tellOfDouble(variantTitle(source), before, request.quantity, left),
-      () => undefined,
+    const isHeard = await transfer(request);
+    addToast(
+      isHeard
+        ? { title: 'Transferencia realizada', color: 'success' }
+        : {
+            title: 'La transferencia figura hecha',
+            description: `No llegó la respuesta, pero salieron ${formatQuantity(request.quantity)} hacia la otra sucursal. Si alguien más envió lo mismo recién, revisá que estén las dos.`,
+            color: 'warning',
+            timeout: 0,
+          },
     );
   }
 
@@ -87,15 +90,4 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
     isPending: isRunning,
     submit,
   };
-}
-
-/** Systems repeat a request by themselves when its line breaks. Only sales take something away meanwhile. */
-function tellOfDouble(title: string, before: string, sent: string, left: string) {
-  if (toDecimal(left).greaterThan(toDecimal(before).minus(toDecimal(sent).times(2)))) return;
-  addToast({
-    title: 'Puede que se haya transferido dos veces',
-    description: `${title}: había ${formatQuantity(before)}, enviaste ${formatQuantity(sent)} y quedan ${formatQuantity(left)}. Si no se vendió el resto, revisá cuánto llegó a la otra sucursal.`,
-    color: 'warning',
-    timeout: 0,
-  });
 }

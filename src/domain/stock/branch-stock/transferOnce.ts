@@ -1,0 +1,60 @@
+import { hashKey } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { lookLater, lookNow } from '@/core/writes/lookLater';
+import { sendOnce } from '@/core/writes/sendOnce';
+import { branchStockPath } from './branchStockQueries';
+import { readShelves, type Shelves, type Transfer, timesSent } from './shelves';
+import { tellOfDoubledTransfer } from './tellOfDoubledTransfer';
+
+/** The service may have done it before, and refuse the second sending. */
+class UnheardTransferError extends Error {}
+
+/**
+ * Sends goods to another branch once, and answers whether the service has said so: no list has transfers, so that
+ * after a lost answer only the shelves tell.
+ */
+export async function transferOnce(sourceId: string, transfer: Transfer): Promise<boolean> {
+  const target = `transfer ${sourceId} ${transfer.variantId}`;
+  const look = () => readShelves(sourceId, transfer);
+  let before: Shelves | undefined;
+
+  async function find(earlier: Shelves) {
+    const now = await look();
+    const times = timesSent(transfer, earlier, now);
+    if (times > 1) tellOfDoubledTransfer(sourceId, transfer, now);
+    return times;
+  }
+
+  async function explain(refusal: unknown): Promise<never> {
+    if (httpStatusOf(refusal) !== 409 || !before) throw refusal;
+    const { here } = await look();
+    const isGone = before.here.minus(here).greaterThanOrEqualTo(transfer.quantity);
+    throw isGone ? new UnheardTransferError() : refusal;
+  }
+
+  const isHeard = await sendOnce<boolean, Shelves>({
+    target,
+    attempt: hashKey([transfer]),
+    doneText:
+      'La transferencia anterior, que quedó sin respuesta, sí se hizo. Mirá cuánto queda antes de enviar más.',
+    async look() {
+      await lookNow(target);
+      before = await look();
+      return before;
+    },
+    find: async (earlier) => ((await find(earlier)) > 0 ? false : null),
+    send: () =>
+      apiClient
+        .post(branchStockPath(sourceId, 'transfer'), { json: transfer })
+        .then(() => true, explain),
+  });
+  // An answer may be that to the second sending.
+  if (isHeard) {
+    void lookLater(target, async () => {
+      if (before) await find(before);
+      return null;
+    });
+  }
+  return isHeard;
+}
