@@ -72,6 +72,47 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
   ]);
 });
 
+it('keeps what a later reading failed for, and writes nothing anew for the same answer', async () => {
+  const cache = persistedCache();
+  const read = (queryFn: () => Promise<unknown>) =>
+    cache.prefetchQuery({ queryKey: ['products', 'list'], queryFn, retry: false });
+  await read(async () => ['coffee']);
+  await jest.advanceTimersByTimeAsync(1500);
+  const written = jest.spyOn(keyValueStore, 'setItem');
+  written.mockClear();
+  await read(async () => ['coffee']);
+  await read(() => Promise.reject(new Error('offline')));
+  await jest.advanceTimersByTimeAsync(1500);
+  expect(written).not.toHaveBeenCalled();
+
+  cache.setQueryData(['categories', 'list'], ['drinks']);
+  await jest.advanceTimersByTimeAsync(1500);
+  expect(await savedKeys()).toEqual([
+    ['products', 'list'],
+    ['categories', 'list'],
+  ]);
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  expect(restarted.getQueryState(['products', 'list'])).toMatchObject({
+    status: 'success',
+    data: ['coffee'],
+  });
+});
+
+it('keeps options apart, and leaves room for the unsent sales', async () => {
+  const cache = persistedCache();
+  const longText = 'x'.repeat(900_000);
+  for (const id of ['sold most', 'second', 'third']) {
+    cache.setQueryData(['product-modifier-bundle', id], longText);
+  }
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(await savedKeys()).toBeUndefined();
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  const restored = restarted.getQueryCache().getAll();
+  expect(restored.map(({ queryKey }) => queryKey[1])).toEqual(['sold most', 'second']);
+});
+
 it('writes neither in the background nor without a business', async () => {
   const cache = persistedCache();
   const change = async () => {

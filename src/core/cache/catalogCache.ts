@@ -5,38 +5,65 @@ import {
   type Query,
   type QueryClient,
 } from '@tanstack/react-query';
+import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { OPTION_FAMILIES } from './queryKeys';
 
-const RECORD_KEY = 'kova:rq-catalog';
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
-const WRITE_DELAY_MS = 1500;
+/** Even where nothing has changed, or a quiet day would make it too old. */
+const RENEW_MS = 60 * 60_000;
+/** After so long without a touch, people look or talk. */
+const REST_MS = 1000;
 
-const CATALOG_FAMILIES: ReadonlySet<string> = new Set([
-  'products',
-  'variants',
-  'variant-availability',
-  'categories',
-  'modifier-groups',
-  'modifier-options',
-  'product-modifier-groups',
-  'product-modifier-bundle',
-  'bundle-item-groups',
-  'bundle-items',
-  'product-recipes',
-  'menus',
-  'menu-plans',
-  // Without these, a till that starts without network could not charge, or not by the branch's rules.
-  'payment-methods',
-  'tax-rates',
-  'branches/settings',
-]);
+/** A part of the catalogue as the device keeps it. */
+type Shelf = {
+  key: string;
+  families: ReadonlySet<string>;
+  /** Joins the changes of so many milliseconds. */
+  delayMs: number;
+  /** In characters: a browser has room for five million, which the unsent sales need, too. */
+  room: number;
+  writtenAt: number;
+};
+
+const SHELVES: readonly Shelf[] = [
+  {
+    key: 'kova:rq-catalog',
+    families: new Set([
+      'products',
+      'variant-availability',
+      'categories',
+      'modifier-groups',
+      'modifier-options',
+      'product-modifier-groups',
+      'product-recipes',
+      'menus',
+      'menu-plans',
+      // Without these, a till that starts without network could not charge, or not by the branch's rules.
+      'payment-methods',
+      'tax-rates',
+      'branches/settings',
+    ]),
+    delayMs: 1500,
+    room: Number.POSITIVE_INFINITY,
+    writtenAt: 0,
+  },
+  // As much text as all the rest. It hardly ever changes, while the rest does with every sale.
+  {
+    key: 'kova:rq-options',
+    families: new Set(OPTION_FAMILIES.flat()),
+    delayMs: 15_000,
+    room: 2_000_000,
+    writtenAt: 0,
+  },
+];
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);
 
-/** The whole catalogue as the device keeps it, so that screens can show it at once and offline. */
+/** So that screens can show it at once and offline. */
 type CatalogRecord = {
   v: typeof RECORD_VERSION;
   /** When it was written, in milliseconds since the epoch. */
@@ -45,42 +72,64 @@ type CatalogRecord = {
   state: DehydratedState;
 };
 
-let writeTimer: ReturnType<typeof setTimeout> | undefined;
+/** The answers that the device's records hold. */
+const kept = new WeakMap<Query, unknown>();
 
-export const isCatalogQuery = ({ state, queryKey }: Pick<Query, 'state' | 'queryKey'>) =>
-  state.status === 'success' &&
-  [queryKey.slice(0, 1), queryKey.slice(0, 2)].some((key) => CATALOG_FAMILIES.has(key.join('/')));
+const writeTimers = new Map<Shelf, ReturnType<typeof setTimeout>>();
 
-/** Needs the current user, whose business the record must belong to. */
+type Known = Pick<Query, 'state' | 'queryKey'>;
+
+/** Also what could not be read again since: without a network there is nothing else to sell from. */
+const isOn = ({ families }: Shelf, { state, queryKey }: Known) =>
+  state.data !== undefined &&
+  [queryKey.slice(0, 1), queryKey.slice(0, 2)].some((key) => families.has(key.join('/')));
+
+export const isCatalogQuery = (query: Known) => SHELVES.some((shelf) => isOn(shelf, query));
+
+/** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
+  await Promise.all(SHELVES.map((shelf) => restore(cache, shelf)));
+  // Shown at once, and read again: what changed just before the app was closed may not be in it.
+  await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
+}
+
+async function restore(cache: QueryClient, { key }: Shelf) {
   try {
-    const text = await keyValueStore.getItem(RECORD_KEY);
+    const text = await keyValueStore.getItem(key);
     if (!text) return;
     const record: CatalogRecord = JSON.parse(text);
-    if (!isUsable(record)) return;
-    hydrate(cache, record.state);
-    // Shown at once, and read again: what changed just before the app was closed may not be in it.
-    await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
+    if (isUsable(record)) hydrate(cache, record.state);
   } catch {
     // The catalogue comes from the server then.
   }
 }
 
-/** Keeps the device's record in step with the cache. Answers the function that stops it. */
+/** Keeps the device's records in step with the cache. Answers the function that stops it. */
 export function startCatalogPersist(cache: QueryClient): () => void {
   return cache.getQueryCache().subscribe(({ type, query }) => {
-    if (!CHANGES.has(type) || !isCatalogQuery(query)) return;
-    writeTimer ??= setTimeout(() => {
-      writeTimer = undefined;
-      if (appState.isActive()) writeRecord(cache).catch(() => {});
-    }, WRITE_DELAY_MS);
+    const shelf = CHANGES.has(type) && SHELVES.find((one) => isOn(one, query));
+    if (!shelf || writeTimers.has(shelf)) return;
+    // Read again, the same answer is the same object.
+    const isKept = type === 'updated' && kept.get(query) === query.state.data;
+    if (isKept && Date.now() - shelf.writtenAt < RENEW_MS) return;
+    writeIn(shelf.delayMs, cache, shelf);
   });
 }
 
+function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
+  const timer = setTimeout(() => {
+    // It takes a slow device long enough to keep the next tap waiting.
+    if (touches.restingFor() < REST_MS) return writeIn(REST_MS, cache, shelf);
+    writeTimers.delete(shelf);
+    if (appState.isActive()) writeRecord(cache, shelf).catch(() => {});
+  }, milliseconds);
+  writeTimers.set(shelf, timer);
+}
+
 export function clearCatalogCache() {
-  clearTimeout(writeTimer);
-  writeTimer = undefined;
-  keyValueStore.removeItem(RECORD_KEY).catch(() => {});
+  for (const timer of writeTimers.values()) clearTimeout(timer);
+  writeTimers.clear();
+  for (const { key } of SHELVES) keyValueStore.removeItem(key).catch(() => {});
 }
 
 const currentTenantId = () => useCurrentUserStore.getState().user?.tenantId;
@@ -91,13 +140,30 @@ const isUsable = ({ v, t, tenantId }: CatalogRecord) =>
   Boolean(tenantId) &&
   tenantId === currentTenantId();
 
-async function writeRecord(cache: QueryClient) {
+async function writeRecord(cache: QueryClient, shelf: Shelf) {
   const tenantId = currentTenantId();
   if (!tenantId) return;
-  const state = dehydrate(cache, {
-    shouldDehydrateQuery: isCatalogQuery,
+  const held: [Query, unknown][] = [];
+  const { queries } = dehydrate(cache, {
+    shouldDehydrateQuery(query) {
+      const isWanted = isOn(shelf, query);
+      if (isWanted) held.push([query, query.state.data]);
+      return isWanted;
+    },
     shouldDehydrateMutation: () => false,
   });
-  const record: CatalogRecord = { v: RECORD_VERSION, t: Date.now(), tenantId, state };
-  await keyValueStore.setItem(RECORD_KEY, JSON.stringify(record));
+  let { room } = shelf;
+  const fitting = queries.map(textOf).filter((text) => {
+    room -= text.length;
+    return room >= 0;
+  });
+  const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId });
+  const record = `${head.slice(0, -1)},"state":{"mutations":[],"queries":[${fitting}]}}`;
+  await keyValueStore.setItem(shelf.key, record);
+  shelf.writtenAt = Date.now();
+  for (const [query, data] of held) kept.set(query, data);
 }
+
+/** That a later reading failed is no part of what is known. */
+const textOf = ({ state, ...query }: DehydratedState['queries'][number]) =>
+  JSON.stringify({ ...query, state: { ...state, status: 'success', error: null } });

@@ -11,7 +11,15 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
-import { branchKeys, sessionKeys } from './queryKeys';
+import {
+  branchKeys,
+  categoryKeys,
+  menuKeys,
+  OPTION_FAMILIES,
+  paymentMethodKeys,
+  productKeys,
+  sessionKeys,
+} from './queryKeys';
 import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
@@ -40,6 +48,17 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: 'always' },
   },
 });
+
+// From these a till sells without a network, however long ago a screen has shown them.
+for (const queryKey of [
+  productKeys.list({ isActive: true, all: true }),
+  categoryKeys.list(),
+  menuKeys.all,
+  paymentMethodKeys.all,
+  ...OPTION_FAMILIES,
+]) {
+  queryClient.setQueryDefaults(queryKey, { gcTime: Number.POSITIVE_INFINITY });
+}
 
 /** Refusals by which the server tells that what the app knows is no longer so. */
 const OUTDATED_BY = new Map<string | undefined, QueryKey>([

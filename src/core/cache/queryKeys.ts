@@ -164,6 +164,14 @@ export const modifierBundleKeys = {
   detail: (productId: Id) => ['product-modifier-bundle', productId],
 } as const;
 
+/** All that there is to choose of a product when it is sold. */
+export const OPTION_FAMILIES = [
+  variantKeys.all,
+  modifierBundleKeys.all,
+  bundleItemKeys.all,
+  bundleItemGroupKeys.all,
+] as const;
+
 export const recipeKeys = {
   all: ['product-recipes'],
   byVariant: (variantId: Id) => ['product-recipes', 'variant', variantId],

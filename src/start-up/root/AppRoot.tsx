@@ -4,6 +4,7 @@ import { StatusBar } from 'expo-status-bar';
 import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { queryClient } from '@/core/cache/queryClient';
+import { touches } from '@/core/device/touches';
 import { MfaStepUpHost } from '@/features/account/second-factor/MfaStepUpHost';
 import { SignInAgainHost } from '@/features/account/sign-in-again/SignInAgainHost';
 import { AppUpdateGate } from '@/shell/updates/AppUpdateGate';
@@ -20,7 +21,7 @@ export function AppRoot() {
   const isReady = useStartUp();
   if (!isReady) return <View style={styles.fill} />;
   return (
-    <GestureHandlerRootView style={styles.fill}>
+    <GestureHandlerRootView style={styles.fill} onStartShouldSetResponderCapture={noteTouch}>
       <QueryClientProvider client={queryClient}>
         <AppErrorBoundary>
           <StatusBar style="light" />
@@ -35,6 +36,12 @@ export function AppRoot() {
       </QueryClientProvider>
     </GestureHandlerRootView>
   );
+}
+
+/** Leaves the touch to whatever it is on. */
+function noteTouch() {
+  touches.note();
+  return false;
 }
 
 function Pages() {
