@@ -73,7 +73,7 @@ const comboChoices = ({ bundleSummary }: DraftItem): PrintedChoice[] =>
   }));
 
 /** What was chosen for a combo is no option with an id of its own. */
-export const isComboChoice = ({ modifierOptionId }: PrintedOption) => modifierOptionId === '';
+export const isComboChoice = ({ modifierOptionId }: PrintedOption) => !modifierOptionId;
 
 type PrintedChoice = Omit<DraftItemOption, 'groupId'> & {
   /** For all its units, less the free ones. */

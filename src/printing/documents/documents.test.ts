@@ -53,7 +53,10 @@ it.each([
   ],
 ])('tells the kitchen what was chosen for a combo that the server %s', (_case, more, options) => {
   const none = sampleOption('Sal', { isRemoval: true });
-  const chosen = [sampleOption('Bebida: Jugo', { modifierOptionId: '' }), sampleOption('Sin sal')];
+  const chosen = [
+    sampleOption('Bebida: Jugo'),
+    sampleOption('Sin sal', { modifierOptionId: 'salt' }),
+  ];
   const sold = sampleOrder({ items: [sampleItem('Combo (Grande)', { options: chosen })] });
   const saved = sampleOrder({ items: [sampleItem('Combo', { options: [none], ...more })] });
   expect(formatKitchenTicket(withKnownChoices(saved, sold)).lines).toMatchObject([{ options }]);

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { usePromotionsInForce } from '@/domain/sales/discounts/usePromotionsInForce';
 import { BottomSheet, Button, SheetFooter, SheetScroll, StateView, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -20,6 +21,7 @@ type ReceiptPreviewSheetProps = {
 export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreviewSheetProps) {
   const hasPromotions = usePromotionsInForce(orderId, { enabled: footer !== undefined });
   const { data: order, isLoading, isError, refetch } = useOrder(orderId);
+  const tableLabel = useTableCode(order?.tableId);
   const receiptMeta = useReceiptMeta();
   const { print, isPrinting } = usePrintReceipt();
   const { isLow } = useBreakpoint();
@@ -32,7 +34,9 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
           error={isError}
           onRetry={() => void refetch()}
         >
-          {order ? <ReceiptPreview receipt={formatReceipt(order, receiptMeta(extra))} /> : null}
+          {order ? (
+            <ReceiptPreview receipt={formatReceipt(order, receiptMeta({ ...extra, tableLabel }))} />
+          ) : null}
         </StateView>
       </SheetScroll>
       <View style={styles.footer}>

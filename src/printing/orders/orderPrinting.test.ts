@@ -4,6 +4,7 @@ import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { tableKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { printHtml } from '@/platform/printHtml';
 import { usePrintKitchen } from './usePrintKitchen';
@@ -42,6 +43,20 @@ async function openPrinting() {
   return (ask: (print: typeof result.current) => Promise<unknown>[]) =>
     act(() => Promise.all(ask(result.current)));
 }
+
+it('names the table on each bill, though nobody has opened the floor', async () => {
+  const { orders, printJobs } = shift.demo.state;
+  const [id = ''] = [...orders.values()].filter(({ tableId }) => tableId).map((order) => order.id);
+  const { papers } = pairTestPrinters({});
+  const print = await openPrinting();
+  await print(({ receipt }) => [receipt(id)]);
+  expect(papers).toEqual([expect.stringContaining('[MESA 2]')]);
+
+  pairTestPrinters();
+  queryClient.removeQueries({ queryKey: tableKeys.all });
+  await print(({ receipt }) => [receipt(id)]);
+  expect([...printJobs.values()]).toMatchObject([{ payloadJson: { tableLabel: '2' } }]);
+});
 
 it('finds a way for every receipt', async () => {
   const [id] = orderIds();

@@ -80,7 +80,7 @@ async function printTicket(
   order: PrintedOrder,
   options: KitchenTicketOptions,
 ) {
-  const ticket = kitchenTicketOf(order, options);
+  const ticket = await kitchenTicketOf(order, options);
   await sendToPrinter(printer, encodeKitchen(ticket, printer.cols));
 }
 

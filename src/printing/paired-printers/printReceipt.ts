@@ -1,6 +1,7 @@
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
+import type { ReceiptMeta } from '../documents/formatReceipt';
+import { receiptOf } from '../documents/receiptOf';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import { warnThermal } from '../transport/warnThermal';
@@ -16,12 +17,11 @@ export const printReceipt = (orderId: string, meta?: Meta, order?: PrintedOrder)
 export const printReceiptFromOrder = (order: PrintedOrder, meta?: Meta) =>
   print(async () => order, meta);
 
-async function print(readOrder: () => Promise<PrintedOrder>, meta: Meta = {}): Promise<boolean> {
+async function print(readOrder: () => Promise<PrintedOrder>, meta?: Meta): Promise<boolean> {
   const printer = receiptPrinter(useThermalPrinters.getState());
   if (!printer) return false;
   try {
-    const businessName = meta.businessName ?? 'Comprobante';
-    const receipt = formatReceipt(await readOrder(), { ...meta, businessName });
+    const receipt = await receiptOf(await readOrder(), meta);
     await sendToPrinter(printer, encodeReceipt(receipt, printer.cols));
     return true;
   } catch (error) {

@@ -7,9 +7,10 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
-import { formatReceipt, type ReceiptMeta } from '../documents/formatReceipt';
+import type { ReceiptMeta } from '../documents/formatReceipt';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
+import { receiptOf } from '../documents/receiptOf';
 import { withKnownChoices } from '../documents/withKnownChoices';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import { printFailureText } from '../printFailureText';
@@ -37,7 +38,7 @@ export function useRelayPrint() {
   async function relay(
     kind: RelayKind,
     orderId: string,
-    format: (order: PosOrder) => object,
+    format: (order: PosOrder) => Promise<object>,
   ): Promise<RelayResult> {
     if (!isSwitchedOn) {
       const error = 'El envío a otro equipo está desactivado en los ajustes de la sucursal.';
@@ -49,7 +50,7 @@ export function useRelayPrint() {
       if (!printer) {
         return { ok: false, error: 'No hay ninguna impresora configurada en el negocio.' };
       }
-      const payloadJson = format(await fetchOrderById(orderId));
+      const payloadJson = await format(await fetchOrderById(orderId));
       await createPrintJob({
         printerId: printer.id,
         orderId,
@@ -71,9 +72,7 @@ export function useRelayPrint() {
       return known?.some(({ isActive }) => isActive) ?? true;
     },
     relayReceipt: (orderId: string, meta: Partial<ReceiptMeta> = {}) =>
-      relay('receipt', orderId, (order) =>
-        formatReceipt(order, { ...meta, businessName: meta.businessName ?? 'Comprobante' }),
-      ),
+      relay('receipt', orderId, (order) => receiptOf(order, meta)),
     /** Of an order that `added` has joined, only that. */
     relayKitchen: (orderId: string, options?: KitchenTicketOptions, added?: PrintedOrder) =>
       relay('kitchen', orderId, (order) =>

@@ -7,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
@@ -29,6 +30,8 @@ const PAGE_SIZE = 100;
 // Live events refresh both; these limits hold while there are none.
 const TABLES_FRESH_MS = 15_000;
 const ORDERS_FRESH_MS = 10_000;
+
+const PAPER_LIMIT_MS = 2000;
 
 const BRANCH_CHANGED = 'La sucursal cambió. Actualiza las cuentas.';
 
@@ -61,11 +64,26 @@ export function useTables(enabled = true) {
   });
 }
 
-/** For papers, which nobody waits for: null while the tables of the active branch are not loaded. */
+export function useTableCode(tableId: string | null | undefined) {
+  const { data: tables } = useTables(Boolean(tableId));
+  return tables?.find(({ id }) => id === tableId)?.code ?? null;
+}
+
+/** Null while the tables of the active branch are not loaded. */
 export function loadedTableCode(client: QueryClient, tableId: string | null | undefined) {
   const { activeBranchId } = useCurrentUserStore.getState();
   const tables = client.getQueryData(tablesQuery(activeBranchId).queryKey);
   return tables?.find(({ id }) => id === tableId)?.code ?? null;
+}
+
+/** For papers, which need their table, but never wait long for it. */
+export async function readTableCode(client: QueryClient, tableId: string | null | undefined) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  if (tableId && loadedTableCode(client, tableId) === null) {
+    const reading = client.fetchQuery(tablesQuery(activeBranchId));
+    await withinLimit(reading, { milliseconds: PAPER_LIMIT_MS }).catch(() => undefined);
+  }
+  return loadedTableCode(client, tableId);
 }
 
 export const openOrdersQuery = (branchId: string | null) =>

@@ -21,7 +21,7 @@ import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
-import { useTables } from '@/domain/room/tables/tableQueries';
+import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
 import type { ActionSpec } from '@/ui';
 import type { OrderActionId } from './buildOrderActions';
@@ -56,8 +56,7 @@ export function useOrderActionSpecs({
   const writes = useOrderWrites(order.id, delivery, onChanged, open('split'));
   const addItems = useAddItems(order, onGoToTerminal);
   const kitchen = usePrintKitchen();
-  const { data: tables = [] } = useTables(Boolean(order.tableId));
-  const tableCode = tables.find(({ id }) => id === order.tableId)?.code;
+  const tableCode = useTableCode(order.tableId);
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
   return {

@@ -1,8 +1,9 @@
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { formatReceipt, type ReceiptMeta } from '@/printing/documents/formatReceipt';
+import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
+import { receiptOf } from '@/printing/documents/receiptOf';
 import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
 import { type RelayKind, relayJobType } from '@/printing/relay/pickRelayPrinter';
 
@@ -20,10 +21,9 @@ export function usePrintNetwork() {
       run(async () => {
         try {
           const order = await fetchOrderById(orderId);
-          const payloadJson =
-            kind === 'kitchen'
-              ? kitchenTicketOf(order)
-              : formatReceipt(order, { businessName: 'Comprobante', ...extra });
+          const payloadJson = await (kind === 'kitchen'
+            ? kitchenTicketOf(order)
+            : receiptOf(order, extra));
           await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch {
