@@ -58,8 +58,14 @@ async function outcome(answer: Promise<Answer>) {
   return errorCode ?? statusCode ?? 'done';
 }
 
-const sell = (email: string, product: string, unitPrice: string, item: object = {}) =>
-  call(email, 'pos-orders', {
+const sell = (
+  email: string,
+  product: string,
+  unitPrice: string,
+  item: object = {},
+  path = 'pos-orders',
+) =>
+  call(email, path, {
     sessionId: SAMPLE_TILL,
     waiterId: memberId(email),
     channel: 'POS',
@@ -183,6 +189,12 @@ it.each<Case>([
     () => outcome(accept('Machas a la parmesana')),
     'INSUFFICIENT_STOCK',
     'done',
+  ],
+  [
+    'allowPickupOrders',
+    () => outcome(sell(CASHIER, 'Espresso', '1990', {}, 'pos-orders/pickup')),
+    'done',
+    'PICKUP_ORDERS_DISABLED',
   ],
   [
     'requireManagerForPriceOverride',

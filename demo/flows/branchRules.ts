@@ -15,7 +15,7 @@ import { consumedBy } from './stockBook';
  * tills            cashierCanOpenSession, allowMultipleOpenSessions, requireClockInForSession
  * openingCounts    requireOpeningCountForSession, requireManagerPinToSkipOpeningCount
  * placeOrder       allowMultipleOpenSessions, requireClockInForSession, inventoryBlockOnInsufficient
- * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount
+ * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount, allowPickupOrders
  * payments         requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
  *                  posCompleteApprovalThreshold
  * onlineOrders     inventoryBlockOnInsufficient, allowWaiterCharge
@@ -85,6 +85,11 @@ export function refuseShortStock({ state }: Service, branchId: string, items: Or
       throw new Refusal(409, 'INSUFFICIENT_STOCK', 'No alcanza el stock.');
     }
   }
+}
+
+export function refusePickup({ state }: Service, branchId: string): void {
+  if (rulesAt(state, branchId).allowPickupOrders) return;
+  throw new Refusal(409, 'PICKUP_ORDERS_DISABLED', 'La sucursal no toma encargos.');
 }
 
 type GuestOrder = Pick<OnlineOrder, 'branchId' | 'channel'>;

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { need } from '../engine/access';
+import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
@@ -9,7 +9,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
-import { refuseShortStock } from './branchRules';
+import { refusePickup, refuseShortStock } from './branchRules';
 import { tellKitchen } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
 import { earnLoyalty } from './loyaltyAccounts';
@@ -96,7 +96,10 @@ export const orders: Flow = (api, service) => {
       const body = await readBody(c, newOrder);
       if (!orderSentAs(service, c.get('caller'), body.offlineId)) {
         needPrices(service, c, body.items);
-        if (status === 'AWAITING_PICKUP') needPickupApproval(service, c);
+        if (status === 'AWAITING_PICKUP') {
+          refusePickup(service, branchOf(c.get('caller')));
+          needPickupApproval(service, c);
+        }
       }
       const order = placeOrder(service, c.get('caller'), body, status);
       return c.json(orderView(order), 201);

@@ -73,8 +73,8 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
     { wrapper: shift.wrapper },
   );
   await waitFor(() => expect(result.current.tipsEnabled).toBe(true));
-  act(() => result.current.setTip(500));
-  expect(result.current.tip).toBe(500);
+  act(() => result.current.setTip(500, true));
+  expect([result.current.tip, result.current.tipProblem]).toEqual([500, null]);
   const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};
   for (const [change, path] of [
     [{ allowMultipleOpenSessions: true }, 'pos-sessions/active'],
@@ -88,6 +88,9 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
     await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
     await waitFor(() => expect(shift.takeCalls()).toContain(`GET ${path}`));
   }
+  settings.tipsAllowCustom = false;
+  await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
+  await waitFor(() => expect(result.current.tipProblem).toMatch('Elegí una de las opciones'));
   // No field is left that would take it back.
   settings.tipsEnabled = false;
   await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));

@@ -1,14 +1,21 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { Button } from '@/ui';
+import { hapticError } from '@/core/haptics/haptics';
+import { Button, Text } from '@/ui';
 import type { ButtonProps } from '@/ui/button/Button';
 
 const TIME_TO_READ_MS = 1000;
+
+type ChargeButtonProps = ButtonProps & {
+  /** Something on the screen that isn't allowed any more: a press tells it instead of charging. */
+  problem?: string | null;
+};
 
 /**
  * Takes the money. When an attempt stops to show another total, the next of several impatient taps must
  * not agree to it before anybody has read it.
  */
-export function ChargeButton({ loading = false, ...button }: ButtonProps) {
+export function ChargeButton({ loading = false, problem, ...button }: ChargeButtonProps) {
+  const [isTold, setTold] = useState(false);
   const [isResting, setResting] = useState(false);
   useLayoutEffect(() => (loading ? () => setResting(true) : undefined), [loading]);
   useEffect(() => {
@@ -16,5 +23,21 @@ export function ChargeButton({ loading = false, ...button }: ButtonProps) {
     const timer = setTimeout(() => setResting(false), TIME_TO_READ_MS);
     return () => clearTimeout(timer);
   }, [isResting]);
-  return <Button {...button} loading={loading || isResting} />;
+  if (!problem) return <Button {...button} loading={loading || isResting} />;
+  return (
+    <>
+      {isTold ? (
+        <Text role="alert" tone="danger" style={{ textAlign: 'center' }}>
+          {problem}
+        </Text>
+      ) : null}
+      <Button
+        {...button}
+        onPress={() => {
+          hapticError();
+          setTold(true);
+        }}
+      />
+    </>
+  );
 }

@@ -91,6 +91,10 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
     isThere: ({ reference }) => reference !== '',
   },
   tip: { enter: ({ setTip }) => setTip(700), isThere: ({ tip }) => tip > 0 },
+  isTipTyped: {
+    enter: ({ setTip }) => setTip(700, true),
+    isThere: ({ isTipTyped }) => isTipTyped,
+  },
   couponCode: {
     enter: ({ setCouponCode }) => setCouponCode('BOLDO10'),
     isThere: ({ couponCode }) => couponCode !== '',

@@ -77,6 +77,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             loading={charge.isCharging}
             disabled={!charge.canCharge}
+            problem={charge.tender.tipProblem}
             onPress={() => void charge.charge()}
           />
         </>

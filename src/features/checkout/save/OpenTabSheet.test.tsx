@@ -117,6 +117,17 @@ it('a pickup waits only once for a service that is silent', async () => {
   expect(await screen.findByRole('img', { name: /^Código QR del encargo #/ })).toBeVisible();
 });
 
+it('a pickup is refused in words where the branch has stopped taking any meanwhile', async () => {
+  await openSheet();
+  await choose('Encargo');
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { allowPickupOrders: false });
+  press('Crear encargo');
+  expect(await screen.findByText(/ya no acepta encargos\. Guardalo como cuenta/)).toBeVisible();
+  expect(saved()).toEqual([]);
+  expect(cart().items).toHaveLength(1);
+});
+
 it('a pickup waits for a manager where the branch wants that', async () => {
   await openSheet('garzon@boldo.test');
   const branch = shift.demo.state.branches.get(BRANCHES.center);

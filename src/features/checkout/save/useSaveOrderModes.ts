@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import type { PosOrder } from '@/domain/orders/types';
 import {
@@ -114,5 +115,11 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   };
 }
 
-const textOf = (failure: unknown, explain: (failure: unknown) => string) =>
-  failure instanceof SaleProblem ? failure.message : explain(failure);
+/** For whoever has the customer in front of them, and no say in the branch's settings. */
+const NO_PICKUPS =
+  'Esta sucursal ya no acepta encargos. Guardalo como cuenta o delivery, o cobralo ahora.';
+
+function textOf(failure: unknown, explain: (failure: unknown) => string) {
+  if (extractErrorCode(failure) === 'PICKUP_ORDERS_DISABLED') return NO_PICKUPS;
+  return failure instanceof SaleProblem ? failure.message : explain(failure);
+}

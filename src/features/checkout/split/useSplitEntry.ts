@@ -14,7 +14,7 @@ import { type BegunSplit, useSplitLines } from './useSplitLines';
 
 export type SplitTender = Pick<
   EnteredTender,
-  'methods' | 'surchargeByMethodId' | 'reference' | 'tip' | 'tipMandatory'
+  'methods' | 'surchargeByMethodId' | 'reference' | 'tip' | 'tipMandatory' | 'tipProblem'
 >;
 
 const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
@@ -49,6 +49,7 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   function begin(): boolean {
     setError(null);
     if (!totals.valid) return false;
+    if (tender.tipProblem) return fail(tender.tipProblem);
     if (isTipSatisfied(tender.tipMandatory, tip)) return true;
     return fail('La propina es obligatoria. Elegila antes de dividir el pago.');
   }

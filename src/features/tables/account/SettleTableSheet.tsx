@@ -46,6 +46,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
             title={chargeLabel(charge)}
             loading={isCharging}
             disabled={!charge.canCharge}
+            problem={charge.tender.tipProblem}
             onPress={() => void charge.charge()}
           />
         </>

@@ -252,6 +252,7 @@ const withoutTip = (tender: EnteredTender): EnteredTender => ({
   tipsEnabled: false,
   tipMandatory: false,
   tip: 0,
+  tipProblem: null,
   shown: tender.shown && { ...tender.shown, tip: 0 },
 });
 

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Chip, ChipRow, MoneyTextField } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -8,7 +7,8 @@ type TipSectionProps = {
   /** What the percentages are taken of. */
   base: number;
   tip: number;
-  onChange: (tip: number) => void;
+  isTyped: boolean;
+  onChange: (tip: number, isTyped?: boolean) => void;
   percents: readonly number[];
   allowCustom: boolean;
   /** There is no way to go without. */
@@ -18,21 +18,17 @@ type TipSectionProps = {
 export function TipSection({
   base,
   tip,
+  isTyped,
   onChange,
   percents,
   allowCustom,
   mandatory,
 }: TipSectionProps) {
-  const [isCustom, setIsCustom] = useState(false);
-  const choose = (amount: number) => {
-    setIsCustom(false);
-    onChange(amount);
-  };
   return (
     <View role="group" aria-label="Propina" style={styles.section}>
       <ChipRow>
         {mandatory ? null : (
-          <Chip label="Sin propina" active={!isCustom && tip === 0} onPress={() => choose(0)} />
+          <Chip label="Sin propina" active={!isTyped && tip === 0} onPress={() => onChange(0)} />
         )}
         {percents.map((percent) => {
           const amount = tipFromPercent(base, percent);
@@ -40,22 +36,22 @@ export function TipSection({
             <Chip
               key={percent}
               label={`${percent}%`}
-              active={!isCustom && tip > 0 && tip === amount}
-              onPress={() => choose(amount)}
+              active={!isTyped && tip > 0 && tip === amount}
+              onPress={() => onChange(amount)}
             />
           );
         })}
-        {allowCustom ? (
-          <Chip label="Otro" active={isCustom} onPress={() => setIsCustom(true)} />
+        {allowCustom || isTyped ? (
+          <Chip label="Otro" active={isTyped} onPress={() => onChange(tip, true)} />
         ) : null}
       </ChipRow>
-      {isCustom ? (
+      {isTyped ? (
         <MoneyTextField
           autoFocus
           accessibilityLabel="Monto de propina"
           placeholder="Monto de propina"
           value={tip > 0 ? String(tip) : ''}
-          onChangeText={(digits) => onChange(Number(digits))}
+          onChangeText={(digits) => onChange(Number(digits), true)}
         />
       ) : null}
     </View>

@@ -24,15 +24,16 @@ const highlighted = () =>
     .map((chip) => chip.props['aria-label'] ?? chip.props.accessibilityLabel);
 
 function Tips({ base, onTip }: { base: number; onTip: (tip: number) => void }) {
-  const [tip, setTip] = useState(0);
-  const change = (next: number) => {
-    setTip(next);
+  const [[tip, isTyped], setTip] = useState([0, false]);
+  const change = (next: number, isNextTyped = false) => {
+    setTip([next, isNextTyped]);
     onTip(next);
   };
   return (
     <TipSection
       base={base}
       tip={tip}
+      isTyped={isTyped}
       onChange={change}
       percents={[10, 15]}
       allowCustom

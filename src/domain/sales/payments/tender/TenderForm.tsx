@@ -42,6 +42,7 @@ export function TenderForm({
     <TipSection
       base={base}
       tip={tender.tip}
+      isTyped={tender.isTipTyped}
       onChange={tender.setTip}
       percents={tender.tipSuggestedPercents}
       allowCustom={tender.tipAllowCustom}

@@ -8,6 +8,8 @@ export type TenderFields = {
   reference: string;
   /** In whole pesos. */
   tip: number;
+  /** Not one of those that the branch suggests. */
+  isTipTyped: boolean;
 };
 
 export const NO_TENDER: TenderFields = {
@@ -16,4 +18,5 @@ export const NO_TENDER: TenderFields = {
   giftCardCode: '',
   reference: '',
   tip: 0,
+  isTipTyped: false,
 };

@@ -6,6 +6,9 @@ import { useTipPolicy } from '../useTipPolicy';
 import { NO_TENDER, type TenderFields } from './tenderFields';
 import { tenderKind } from './tenderKinds';
 
+const NO_TYPED_TIPS =
+  'Esta sucursal ya no acepta propinas de monto libre. Elegí una de las opciones.';
+
 type TenderOptions = {
   occasion: PaymentOccasion;
   /** No method is in use before somebody picks it. */
@@ -63,7 +66,10 @@ export function useTender(
     tipAllowCustom: tips.allowCustom,
     tipMandatory: tips.mandatory,
     tip,
-    setTip: (amount: number) => enter({ tip: amount }),
+    isTipTyped: fields.isTipTyped,
+    setTip: (amount: number, isTipTyped = false) => enter({ tip: amount, isTipTyped }),
+    /** Why nothing is charged with this tip, for whoever presses. */
+    tipProblem: tip > 0 && fields.isTipTyped && !tips.allowCustom ? NO_TYPED_TIPS : null,
 
     /** What is booked: nothing that the screen doesn't ask for with this method. */
     shown: selected && {

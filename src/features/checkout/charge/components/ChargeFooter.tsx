@@ -41,6 +41,7 @@ export function ChargeFooter({
           }
           loading={checkout.isProcessing}
           disabled={!canCharge}
+          problem={checkout.tipProblem}
           onPress={onCharge}
         />
       )}
