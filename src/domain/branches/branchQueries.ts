@@ -4,6 +4,7 @@ import {
   queryOptions,
   skipToken,
   useMutation,
+  useQueries,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
@@ -81,6 +82,10 @@ const branchSettingsQuery = (id: Id) =>
   });
 
 export const useBranchSettings = (id: Id) => useQuery(branchSettingsQuery(id));
+
+/** In the order of the ids. */
+export const useSettingsOf = (ids: readonly string[]) =>
+  useQueries({ queries: ids.map(branchSettingsQuery) });
 
 /** As they are at this moment, for a write that names more than what was changed. */
 export const readBranch = (client: QueryClient, id: string) => readNow(client, branchQuery(id));

@@ -19,6 +19,7 @@ import {
   TextField,
 } from '@/ui';
 import { AppVersionCard } from './AppVersionCard';
+import { ReceiptsByBranch } from './ReceiptsByBranch';
 import { useGeneralSettings } from './useGeneralSettings';
 
 /** What the receipts of the business say, and which app this is. */
@@ -80,6 +81,7 @@ export function GeneralSettingsPage() {
             value={fields.receiptLogoUrl}
             onChange={(receiptLogoUrl) => change({ receiptLogoUrl })}
           />
+          <ReceiptsByBranch />
           {mayEditWebsite ? (
             <NavCard
               icon={Palette}
