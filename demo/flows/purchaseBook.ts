@@ -19,13 +19,22 @@ export type NewPurchaseOrder = Pick<PurchaseOrder, 'tenantId' | 'supplierId'> & 
 export const pendingOf = ({ quantityOrdered, quantityReceived }: PurchaseOrderLine): Decimal =>
   new Decimal(quantityOrdered).minus(quantityReceived);
 
+/** Whether the business has it, and nobody has deleted it. */
+const isKnown = (
+  row: { tenantId: string; deletedAt: string | null } | undefined,
+  tenantId: string,
+) => row?.tenantId === tenantId && row.deletedAt === null;
+
+type Asked = Pick<NewPurchaseOrder, 'tenantId' | 'supplierId' | 'items'>;
+
 /** Lines are kept as they were ordered: quantities in packs where the line names the pack. */
-export function linesOf(state: State, supplierId: string, items: NewLine[]): PurchaseOrderLine[] {
+export function linesOf(state: State, { tenantId, supplierId, items }: Asked): PurchaseOrderLine[] {
+  found(isKnown(state.suppliers.get(supplierId), tenantId) || null, 'el proveedor');
   if (new Set(items.map(({ inventoryItemId }) => inventoryItemId)).size < items.length) {
     throw new Refusal(400, null, 'Un ítem está dos veces en la orden.');
   }
   return items.map(({ productSupplierId, ...item }) => {
-    found(state.inventoryItems.get(item.inventoryItemId), 'el ítem');
+    found(isKnown(state.inventoryItems.get(item.inventoryItemId), tenantId) || null, 'el ítem');
     const link = productSupplierId && state.productSuppliers.get(productSupplierId);
     const isOwn = link && link.supplierId === supplierId;
     if (productSupplierId && !(isOwn && link.inventoryItemId === item.inventoryItemId)) {
@@ -43,8 +52,9 @@ export function linesOf(state: State, supplierId: string, items: NewLine[]): Pur
 
 export function openPurchaseOrder(
   { state, clock }: Service,
-  { tenantId, supplierId, items, expectedDate, notes }: NewPurchaseOrder,
+  order: NewPurchaseOrder,
 ): PurchaseOrder {
+  const { tenantId, supplierId, expectedDate, notes } = order;
   const number = rowsOf(state.purchaseOrders, tenantId).length + 1;
   const needsApproval = state.tenants.get(tenantId)?.purchaseOrderApprovalRequired;
   return put(state.purchaseOrders, {
@@ -57,7 +67,7 @@ export function openPurchaseOrder(
     expectedDate: expectedDate ?? null,
     notes: notes ?? null,
     publicToken: null,
-    lines: linesOf(state, supplierId, items),
+    lines: linesOf(state, order),
     receiptIds: [],
   });
 }

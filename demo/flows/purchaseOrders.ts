@@ -114,7 +114,6 @@ export const purchaseOrders: Flow = (api, service) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), 'PURCHASE_ORDER_MANAGE');
     const order = await readBody(c, newOrder);
-    found(service.state.suppliers.get(order.supplierId), 'el proveedor');
     return c.json(view(openPurchaseOrder(service, { ...order, tenantId: tenant.id })), 201);
   });
 
@@ -122,7 +121,7 @@ export const purchaseOrders: Flow = (api, service) => {
     const order = step(c, 'PURCHASE_ORDER_MANAGE', 'DRAFT', 'APPROVED');
     const { items, ...changes } = await readBody(c, newOrder.partial());
     Object.assign(order, changes);
-    if (items) order.lines = linesOf(service.state, order.supplierId, items);
+    if (items) order.lines = linesOf(service.state, { ...order, items });
     return c.json(view(order));
   });
 

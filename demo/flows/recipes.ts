@@ -144,6 +144,8 @@ export const recipes: Flow = (api, service) => {
     needEditor(caller);
     const { wasteFactor = '0', ...body } = await readBody(c, newLine);
     checkAmounts({ ...body, wasteFactor });
+    const variant = service.state.variants.get(body.variantId);
+    found(variant?.tenantId === caller.tenant.id ? variant : null, 'la presentación');
     const items = stockOf(service.state, caller.tenant.id);
     found(
       items.find(({ id }) => id === body.inventoryItemId),

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { addCollection } from '../engine/collection';
+import { found } from '../engine/refusal';
 import type { Flow } from '../engine/service';
 import type { ProductSupplier, Supplier } from '../records/stock';
 import { decimalText } from './inventoryItems';
@@ -70,6 +71,14 @@ export const suppliers: Flow = (api, service) => {
       isPreferred: false,
       isActive: true,
     }),
+    check({ inventoryItemId, supplierId }, state) {
+      const [item, supplier] = [
+        state.inventoryItems.get(inventoryItemId),
+        state.suppliers.get(supplierId),
+      ];
+      found(item?.deletedAt === null ? item : null, 'el ítem');
+      found(supplier?.deletedAt === null ? supplier : null, 'el proveedor');
+    },
     // An item has one preferred supplier.
     saved(link) {
       if (!link.isPreferred) return;

@@ -74,7 +74,8 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {
-      throw inWords(error, input);
+      // What it belongs to may be gone.
+      throw inWords(explainIfGone(error), input);
     });
   }
 

@@ -5,14 +5,14 @@ type Sheet = Pick<ReturnType<typeof useSheetWrites>, 'send' | 'refuse'>;
 
 type Explanation = {
   doneText?: string;
-  /** What a refusal with this status means here. The server gives no reason that people could read. */
-  refusal: { status: number; text: string };
+  /** What a refusal means here, by its status. The server gives no reason that people could read. */
+  refusals: Readonly<Record<number, string>>;
 };
 
 export async function sendExplained(
   { send, refuse }: Sheet,
   write: () => Promise<unknown>,
-  { doneText, refusal }: Explanation,
+  { doneText, refusals }: Explanation,
 ) {
   let status: unknown;
   const isDone = await send(
@@ -23,5 +23,6 @@ export async function sendExplained(
       }),
     { doneText },
   );
-  if (!isDone && status === refusal.status) refuse(refusal.text);
+  const text = refusals[Number(status)];
+  if (!isDone && text) refuse(text);
 }

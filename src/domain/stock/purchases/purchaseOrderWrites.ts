@@ -9,6 +9,7 @@ import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { addOnce } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { runMutation } from '@/core/writes/runMutation';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { sendOnce } from '@/core/writes/sendOnce';
@@ -62,7 +63,13 @@ const create = (order: CreatePurchaseOrderDto) =>
     list: latestOrders,
     isLike: (one) => asksForTheSame(one, order),
     isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
-    send: () => apiClient.post('purchase-orders', { json: order }).json(),
+    send: () =>
+      apiClient
+        .post('purchase-orders', { json: order })
+        .json<PurchaseOrder>()
+        .catch((error) => {
+          throw explainIfGone(error);
+        }),
     tellOfDoubled: (orders) => tellOfAnother(orders, order.items),
   });
 

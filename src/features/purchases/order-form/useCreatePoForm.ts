@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
@@ -6,7 +7,10 @@ import { useAllSuppliers } from '@/domain/stock/suppliers/supplierQueries';
 import { sendExplained } from '../sendExplained';
 import { buildOrder, newLine, type OrderFields, type OrderLine } from './orderLines';
 
-const BAD_DATA = { status: 400, text: 'No se pudo crear la orden. Revisá los datos.' };
+const REFUSALS = {
+  400: 'No se pudo crear la orden. Revisá los datos.',
+  404: 'Otra persona eliminó al proveedor o un ítem de esta orden. Elegí otro.',
+};
 const EMPTY: OrderFields = { supplierId: null, expectedDate: '', notes: '', lines: [] };
 
 export function useCreatePoForm(onClose: () => void) {
@@ -20,6 +24,11 @@ export function useCreatePoForm(onClose: () => void) {
 
   const setLines = (next: (lines: readonly OrderLine[]) => readonly OrderLine[]) =>
     setFields((before) => ({ ...before, lines: next(before.lines) }));
+
+  function showWhatIsGone(error: unknown): never {
+    if (httpStatusOf(error) === 404) void Promise.all([suppliers.refetch(), stock.refetch()]);
+    throw error;
+  }
 
   return {
     fields,
@@ -42,7 +51,7 @@ export function useCreatePoForm(onClose: () => void) {
     submit() {
       const order = buildOrder(fields);
       if (typeof order === 'string') return sheet.refuse(order);
-      void sendExplained(sheet, () => create(order), { refusal: BAD_DATA });
+      void sendExplained(sheet, () => create(order).catch(showWhatIsGone), { refusals: REFUSALS });
     },
     failure: sheet.failure,
     isPending: sheet.isRunning,

@@ -6,9 +6,8 @@ import { randomIds } from '@/platform/randomId';
 import { sendExplained } from '../sendExplained';
 import { expectedQuantities, readDelivery } from './receiving';
 
-const CHANGED_MEANWHILE = {
-  status: 409,
-  text: 'La orden cambió mientras tanto. Revisá lo pendiente y probá de nuevo.',
+const REFUSALS = {
+  409: 'La orden cambió mientras tanto. Revisá lo pendiente y probá de nuevo.',
 };
 
 export function useReceiveFormState({ id, items: lines = [] }: PurchaseOrder, onClose: () => void) {
@@ -37,7 +36,7 @@ export function useReceiveFormState({ id, items: lines = [] }: PurchaseOrder, on
       setOpened(null);
       void sendExplained(sheet, () => receive({ items: goods, offlineId, seen }), {
         doneText: 'Recepción registrada',
-        refusal: CHANGED_MEANWHILE,
+        refusals: REFUSALS,
       });
     },
   };
