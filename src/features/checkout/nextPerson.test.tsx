@@ -68,6 +68,9 @@ const UNDER_WAY = {
       cart().setTable(tableId('T3'), 'T3');
     });
   },
+  async 'a price typed by hand'() {
+    addLine('Varios', '5000.00', 1, true);
+  },
   async 'a round'(terminal: Terminal) {
     await act(() => terminal.current.checkout.openTab());
     const [account] = newOrders();
@@ -139,7 +142,10 @@ async function endIt(terminal: Terminal): Promise<string> {
       if (await act(go)) return way;
       const problem = terminal.current.checkout.error ?? terminal.current.split.error ?? '';
       said.push(problem);
+      // Whatever stands in the way can be taken out by who could not have given it.
       if (problem.includes('Quitalo')) act(() => cart().setDiscount(null));
+      const typed = cart().items.find(({ isOpenPrice }) => isOpenPrice);
+      if (problem.includes('precio abierto') && typed) act(() => cart().removeItem(typed.localId));
     }
   }
   return 'stuck';
@@ -175,6 +181,7 @@ it.each<Case>([
   ['a cart', 'a waiter', 'saved', ['PENDING 0 at T3'], /tiene un descuento.*Quitalo/],
   ['a cart', 'somebody with another till', 'charged', ['COMPLETED 15000 at T3']],
   ['a cart', 'somebody in another branch', 'charged', ['COMPLETED 15000']],
+  ['a price typed by hand', 'a waiter', 'saved', ['PENDING 0'], /precio abierto necesita la auto/],
   ['a round', 'the same person', 'sent', ['PENDING 0']],
   ['a round', 'a waiter', 'sent', ['PENDING 0']],
   ['a round', 'somebody with another till', 'sent', ['PENDING 0']],

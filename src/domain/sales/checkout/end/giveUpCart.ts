@@ -1,4 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { giveUpSale } from './giveUpSale';
 
@@ -9,6 +10,7 @@ import { giveUpSale } from './giveUpSale';
 export function giveUpCart(empty: () => void) {
   const cart = useActiveOrderStore.getState();
   const before = cart.snapshotCart();
+  const userId = useCurrentUserStore.getState().user?.id;
   empty();
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
@@ -21,6 +23,8 @@ export function giveUpCart(empty: () => void) {
         if (useActiveOrderStore.getState().tenantId !== cart.tenantId) return;
         giveUpCart(cart.clearOrder);
         cart.restoreCart(before);
+        // What a manager has allowed one person, the next one has to ask for again.
+        if (useCurrentUserStore.getState().user?.id !== userId) cart.dropApprovals();
       },
     },
   });

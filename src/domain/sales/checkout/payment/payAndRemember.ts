@@ -40,8 +40,8 @@ export async function payAndRemember(
 
 /** The server has heard of the payment and taken nothing. */
 function isRefused(error: unknown) {
-  const { status, isOutage, conflict } = refusalOf(error);
-  return status !== null && status < 500 && !isOutage && !mayBeThere(conflict);
+  const { status, conflict } = refusalOf(error);
+  return status !== null && status < 500 && !mayBeThere(conflict);
 }
 
 /**
