@@ -27,7 +27,7 @@ export function Marquee({ text, style }: MarqueeProps) {
   const scrolled = useMarqueeStyle(scrolls ? textWidth - boxWidth : 0);
   return (
     <View style={styles.box} onLayout={({ nativeEvent }) => setBoxWidth(nativeEvent.layout.width)}>
-      <Animated.View style={scrolls && [{ width: textWidth }, scrolled]}>
+      <Animated.View style={[scrolls && { width: textWidth }, scrolled]}>
         <Text
           variant="caption"
           tone="muted"
