@@ -119,24 +119,28 @@ test('a round prints alone', async ({ page, demo }) => {
   await expect.poll(() => papers(page)).toEqual(['round']);
 });
 
-test('without a printer the kitchen hears of an account through another device, or the cashier tells it', async ({
+test('without a printer the papers come out elsewhere, or the cashier tells the kitchen', async ({
   page,
   context,
   demo,
 }) => {
   await openAs(page, demo, '/pos');
+  const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type).sort();
   await saveAccount(page);
   await expect(page.getByText('Comanda enviada a la cocina')).toBeVisible();
-  const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type);
-  expect(jobs()).toEqual(['COMANDA_COCINA']);
+  await sell(page);
+  await expect(page.getByText('Comanda y comprobante enviados a imprimir')).toBeVisible();
+  const sent = ['COMANDA_COCINA', 'COMANDA_COCINA', 'TICKET_CLIENTE'];
+  expect(jobs()).toEqual(sent);
   await context.setOffline(true);
-  await saveAccount(page);
+  await sell(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
-  expect(jobs()).toEqual(['COMANDA_COCINA']);
-  // Its screen shows the account as soon as that is sent, and nobody should cook it twice.
+  expect(jobs()).toEqual(sent);
+  // Nobody should cook it twice.
   await context.setOffline(false);
-  await expect(page.getByText('La comanda ya está en la pantalla de cocina')).toBeVisible();
+  await expect(page.getByText('La comanda ya está en la cocina')).toBeVisible();
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
+  expect(jobs()).toEqual(['COMANDA_COCINA', ...sent]);
 });
 
 test('a charged order gets its boleta, though the tax service refuses it first', async ({

@@ -355,3 +355,28 @@ it.each([
   await call(OWNER, line, { status: 'READY' }, 'PATCH');
   expect(order.status).toBe(cooked);
 });
+
+it('a sale waits for its review though it is paid, and what the kitchen had before stays there', async () => {
+  demo.reset();
+  const kitchen = `kds-screens/${stationId('Cocina')}`;
+  const board = async () => {
+    const lines = (await call(OWNER, `${kitchen}/board`)) as { orderId: string }[];
+    return lines.map(({ orderId }) => orderId);
+  };
+  const earlier = orderAt(demo, null, [['Barros Luco', 1]]);
+  rules().requiresReviewBeforeFulfillment = true;
+  const order = orderAt(demo, null, [['Barros Luco', 1]]);
+  const { id } = await charge(OWNER, order);
+  await call(OWNER, `pos-orders/${order.id}/payments/${id}/complete`, {});
+  expect([order.status, await board()]).toEqual(['PENDING', [earlier.id]]);
+
+  await call(OWNER, `pos-orders/${order.id}/prepare`, {});
+  expect([order.status, await board()]).toEqual(['PREPARING', [earlier.id, order.id]]);
+  await call(OWNER, `${kitchen}/items/${order.items[0]?.id}/status`, { status: 'READY' }, 'PATCH');
+  expect(order.status).toBe('COMPLETED');
+
+  const last = orderAt(demo, null, [['Barros Luco', 1]]);
+  const path = `branches/${BRANCHES.center}/settings`;
+  await call(OWNER, path, { requiresReviewBeforeFulfillment: false }, 'PATCH');
+  expect(await board()).toEqual([earlier.id, last.id]);
+});

@@ -10,6 +10,7 @@ import type { Flow, Request, Service } from '../engine/service';
 import { openBranchMethod } from '../seed/branchPaymentMethods';
 import { defaultSettings, undecidedSettings } from '../seed/businesses';
 import { type Branch, put, rowsOf } from '../state';
+import { endReviews } from './printJobs';
 
 const optionalText = z.string().nullish();
 const fields = {
@@ -112,8 +113,10 @@ export const branches: Flow = (api, service) => {
   api.get('/branches/:id/settings', (c) => c.json(branchInPath(service, c).settings));
 
   api.patch('/branches/:id/settings', async (c) => {
-    const { settings } = branchInPath(service, c, PERMISSIONS.BRANCH_SETTINGS_EDIT);
-    return c.json(Object.assign(settings, await readBody(c, settingChanges)));
+    const { id, settings } = branchInPath(service, c, PERMISSIONS.BRANCH_SETTINGS_EDIT);
+    Object.assign(settings, await readBody(c, settingChanges));
+    if (!settings.requiresReviewBeforeFulfillment) endReviews(service, id);
+    return c.json(settings);
   });
 };
 

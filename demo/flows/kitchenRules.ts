@@ -1,15 +1,14 @@
 import type { Order } from '../records/sales';
 import type { State } from '../state';
 
-/** Where sales are reviewed first, somebody sends them on to the kitchen. */
-export const waitsForReview = (
-  { branches }: State,
-  { locationId, status }: Pick<Order, 'locationId' | 'status'>,
-): boolean =>
-  status === 'PENDING' &&
-  Boolean(branches.get(locationId)?.settings.requiresReviewBeforeFulfillment);
+/** Whether somebody looks at the orders of a branch before its kitchen does. */
+export const reviewsOrders = ({ branches }: State, branchId: string): boolean =>
+  Boolean(branches.get(branchId)?.settings.requiresReviewBeforeFulfillment);
+
+/** What the kitchen had before the branch began to review stays there. */
+export const waitsForReview = ({ status, awaitsReview }: Order): boolean =>
+  status === 'PENDING' && awaitsReview === true;
 
 /** Whether the kitchen's screens show an order. */
 export const isOnScreens = (state: State, order: Order): boolean =>
-  state.branches.get(order.locationId)?.settings.kdsEnabled !== false &&
-  !waitsForReview(state, order);
+  state.branches.get(order.locationId)?.settings.kdsEnabled !== false && !waitsForReview(order);

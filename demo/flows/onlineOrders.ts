@@ -12,7 +12,7 @@ import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
 import { refuseShortStock, refuseWaiterCharge } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
-import { waitsForReview } from './kitchenRules';
+import { reviewsOrders } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
 import { PAID_ONLINE, totalsOf } from './pricing';
 import { sendToKitchen } from './printJobs';
@@ -73,7 +73,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   refuseShortStock(service, online.branchId, online.items);
   const own = activeTill(service, caller, online.branchId);
   const sessionId = own?.id ?? tillFor(service, online);
-  const needsReview = waitsForReview(state, { locationId: online.branchId, status: 'PENDING' });
+  const awaitsReview = reviewsOrders(state, online.branchId);
   const id = newId();
   const order = put<Order>(state.orders, {
     id,
@@ -81,7 +81,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     offlineId: null,
     orderNumber: nextOrderNumber(state, tenant.id, online.branchId),
     orderName: online.customerName,
-    status: needsReview ? 'PENDING' : 'PREPARING',
+    status: awaitsReview ? 'PENDING' : 'PREPARING',
     channel: online.channel,
     diningMode: online.diningMode,
     locationId: online.branchId,
@@ -100,6 +100,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     items: online.items.map((item) => ({ ...item, posOrderId: id })),
     adjustments: [],
     payments: [],
+    awaitsReview,
     createdAt: now,
     updatedAt: now,
   });
@@ -108,7 +109,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   online.status = 'PREPARING';
   if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
   service.realtime.emit(tenant.id, 'order:created', orderView(order));
-  if (!needsReview) sendToKitchen(service, order);
+  if (!awaitsReview) sendToKitchen(service, order);
   changed(service, online);
   return order;
 }

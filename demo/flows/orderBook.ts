@@ -4,6 +4,7 @@ import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
+import { waitsForReview } from './kitchenRules';
 import { returnRedemption } from './loyaltyBook';
 import { amountPaid, isReceived, isSettled, lineDiscount, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
@@ -29,7 +30,7 @@ export const openOrdersAt = (state: State, tableId: string): Order[] =>
   [...state.orders.values()].filter((order) => order.tableId === tableId && isOpen(order));
 
 export function orderView(order: Order) {
-  const { tenantId, taxRate, payments, adjustments, ...fields } = order;
+  const { tenantId, taxRate, payments, adjustments, awaitsReview, ...fields } = order;
   const items = order.items.map(({ isTaken, ...item }) => ({
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),
@@ -120,15 +121,16 @@ export function closeIfSettled(service: Service, order: Order): void {
   const waits =
     mode === 'MANUAL' ||
     (mode === 'AUTO_UNLESS_IN_KITCHEN' && isBeingCooked(service.state, order)) ||
+    waitsForReview(order) ||
     awaitsHandOver(service.state, order) ||
     hasUnpaidParts(service.state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);
 }
 
-/** A sale of the counter that was paid first waited for the kitchen alone. */
+/** A sale of the counter that was paid first waited for a review or the kitchen alone. */
 export function closeIfCookedLast(service: Service, order: Order): void {
-  const waited = completionMode(service.state, order) === 'AUTO_UNLESS_IN_KITCHEN';
   const isPaid = order.payments.some(isReceived);
-  if (waited && isPaid && order.channel === 'POS') closeIfSettled(service, order);
+  const isCooked = !isBeingCooked(service.state, order);
+  if (isPaid && isCooked && order.channel === 'POS') closeIfSettled(service, order);
 }

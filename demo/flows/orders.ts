@@ -16,6 +16,7 @@ import { earnLoyalty } from './loyaltyAccounts';
 import { tellManager } from './managerMails';
 import {
   changed,
+  closeIfCookedLast,
   isOpen,
   moveOrder,
   openOrdersAt,
@@ -136,7 +137,8 @@ export const orders: Flow = (api, service) => {
     const lines = added.map((item) => priceItem(service, caller, order, item));
     refuseShortStock(service, order.locationId, lines);
     order.items.push(...lines);
-    if (lines.length > 0) queueKitchenTicket(service, order, lines);
+    // Until it is sent on, a round waits with the rest of its order.
+    if (lines.length > 0 && !waitsForReview(order)) queueKitchenTicket(service, order, lines);
     tellKitchen(service, order, 'kds:order_incoming');
     return c.json(changed(service, order));
   });
@@ -222,11 +224,14 @@ export const orders: Flow = (api, service) => {
         c.get('caller'),
         cancelsCooked ? PERMISSIONS.POS_VOID_ORDER : PERMISSIONS.POS_CREATE_ORDER,
       );
-      const isReviewed = waitsForReview(service.state, order);
-      const view = moveOrder(service, order, status);
-      if (isReviewed && status === 'PREPARING') sendToKitchen(service, order);
+      const isReviewed = waitsForReview(order);
+      moveOrder(service, order, status);
+      if (isReviewed && status === 'PREPARING') {
+        sendToKitchen(service, order);
+        closeIfCookedLast(service, order);
+      }
       if (order.channel !== 'POS') earnLoyalty(service, order);
-      return c.json(view);
+      return c.json(orderView(order));
     });
   }
 };

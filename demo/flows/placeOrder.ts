@@ -9,6 +9,7 @@ import { put, rowsOf } from '../state';
 import { refuseForeignTill, refuseOffShift, refuseShortStock } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
 import { tellKitchen } from './kitchenLines';
+import { reviewsOrders } from './kitchenRules';
 import { refuseOffMenu } from './menuInForce';
 import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
@@ -107,6 +108,7 @@ export function placeOrder(
     ),
     adjustments: [],
     payments: [],
+    awaitsReview: reviewsOrders(state, till.locationId),
     createdAt: now,
     updatedAt: now,
   };

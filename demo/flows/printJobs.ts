@@ -13,6 +13,7 @@ import type { PrintJobRow } from '../records/printing';
 import type { Order, OrderItem } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { tellKitchen } from './kitchenLines';
+import { waitsForReview } from './kitchenRules';
 import { orderView } from './orderBook';
 
 const MAX_ATTEMPTS = 3;
@@ -52,6 +53,15 @@ export function addPrintJob(service: Service, tenantId: string, job: z.infer<typ
 export function sendToKitchen(service: Service, order: Order): void {
   if (order.channel !== 'POS') queueKitchenTicket(service, order);
   tellKitchen(service, order, 'kds:order_incoming');
+}
+
+/** Nobody will send on what waits, once a branch reviews no more. */
+export function endReviews(service: Service, branchId: string): void {
+  for (const order of service.state.orders.values()) {
+    if (order.locationId !== branchId || !waitsForReview(order)) continue;
+    order.awaitsReview = false;
+    sendToKitchen(service, order);
+  }
 }
 
 /**

@@ -139,6 +139,8 @@ export type Order = {
   items: OrderItem[];
   adjustments: Adjustment[];
   payments: Payment[];
+  /** It was taken while its branch reviewed orders first, and the kitchen hasn't heard of it. */
+  awaitsReview?: boolean;
   createdAt: string;
   updatedAt: string;
 };

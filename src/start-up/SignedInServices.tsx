@@ -4,11 +4,13 @@ import { AlertsController } from '@/features/alerts/AlertsController';
 import { AlertsSheetHost } from '@/features/alerts/AlertsSheetHost';
 import { TableServiceCallsRealtimeMount } from '@/features/waiter-calls/TableServiceCallsRealtimeMount';
 import { WaiterCallOverlayHost } from '@/features/waiter-calls/WaiterCallOverlayHost';
+import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
 import { usePushWake } from '@/printing/push/usePushWake';
 
 /** Listen and ring for as long as somebody is signed in, whatever screen is open. */
 export function SignedInServices() {
   usePushWake();
+  useOwedTickets();
   useFollowBranch();
   return (
     <>

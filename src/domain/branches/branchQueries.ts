@@ -87,6 +87,13 @@ export const useBranchSettings = (id: Id) => useQuery(branchSettingsQuery(id));
 export const useSettingsOf = (ids: readonly string[]) =>
   useQueries({ queries: ids.map(branchSettingsQuery) });
 
+export const knownBranchSettings = (client: QueryClient, id: Id) =>
+  client.getQueryData(branchSettingsQuery(id).queryKey);
+
+/** What is known already, unless that is old. */
+export const loadBranchSettings = (client: QueryClient, id: Id) =>
+  client.fetchQuery({ ...branchSettingsQuery(id), retry: false });
+
 /** As they are at this moment, for a write that names more than what was changed. */
 export const readBranch = (client: QueryClient, id: string) => readNow(client, branchQuery(id));
 

@@ -11,6 +11,7 @@ import type {
 } from './types';
 
 type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
+  committedOfflineId?: string | null;
   items: readonly DraftItem[];
   subtotal: Decimal;
   discountTotal: Decimal;
@@ -26,6 +27,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
   const now = new Date().toISOString();
   return {
     id: OFFLINE_ORDER_ID,
+    offlineId: cart.committedOfflineId,
     orderNumber: null,
     orderName: cart.orderName,
     diningMode: cart.diningMode,

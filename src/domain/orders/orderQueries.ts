@@ -30,6 +30,7 @@ import {
   orderPath,
   searchOrders,
 } from './ordersApi';
+import { tellSentToKitchen } from './sentToKitchen';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
 const ordersQuery = (filters: OrderFilters) =>
@@ -123,7 +124,10 @@ const takeStep = ({ id, action, reason, headers }: Transition) =>
 
 export const transitionMutation = mutationOptions({
   mutationFn: takeStep,
-  onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
+  onSuccess(order, { id, action }, _before, { client }) {
+    showTransition(client, { ...order, id });
+    if (action === 'prepare') tellSentToKitchen(order);
+  },
 });
 
 /** Moves an order along: "prepare", "ready", "deliver", "complete", "cancel" or "void". */

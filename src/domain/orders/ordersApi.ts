@@ -31,6 +31,8 @@ export type OrderFilters = Partial<
   Record<(typeof FILTER_NAMES)[number], string | number | boolean | null>
 >;
 
+type Headers = Record<string, string>;
+
 type PromotionQuoteRequest = {
   items: PosOrderItemDto[];
   diningMode: DiningMode;
@@ -51,8 +53,8 @@ export const searchOrders = (filters: OrderFilters, signal?: AbortSignal) =>
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
 
-export const fetchOrderById = (id: string, signal?: AbortSignal) =>
-  apiClient.get(orderPath(id), { signal }).json<PosOrder>();
+export const fetchOrderById = (id: string, signal?: AbortSignal, headers?: Headers) =>
+  apiClient.get(orderPath(id), { signal, headers }).json<PosOrder>();
 
 export const fetchPickupOrderByToken = (token: string) =>
   apiClient.get(`pos-orders/by-token/${encodeURIComponent(token)}`).json<PosOrder>();
@@ -65,8 +67,6 @@ export const applyOrderPromotions = (id: string) =>
 
 export const applyOrderCode = (id: string, code: string) =>
   apiClient.post(orderPath(id, 'apply-code'), { json: { code } }).json<PosOrder>();
-
-type Headers = Record<string, string>;
 
 /** Refusals that tell of a line. */
 const ABOUT_A_LINE = /^(PRODUCT|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE|WEIGHT)_/;

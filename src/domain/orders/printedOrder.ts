@@ -27,7 +27,9 @@ export type PrintedOrder = Pick<
   | 'deliveryAddress'
   | 'notes'
 > &
-  Partial<Pick<PosOrder, 'channel' | 'updatedAt'>> & {
+  Partial<Pick<PosOrder, 'status' | 'channel' | 'updatedAt'>> & {
+    /** By which the device that sold it knows it. */
+    offlineId?: string | null;
     diningMode?: string | null;
     tableId?: string | null;
     items: (PrintedItem &

@@ -34,7 +34,7 @@ export function OrderDetailActions({
   children = inSequence,
 }: OrderDetailActionsProps) {
   const [sheet, setSheet] = useState<OpenOrderSheet | null>(null);
-  const { facts, delivery, note } = useOrderFacts(order);
+  const { facts, delivery, note, isWaiting } = useOrderFacts(order);
   function show(next: OpenOrderSheet | null) {
     setSheet(next);
     onSheetToggle?.(next !== null);
@@ -58,6 +58,11 @@ export function OrderDetailActions({
             {delivery ? (
               <Text variant="caption" tone="muted">
                 {`Reparto: ${DELIVERY_STATUS_LABEL[delivery.status] ?? ''}`}
+              </Text>
+            ) : null}
+            {isWaiting ? (
+              <Text variant="caption" tone="muted">
+                Espera revisión: llega a la cocina cuando alguien la envíe.
               </Text>
             ) : null}
             {isHandedOverAtTill && !layout.primary ? (

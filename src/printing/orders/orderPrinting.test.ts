@@ -1,7 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
-import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { tableKeys } from '@/core/cache/queryKeys';
@@ -85,19 +84,19 @@ it('finds a way for every receipt', async () => {
 });
 
 it('never sends the kitchen a second ticket elsewhere', async () => {
-  const [first, second] = orderIds();
+  const [first] = orderIds();
   const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
   const print = await openPrinting();
   broken.add('caja');
   await print(({ kitchen }) => [kitchen(first, 'T1')]);
   expect(titles()).toEqual(['No se pudo imprimir la comanda de Térmica']);
   broken.clear();
-  await print(({ kitchen }) => [kitchen(first), kitchen(first), kitchen(second)]);
-  expect(papers).toHaveLength(2);
-  await print(({ kitchen }) => [kitchen(first), kitchen(second, null, { silent: true })]);
-  expect(papers).toHaveLength(2);
+  await print(({ kitchen }) => [kitchen(first), kitchen(first)]);
+  expect(papers).toHaveLength(1);
+  await print(({ kitchen }) => [kitchen(first)]);
+  expect(papers).toHaveLength(1);
   await act(async () => toasts[0]?.action?.onPress());
-  await waitFor(() => expect(papers).toHaveLength(3));
+  await waitFor(() => expect(papers).toHaveLength(2));
   expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
   expect(jobs()).toEqual([]);
 
@@ -105,62 +104,4 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   await print(({ kitchen }) => [kitchen(first)]);
   expect(jobs()).toEqual(['COMANDA_COCINA']);
   expect(titles()).toEqual(['Comanda enviada a la cocina']);
-});
-
-it('sends only what joined an account to the printer of another device', async () => {
-  const [id] = orderIds();
-  pairTestPrinters();
-  const print = await openPrinting();
-  const added = sampleOrder({ id: 'offline', items: [sampleItem('Pisco sour')] });
-  await print(({ kitchen }) => [kitchen(id, 'T1', { added, silent: true })]);
-  expect([...shift.demo.state.printJobs.values()]).toMatchObject([
-    {
-      orderId: id,
-      payloadJson: {
-        pickupCode: `KOVA:ORDER:${id}`,
-        roundLabel: 'RONDA ADICIONAL',
-        lines: [{ name: 'Pisco sour' }],
-      },
-    },
-  ]);
-});
-
-it('never leaves the kitchen without a word because the printers are not known yet', async () => {
-  const [first, second] = orderIds();
-  pairTestPrinters();
-  shift.demo.switches.add({ path: 'printers', delayMs: 300 });
-  const early = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
-  await act(() => early.result.current.print(first, 'T1', { silent: true }));
-  expect(jobs()).toEqual(['COMANDA_COCINA']);
-  expect(titles()).toEqual(['Comanda enviada a la cocina']);
-  early.unmount();
-
-  queryClient.clear();
-  for (const _read of [1, 2]) {
-    shift.demo.switches.add({ path: 'printers', answer: { status: 403 } });
-  }
-  const cut = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
-  await act(() => cut.result.current.print(second, 'T1', { silent: true }));
-  expect(titles()).toEqual(['No se pudo enviar la comanda']);
-});
-
-it('prints what joins an account as a round, unless the rest failed here', async () => {
-  const [, , failedId = '', id = ''] = shift.demo.state.orders.keys();
-  const { papers, broken } = pairTestPrinters({});
-  const print = await openPrinting();
-  const join = (orderId: string) => {
-    const added = sampleOrder({ id: 'offline', items: [sampleItem('Pisco sour')] });
-    return print(({ kitchen }) => [kitchen(orderId, 'T1', { added, silent: true })]);
-  };
-  await join(id);
-  expect(papers[0]).toMatch(/RONDA ADICIONAL/);
-  expect(papers[0]).toMatch(/Pisco sour/);
-  expect(papers[0]).toContain(`KOVA:ORDER:${id}`);
-
-  broken.add('caja');
-  await print(({ kitchen }) => [kitchen(failedId)]);
-  broken.clear();
-  await join(failedId);
-  expect(papers).toHaveLength(2);
-  expect(papers[1]).not.toMatch(/RONDA ADICIONAL/);
 });

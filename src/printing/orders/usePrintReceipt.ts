@@ -6,7 +6,7 @@ import { usePrintThermal } from '../paired-printers/usePrintThermal';
 import { useRelayPrint } from '../relay/useRelayPrint';
 import type { ReceiptExtra } from './buildReceiptMeta';
 import { printReceiptPage } from './printReceiptPage';
-import { queuedElsewhere } from './queuedElsewhere';
+import { tellQueued } from './tellQueued';
 import { useReceiptMeta } from './useReceiptMeta';
 
 /**
@@ -30,12 +30,7 @@ export function usePrintReceipt() {
       return;
     }
     hapticSuccess();
-    addToast({
-      title: 'Comprobante enviado a imprimir',
-      description: queuedElsewhere(relayed.printerName),
-      color: 'success',
-      action: { label: 'Ver PDF', onPress: () => void showPage(orderId, meta) },
-    });
+    tellQueued({ receiptAt: relayed.printerName, receipt: { orderId, meta } });
   }
 
   return {
@@ -48,8 +43,3 @@ export function usePrintReceipt() {
       ),
   };
 }
-
-const showPage = (orderId: string, meta: ReceiptMeta) =>
-  printReceiptPage(orderId, meta).catch(() =>
-    addToast({ title: 'No se pudo abrir el comprobante', color: 'danger' }),
-  );

@@ -1,6 +1,7 @@
 import { routeKitchenItems } from '@/domain/kitchen/routing/stationRouting';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { encodeKitchen } from '../tickets/encodeKitchen';
@@ -11,7 +12,8 @@ import { kitchenTicketKey, printAndRemember, printOnce } from './kitchenPrintRec
 import type { ThermalPrinter } from './ThermalPrinter';
 import { kitchenPrinter, useThermalPrinters } from './thermalPrinters';
 
-type RoutedOrder = PrintedOrder & {
+/** Its dishes know their stations. */
+export type RoutedOrder = Omit<PrintedOrder, 'items'> & {
   items: (PrintedOrder['items'][number] & { id: string; printStation?: string | null })[];
 };
 
@@ -65,6 +67,15 @@ export async function printKitchen(
     return false;
   }
 }
+
+/**
+ * The same, one after the other, as only the last failures are kept. Answers null when all came out, or else
+ * the places that failed, if any was reached.
+ */
+export const printKitchenInTurn = (...print: Parameters<typeof printKitchen>) =>
+  oneAfterAnother('kitchen-tickets', async () =>
+    (await printKitchen(...print)) ? null : lastKitchenPrintFailures().join(', '),
+  );
 
 /** The whole order on the kitchen printer, however often it is asked for. */
 export async function printKitchenFromOrder(

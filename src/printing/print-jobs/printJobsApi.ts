@@ -20,10 +20,11 @@ const jobPath = (id: string, action: string) => `print-jobs/${encodeURIComponent
 
 const headersOf = ({ branchId }: Place) => (branchId ? { [BRANCH_HEADER]: branchId } : undefined);
 
-export const createPrintJob = (job: NewPrintJob): Promise<PrintJob> =>
+export const createPrintJob = (job: NewPrintJob, place: Place = {}): Promise<PrintJob> =>
   createJobOnce(job, {
-    create: () => apiClient.post('print-jobs', { json: job }).json<PrintJob>(),
-    list: (page) => listPrintJobs({ printerId: job.printerId, limit: 100, page }),
+    create: () =>
+      apiClient.post('print-jobs', { json: job, headers: headersOf(place) }).json<PrintJob>(),
+    list: (page) => listPrintJobs({ printerId: job.printerId, limit: 100, page }, place),
   });
 
 export const listPrintJobs = (

@@ -27,15 +27,26 @@ type Round = {
 /**
  * The server also queues later rounds for the kitchen printer of the branch. Whoever claims that job
  * first prints it. While nobody can tell, this device does: a ticket too many is better than none.
+ * Answers what became of it: a failure that was reported stands among the server's own.
  */
-export async function printRoundOnce({ round, printerId, print }: Round): Promise<void> {
+export async function printRoundOnce({
+  round,
+  printerId,
+  print,
+}: Round): Promise<'done' | 'failed' | 'reported'> {
   const job = await Promise.race([findQueued(round, printerId), pause(LOOK_MS)]).catch(
     () => undefined,
   );
-  if (!job) return void (await print());
-  if (!(await claim(job))) return;
-  const seal = (await print()) ? markPrintJobPrinted : markPrintJobFailed;
-  await seal(job.id).catch(() => undefined);
+  if (!job) return (await print()) ? 'done' : 'failed';
+  if (!(await claim(job))) return 'done';
+  if (await print()) {
+    await markPrintJobPrinted(job.id).catch(() => undefined);
+    return 'done';
+  }
+  return markPrintJobFailed(job.id).then(
+    () => 'reported',
+    () => 'failed',
+  );
 }
 
 async function findQueued(round: PrintedOrder, printerId: string) {

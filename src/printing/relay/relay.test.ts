@@ -66,11 +66,11 @@ it('sends tickets to the device that has the printer, or says why not', async ()
   expect([await late(), shift.demo.state.printJobs.size]).toMatchObject([{ ok: true }, 5]);
 
   shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 500 } });
-  expect(await result.current.relayReceipt(orderId)).toEqual({
+  expect(await result.current.relayReceipt(orderId)).toMatchObject({
     ok: false,
     error: expect.stringContaining('Error en el servidor'),
   });
-  expect(await result.current.relayReceipt('unknown')).toEqual({
+  expect(await result.current.relayReceipt('unknown')).toMatchObject({
     ok: false,
     error: expect.stringContaining('No encontramos'),
   });

@@ -6,8 +6,10 @@ import {
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
+import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
+import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import type { BackendPrinter } from './BackendPrinter';
@@ -31,12 +33,14 @@ const printerPath = (id: string, action?: string) =>
 /** Some releases of the server page the list. */
 type PrintersAnswer = BackendPrinter[] | { items?: BackendPrinter[] };
 
+async function fetchPrinters(options: Parameters<typeof apiClient.get>[1]) {
+  const answer = await apiClient.get('printers', options).json<PrintersAnswer>();
+  return Array.isArray(answer) ? answer : (answer.items ?? []);
+}
+
 const printersQuery = queryOptions({
   queryKey: pKeys.lists(),
-  queryFn: async ({ signal }) => {
-    const answer = await apiClient.get('printers', { signal }).json<PrintersAnswer>();
-    return Array.isArray(answer) ? answer : (answer.items ?? []);
-  },
+  queryFn: ({ signal }) => fetchPrinters({ signal }),
   staleTime: PRINTERS_FRESH_MS,
 });
 
@@ -44,7 +48,13 @@ const printersQuery = queryOptions({
 export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enabled });
 
 /** What is known already, or else what the server says. */
-export const loadPrinters = (client: QueryClient) => client.ensureQueryData(printersQuery);
+export const loadPrinters = (client: QueryClient, branchId: string | null) =>
+  branchId === useCurrentUserStore.getState().activeBranchId
+    ? client.ensureQueryData(printersQuery)
+    : fetchPrinters({ headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined });
+
+/** Somebody may have taken one off since they were read. */
+export const readPrintersAgain = (client: QueryClient) => readNow(client, printersQuery);
 
 export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
   path: 'printers',

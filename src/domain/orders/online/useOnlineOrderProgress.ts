@@ -17,6 +17,7 @@ import {
 import { useOrder, useTransitionOrder } from '../orderQueries';
 import { getNextAdvance } from '../orderStatus';
 import type { OrderStatus } from '../types';
+import { useReviewLabel } from '../useReviewLabel';
 import { ooKeys } from './onlineOrderQueries';
 
 /** Worded for the customer's order ("la orden"), unlike the labels on badges. */
@@ -43,6 +44,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
   const status = order?.status ?? null;
+  const reviewLabel = useReviewLabel(order);
   const next = getNextAdvance(status);
   const hasNewStep = useChangedJustNow(status);
   const canCancel =
@@ -74,7 +76,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
         ? String(balanceDue(order.total, order.amountPaid))
         : null,
     posStatus: status,
-    currentLabel: status && (PROGRESS_LABELS[status] ?? status),
+    currentLabel: reviewLabel ?? (status && (PROGRESS_LABELS[status] ?? status)),
     nextLabel: next?.label ?? null,
     isPending: transition.isPending || hasNewStep,
     async advance() {

@@ -29,6 +29,7 @@ import {
 import { RestInCart } from './earlier-attempts/RestInCart';
 import { endSale } from './end/endSale';
 import { printCart } from './end/printCart';
+import { type OfflineSale, soldOffline } from './end/soldOffline';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout, runOfflineOpenTab } from './offline/offlineCheckout';
 import {
@@ -88,9 +89,6 @@ export type Press = CheckoutCallbacks & {
   plainMethodId: string | undefined;
   pay: Pay;
 };
-
-/** A sale that the server hasn't heard of, for its papers. */
-type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
 
 /** Turns the cart into an order that is paid, saved or queued: once, however often it is pressed. */
 export function createCheckout() {
@@ -283,11 +281,7 @@ export function createCheckout() {
     const cart = useActiveOrderStore.getState();
     const sale = shownSale();
     if (!sale) return false;
-    const soldFor = (total: number): OfflineSale => ({
-      order: printCart(cart, total),
-      tableLabel: cart.tableLabel,
-    });
-    if (isOver(sale)) return finishOffline(press, soldFor(tender.amount));
+    if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
     if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
     if (tender.isGiftCard && !sale.giftCard) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
@@ -310,7 +304,7 @@ export function createCheckout() {
         ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
         : stop(error as SaleProblem, tender.methodId);
     }
-    const sold = soldFor(amount);
+    const sold = soldOffline(sale, amount);
     const problem = await runOfflineCheckout(tender, plainMethodId);
     if (problem) return fail(problem);
     tellCharged(tender);
@@ -347,9 +341,9 @@ export function createCheckout() {
   }
 
   async function openTabOffline(press: Press) {
-    const cart = useActiveOrderStore.getState();
     const sale = shownSale();
     if (!sale) return false;
+    const cart = useActiveOrderStore.getState();
     const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
     if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
     const problem = await runOfflineOpenTab(press.plainMethodId);

@@ -1,3 +1,4 @@
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { PaymentBody } from '../payments/paymentBody';
 
@@ -21,6 +22,9 @@ export type QueuedPayment = PaymentBody<'offline'> & {
   /** An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. */
   insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
 };
+
+/** What the kitchen has to make. The order itself names no dishes. */
+export type KitchenTicket = { dishes: PrintedOrder; tableLabel: string | null };
 
 type Seller = { id: string; name: string };
 
@@ -62,6 +66,8 @@ export type QueuedSale = {
    * Missing once that is settled, and where nobody knows.
    */
   total?: number;
+  /** Missing once the kitchen's ticket is on its way, or was never wanted. */
+  kitchenTicket?: KitchenTicket;
   adjustments: readonly QueuedAdjustment[];
   payments: readonly QueuedPayment[];
   /** How often the next step was refused. */

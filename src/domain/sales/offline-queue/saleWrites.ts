@@ -5,7 +5,13 @@ import { userFullName } from '@/domain/people/userNames';
 import type { CartDiscount } from '../cart/types';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import type { PaymentBody } from '../payments/paymentBody';
-import { FRESH, type QueuedAdjustment, type QueuedPayment, type ReplacedOrder } from './queuedSale';
+import {
+  FRESH,
+  type QueuedAdjustment,
+  type QueuedPayment,
+  type QueuedSale,
+  type ReplacedOrder,
+} from './queuedSale';
 import type { SyncStore } from './syncStore';
 
 type OrderInput = {
@@ -21,6 +27,7 @@ type OrderInput = {
   plainMethodId?: string;
   /** Of its tenders, where the order doesn't bear it yet. */
   surcharge?: number;
+  kitchenTicket?: QueuedSale['kitchenTicket'];
   /** What the order had been paid before the network went away; null when nobody knows. */
   received?: number | null;
 };
@@ -72,6 +79,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     orderId: order.orderId,
     replaced: order.replaced,
     plainMethodId: order.plainMethodId,
+    kitchenTicket: order.kitchenTicket,
     total: payments.length > 0 && received !== null ? total.toNumber() : undefined,
     adjustments: [
       ...(discount ? [discountOf(order, discount)] : []),

@@ -2,6 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { handOnTicket } from './handOnTicket';
 import { keepShownTotal } from './keepShownTotal';
 import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
@@ -26,8 +27,8 @@ export async function sendSale(store: SyncStore, request: SendRequest, queued: Q
   }
 }
 
-const hasSteps = ({ plainMethodId, adjustments, payments }: QueuedSale) =>
-  plainMethodId !== undefined || adjustments.length > 0 || payments.length > 0;
+const hasSteps = ({ kitchenTicket, plainMethodId, adjustments, payments }: QueuedSale) =>
+  Boolean(kitchenTicket ?? plainMethodId) || adjustments.length > 0 || payments.length > 0;
 
 const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
 
@@ -39,6 +40,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
     return { replaced: othersReplaced };
   }
   if (!orderId) return placeOrder(request, sale);
+  if (sale.kitchenTicket) {
+    await handOnTicket(sale, orderId);
+    return { kitchenTicket: undefined };
+  }
 
   if (plainMethodId) {
     const tender = { paymentMethodId: plainMethodId };

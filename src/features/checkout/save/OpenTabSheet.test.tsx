@@ -97,7 +97,7 @@ it('a pickup is made once, whatever was pressed and lost, and shows its code', a
   expect(saved()).toMatchObject([{ status: 'AWAITING_PICKUP', orderName: 'Juan', payments: [] }]);
   expect(cart().items).toEqual([]);
   const orderId = saved()[0]?.id;
-  expect(print.mock.calls).toEqual([[orderId, { kind: 'kitchen-ticket', isSilent: true }]]);
+  expect(print.mock.calls).toEqual([[orderId, { kind: 'first-ticket', savedAs: 'encargo' }]]);
   press('Listo');
   expect(onDone).toHaveBeenCalledTimes(1);
 });

@@ -1,6 +1,7 @@
 type Paper =
-  /** `isSilent`: where no printer can take it, nobody hears of that. */
-  | { kind: 'kitchen-ticket'; isSilent: boolean }
+  /** Without being asked, if the branch wants that for such an order. */
+  | { kind: 'first-ticket'; savedAs: 'encargo' | 'delivery' }
+  | { kind: 'kitchen-ticket' }
   /** `footer` takes the place of the branch's own. */
   | { kind: 'receipt'; footer: string };
 

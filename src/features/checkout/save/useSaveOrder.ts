@@ -2,7 +2,6 @@ import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
-import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
 import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';
@@ -31,10 +30,8 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
   // The checkout's last error may be from the charge sheet.
   const [hasTriedTab, setTriedTab] = useState(false);
 
-  const printForKitchen = ({ id }: PosOrder, kind: SaveMode) => {
-    if (!shouldPrintComandaOnCreate(kind, settings)) return;
-    void print?.(id, { kind: 'kitchen-ticket', isSilent: true });
-  };
+  const printForKitchen = ({ id }: PosOrder, savedAs: 'encargo' | 'delivery') =>
+    void print?.(id, { kind: 'first-ticket', savedAs });
   const { createDelivery, clearError, ...modes } = useSaveOrderModes(checkout, (order) => {
     printForKitchen(order, 'encargo');
     onPickup(order);

@@ -1,5 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart } from '@/domain/sales/checkout/end/printCart';
+import { soldOffline } from '@/domain/sales/checkout/end/soldOffline';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import {
@@ -64,15 +65,15 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   async function chargeOffline() {
     const sale = checkout.shownSale();
     if (!sale) return false;
-    const cart = useActiveOrderStore.getState();
-    const sold = { order: printCart(cart, shownTotal), tableLabel: cart.tableLabel };
+    const { discount } = useActiveOrderStore.getState();
+    const sold = soldOffline(sale, shownTotal);
     if (isOver(sale)) return finishOffline(sold);
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
     if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
       return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
     }
     // What the server took before the network went away is no obstacle any more.
-    if (checkout.offlineBlockedReason && !isPrepared(sale, cart.discount, checkout)) {
+    if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
     }
     try {

@@ -21,7 +21,7 @@ export type OrderActionId =
 export type OrderActionFacts = {
   /** Its guests have sat down, but nobody has ordered yet. */
   isEmpty?: boolean;
-  /** It is being cooked, or has to be taken to its customer. */
+  /** It has to be sent to the kitchen, is being cooked, or has to be taken to its customer. */
   isUnderWay?: boolean;
   chargeable: boolean;
   hasLiveSplits: boolean;

@@ -12,6 +12,7 @@ import {
 } from '@/domain/orders/orderActions';
 import { canComplete, getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
 import { useCanSeePrinters } from '@/printing/relay/useRelayPrint';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
@@ -47,10 +48,11 @@ export function useOrderFacts(order: PosOrder) {
     deliveryPending && canAssignCourier ? id : null,
   );
 
+  const isWaiting = useReviewLabel(order) !== null;
   const facts: OrderActionFacts = {
     ...rights,
     isEmpty: items.length === 0,
-    isUnderWay: status === 'PREPARING' || deliveryPending,
+    isUnderWay: status === 'PREPARING' || isWaiting || deliveryPending,
     hasLiveSplits,
     deliveryPending,
     chargeable: isChargeable(status, total, amountPaid) && areSplitsKnown && !hasLiveSplits,
@@ -74,5 +76,5 @@ export function useOrderFacts(order: PosOrder) {
     isInPool: delivery?.status === 'PENDING',
   };
   const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
-  return { facts, delivery, note };
+  return { facts, delivery, note, isWaiting };
 }

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -19,11 +20,12 @@ const DINING_MODE_ICONS: Readonly<Record<DiningMode, Icon>> = {
 /** How far the order is, where it is eaten and when it was made. */
 export function OrderFacts({ order }: { order: PosOrder }) {
   const { label, tone } = orderStatusChip(order.status);
+  const reviewLabel = useReviewLabel(order);
   return (
     <View style={styles.row}>
       <View style={[styles.chip, { backgroundColor: `${colors[tone]}1F` }]}>
         <Text variant="caption" style={[styles.strong, { color: colors[tone] }]}>
-          {label}
+          {reviewLabel ?? label}
         </Text>
       </View>
       <DiningModeLabel order={order} />

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { OrderCard } from './OrderCard';
 
 type InboxSaleCardProps = {
@@ -26,13 +27,14 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   const { id, status, orderName, total } = order;
   const channel = lentChannel ?? order.channel ?? 'POS';
   const fromOnline = isOnlineOriginChannel(channel);
+  const reviewLabel = useReviewLabel(order);
   return (
     <OrderCard
       title={[orderLabel(order), orderName].filter(Boolean).join(' · ')}
       amount={formatCLP(total)}
       // An open sale is about its money.
       status={status === 'PENDING' ? 'PAID' : status}
-      statusLabel={orderStatusLabel(status, { fromOnline }) ?? status}
+      statusLabel={reviewLabel ?? orderStatusLabel(status, { fromOnline }) ?? status}
       channel={channel}
       service={serviceOf(order)}
       context={code && `Pedido ${code}`}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import { resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
 import { isOnlineOriginChannel, orderStatusLabel } from '@/domain/orders/orderLabels';
+import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { Button, ContactButtons, PosBottomSheet, StateView, shareText, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
@@ -37,7 +38,9 @@ export function OrderQuickPreview({
   const { sale, online, ...loading } = usePreviewedOrder(target);
   const order = sale ?? online;
   const fromOnline = isOnlineOriginChannel(channel);
+  const reviewLabel = useReviewLabel(sale);
   const status =
+    reviewLabel ??
     (online && resolveInboxStatus(online).label) ??
     orderStatusLabel(sale?.status, { fromOnline }) ??
     statusLabel;

@@ -11,6 +11,7 @@ import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { IconRow, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, space } from '@/ui/tokens';
@@ -21,7 +22,8 @@ type TicketRowProps = { order: PosOrder; onOpen: (id: string) => void };
 
 export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowProps) {
   const kind = orderKind(order);
-  const status = ticketStatus(order);
+  const { label, color } = ticketStatus(order);
+  const status = useReviewLabel(order) ?? label;
   const title = [orderLabel(order), order.orderName].filter(Boolean).join(' · ');
   const total = formatCLP(order.total);
   return (
@@ -35,12 +37,12 @@ export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowPro
           <Text variant="caption" tone="muted" style={styles.fill}>
             {`${ORDER_KIND_LABEL[kind]} · ${formatDateTime(order.createdAt)}`}
           </Text>
-          <Text variant="caption" style={{ color: status.color }}>
-            {status.label}
+          <Text variant="caption" style={{ color }}>
+            {status}
           </Text>
         </View>
       }
-      accessibilityLabel={[title, ORDER_KIND_LABEL[kind], status.label, total].join(', ')}
+      accessibilityLabel={[title, ORDER_KIND_LABEL[kind], status, total].join(', ')}
       onPress={() => onOpen(order.id)}
     />
   );

@@ -2,7 +2,6 @@ import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useCan, useCanAny } from '@/core/permissions/grants';
-import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 import { useStationMode } from '@/printing/station/stationMode';
 import {
   Button,
@@ -15,6 +14,7 @@ import {
 } from '@/ui';
 import { space } from '@/ui/tokens';
 import { FailedJobCard } from './components/FailedJobCard';
+import type { UnprintedJob } from './UnprintedJob';
 import { useJobActions } from './useJobActions';
 
 /** Lower than this, a footer that stays in sight leaves no room for the jobs. */
@@ -23,7 +23,7 @@ const ROOM_FOR_LONG_FOOTER = 720;
 
 type PrintFailuresProps = {
   /** In the order in which they are shown. */
-  jobs: readonly PrintJob[];
+  jobs: readonly UnprintedJob[];
   /** While the jobs are still being read, an empty list says nothing. */
   isReading?: boolean;
   /** A job is on paper, or nobody needs it any more. */
@@ -113,9 +113,9 @@ export function PrintFailures({
           mayRetry={maySettle || mayOpenPrinters}
           isBlocked={running !== null}
           running={running !== 'all' && running?.jobId === job.id ? running.action : null}
-          onRetry={() => retry(job.id)}
-          onPrinted={() => confirmPrinted(() => settle(job.id, true))}
-          onDiscard={() => confirmDiscard('¿Descartar sin imprimir?', () => settle(job.id, false))}
+          onRetry={() => retry(job)}
+          onPrinted={() => confirmPrinted(() => settle(job, true))}
+          onDiscard={() => confirmDiscard('¿Descartar sin imprimir?', () => settle(job, false))}
         />
       ))}
       {jobs.length === 0 && !isReading ? (

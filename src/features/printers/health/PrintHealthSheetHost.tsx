@@ -10,7 +10,8 @@ export function PrintHealthSheetHost({ open, onClose }: PrintHealthSheetHostProp
   const { jobs, isError, isReading, isRefreshing, refetch } = usePrintHealth();
   const { noteSettled, unsettled } = useSettledJobs();
   if (!open) return null;
-  if (isError) {
+  // Without the server, people still see to what this device owes.
+  if (isError && jobs.length === 0) {
     return (
       <PosBottomSheet visible title="Estado de impresión" onClose={onClose}>
         <Text>

@@ -5,10 +5,12 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import type { PrintJob } from '@/printing/print-jobs/PrintJob';
+import { bringFailedTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
 import { resolvePrintJob } from '@/printing/print-jobs/printJobsApi';
 import { printFailureText } from '@/printing/printFailureText';
+import type { UnprintedJob } from './UnprintedJob';
 
 export type JobAction = 'retry' | 'printed' | 'discard';
 
@@ -33,21 +35,23 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
   /** Also after a failure: a colleague may have been first, or only the answer got lost. */
   const readAgain = () => client.invalidateQueries({ queryKey: printJobKeys.all });
 
-  const settle = (jobId: string, printed: boolean) =>
-    run({ action: printed ? 'printed' : 'discard', jobId }, async () => {
+  const settle = (job: UnprintedJob, printed: boolean) =>
+    run({ action: printed ? 'printed' : 'discard', jobId: job.id }, async () => {
       try {
-        await resolvePrintJob(jobId, printed);
-        onAck(jobId);
+        await resolve(job, printed);
+        onAck(job.id);
       } catch (error) {
         addToast(printed ? notConfirmed(error) : notDiscarded(error));
       }
       await readAgain();
     });
 
-  const retry = (jobId: string) =>
-    run({ action: 'retry', jobId }, async () => {
+  const retry = ({ id, isOfDevice }: UnprintedJob) =>
+    run({ action: 'retry', jobId: id }, async () => {
+      // It tells by itself what became of it.
+      if (isOfDevice) return bringFailedTicket(id);
       try {
-        await retryJob.mutateAsync(jobId);
+        await retryJob.mutateAsync(id);
         addToast(QUEUED_AGAIN);
       } catch (error) {
         addToast(notRetried(error));
@@ -55,9 +59,9 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
       }
     });
 
-  const discardAll = (jobs: readonly PrintJob[]) =>
+  const discardAll = (jobs: readonly UnprintedJob[]) =>
     run('all', async () => {
-      const outcomes = await Promise.allSettled(jobs.map(({ id }) => resolvePrintJob(id, false)));
+      const outcomes = await Promise.allSettled(jobs.map((job) => resolve(job, false)));
       const discarded = jobs.filter((_job, index) => outcomes[index]?.status === 'fulfilled');
       for (const { id } of discarded) onAck(id);
       await readAgain();
@@ -68,6 +72,9 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
 
   return { running, settle, retry, discardAll };
 }
+
+const resolve = ({ id, isOfDevice }: UnprintedJob, printed: boolean): Promise<unknown> =>
+  isOfDevice ? settleTicket(id) : resolvePrintJob(id, printed);
 
 const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',

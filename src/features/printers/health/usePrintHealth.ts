@@ -1,13 +1,16 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useUnprintedTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useNeedsAttentionPrintJobs } from '@/printing/print-jobs/printJobQueries';
+import { jobOfTicket } from './UnprintedJob';
 
-/** The jobs of the active branch of which nobody knows whether they came out on paper. */
+/** What nobody has seen come out in the active branch: the server's jobs, and what this device owes the kitchen. */
 export function usePrintHealth() {
   const branchId = useCurrentBranchId();
   const query = useNeedsAttentionPrintJobs(branchId, { enabled: Boolean(branchId) });
   const { data, errorUpdateCount, isFetching } = query;
+  const tickets = useUnprintedTickets(branchId);
   return {
-    jobs: data ?? [],
+    jobs: [...tickets.map(jobOfTicket), ...(data ?? [])],
     // A first reading that is tried again must not look like an empty list meanwhile.
     isError: query.isError || (!data && errorUpdateCount > 0),
     isReading: !data,

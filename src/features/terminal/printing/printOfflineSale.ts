@@ -1,42 +1,42 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
-import type { BranchSettings } from '@/domain/branches/types';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
-import { printKitchenPart } from '@/printing/orders/printKitchenRound';
+import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
-import {
-  kitchenPrinter,
-  receiptPrinter,
-  useThermalPrinters,
-} from '@/printing/paired-printers/thermalPrinters';
-import { type PrintStep, printSequence, stepOn } from '@/printing/printSequence';
-import { pause } from '@/printing/transport/pause';
+import { receiptPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { settingsAt } from '@/printing/relay/settingsAt';
+import { printPapers } from './printPapers';
 
-type OfflineSale = { order: PrintedOrder; tableLabel?: string | null };
+/** The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. */
+export const oweOfflineTicket = (order: PrintedOrder, tableLabel?: string | null) =>
+  oweTicket({
+    id: order.offlineId ?? order.id,
+    // Some were paid before the network went away.
+    orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
+    dishes: order,
+    tableLabel,
+  });
 
 /** The papers of a sale that the server hasn't heard of yet: the same as those of any other sale. */
 export async function printOfflineSale(
-  { order, tableLabel }: OfflineSale,
-  settings: BranchSettings | undefined,
+  order: PrintedOrder,
+  tableLabel: string | null | undefined,
   meta: ReceiptMeta,
 ) {
-  const paired = useThermalPrinters.getState();
-  const forReceipt = receiptPrinter(paired);
-  const forKitchen = kitchenPrinter(paired);
-  const steps: PrintStep[] = [];
-  if (settings?.autoprintReceiptOnPayment !== false && forReceipt) {
-    steps.push(
-      stepOn(forReceipt, async () =>
-        addToast((await printReceiptFromOrder(order, meta)) ? PRINTED : NOT_PRINTED),
-      ),
-    );
-  }
-  if (settings && isSwitchedOn(settings, 'autoprintKitchenTicket') && forKitchen) {
-    const options = { tableLabel, fontSize: settings.kitchenTicketFontSize };
-    steps.push(stepOn(forKitchen, () => printKitchenPart(order, options)));
-  }
-  await printSequence(steps, { sleep: pause });
+  const ticket = await oweOfflineTicket(order, tableLabel);
+  const settings = await settingsAt(useCurrentUserStore.getState().activeBranchId);
+  const isReceiptHere =
+    settings?.autoprintReceiptOnPayment !== false &&
+    receiptPrinter(useThermalPrinters.getState()) !== null;
+  await printPapers({
+    receipt: isReceiptHere
+      ? async () => addToast((await printReceiptFromOrder(order, meta)) ? PRINTED : NOT_PRINTED)
+      : undefined,
+    kitchenTicket: () => bringTicket(ticket),
+  });
 }
 
 const PRINTED: AddToastOptions = {

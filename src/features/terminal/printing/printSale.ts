@@ -1,59 +1,54 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
-import type { BranchSettings } from '@/domain/branches/types';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { PosOrder } from '@/domain/orders/types';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { withKnownChoices } from '@/printing/documents/withKnownChoices';
-import { printKitchen } from '@/printing/paired-printers/printKitchen';
+import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
+import { tellQueued } from '@/printing/orders/tellQueued';
 import { printReceipt } from '@/printing/paired-printers/printReceipt';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
-import {
-  kitchenPrinter,
-  receiptPrinter,
-  useThermalPrinters,
-} from '@/printing/paired-printers/thermalPrinters';
-import { type PrintStep, printSequence, stepOn } from '@/printing/printSequence';
-import { pause } from '@/printing/transport/pause';
+import { receiptPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { mayRelay, relayReceipt } from '@/printing/relay/relayPaper';
+import { settingsAt } from '@/printing/relay/settingsAt';
+import { getThermalTransport } from '@/printing/transport/transportRegistry';
+import { printPapers } from './printPapers';
 
-/** What a paid sale leaves on the printers of this device: the receipt, then the kitchen ticket. */
-export async function printSale(
-  orderId: string,
-  settings: BranchSettings | undefined,
-  meta: ReceiptMeta,
-  sold?: PrintedOrder,
-) {
+/** The papers of a paid sale: the receipt, then the kitchen ticket. Here, or else where another device prints. */
+export async function printSale(orderId: string, sold: PrintedOrder, meta: ReceiptMeta) {
+  const ticket = await oweTicket({ id: sold.offlineId ?? orderId, orderId, dishes: sold });
+  const branchId = useCurrentUserStore.getState().activeBranchId;
+  const wantsReceipt = (await settingsAt(branchId))?.autoprintReceiptOnPayment !== false;
   const paired = useThermalPrinters.getState();
-  const forReceipt = receiptPrinter(paired);
-  const forKitchen = kitchenPrinter(paired);
-  const wantsReceipt = settings?.autoprintReceiptOnPayment !== false;
-  if (wantsReceipt && !forReceipt && paired.printers.length > 0) addToast(NO_RECEIPT_PRINTER);
-
-  let order: Promise<PosOrder | undefined> | undefined;
-  let hasFailed = false;
-  const step = (
-    printer: ThermalPrinter,
-    print: (order: PosOrder | undefined) => Promise<boolean>,
-  ): PrintStep =>
-    stepOn(printer, async () => {
-      order ??= fetchOrderById(orderId).then(
-        (paid) => (sold ? withKnownChoices(paid, sold) : paid),
-        () => undefined,
-      );
-      if (!(await print(await order))) hasFailed = true;
-    });
-
-  const steps: PrintStep[] = [];
-  if (wantsReceipt && forReceipt) {
-    steps.push(step(forReceipt, (order) => printReceipt(orderId, meta, order)));
+  const hasPrinters = paired.printers.length > 0 && (await getThermalTransport()) !== null;
+  if (!hasPrinters) {
+    const [ticketAt, receiptAt] = await Promise.all([
+      bringTicket(ticket),
+      wantsReceipt ? sendReceipt(orderId, branchId, meta) : null,
+    ]);
+    return tellQueued({ ticketAt, receiptAt, receipt: { orderId, meta } });
   }
-  if (settings && isSwitchedOn(settings, 'autoprintKitchenTicket') && forKitchen) {
-    const options = { fontSize: settings.kitchenTicketFontSize };
-    steps.push(step(forKitchen, (order) => printKitchen(orderId, options, { order })));
-  }
-  await printSequence(steps, { sleep: pause });
-  if (hasFailed) addToast(NOT_PRINTED);
+
+  const isReceiptHere = wantsReceipt && receiptPrinter(paired) !== null;
+  if (wantsReceipt && !isReceiptHere) addToast(NO_RECEIPT_PRINTER);
+  await printPapers({
+    receipt: isReceiptHere ? () => printCopy(orderId, sold, meta) : undefined,
+    kitchenTicket: async () => tellQueued({ ticketAt: await bringTicket(ticket) }),
+  });
+}
+
+async function printCopy(orderId: string, sold: PrintedOrder, meta: ReceiptMeta) {
+  const paid = await fetchOrderById(orderId).catch(() => undefined);
+  const isPrinted = await printReceipt(orderId, meta, paid && withKnownChoices(paid, sold));
+  if (!isPrinted) addToast(NOT_PRINTED);
+}
+
+async function sendReceipt(orderId: string, branchId: string | null, meta: ReceiptMeta) {
+  if (!(await mayRelay(branchId))) return null;
+  const result = await relayReceipt({ orderId, branchId }, meta);
+  if (result.ok) return result.printerName;
+  addToast(NOT_PRINTED);
+  return null;
 }
 
 const NO_RECEIPT_PRINTER: AddToastOptions = {

@@ -1,84 +1,45 @@
 import { useEffect, useRef } from 'react';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useBranchSettings } from '@/domain/branches/branchQueries';
-import type { BranchSettings } from '@/domain/branches/types';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { KitchenTicketOptions } from '@/printing/documents/formatKitchenTicket';
-import { printKitchenRound } from '@/printing/orders/printKitchenRound';
-import { shouldPrintComandaOnCreate } from '@/printing/orders/shouldPrintComandaOnCreate';
-import type { KitchenPrinting } from '@/printing/orders/usePrintKitchen';
+import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
-import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { printRoundOnce } from '@/printing/print-jobs/printRoundOnce';
-import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
-import { stationModeSnapshot } from '@/printing/station/stationMode';
-import { printOfflineSale } from './printOfflineSale';
+import { oweOfflineTicket, printOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
-import { isRoundQueued, shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
 
 /** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
-export function useTerminalAutoPrint(kitchen: KitchenPrinting) {
-  const { data: settings } = useBranchSettings(useCurrentBranchId());
+export function useTerminalAutoPrint() {
   const receiptMeta = useReceiptMeta();
-  const rendered = { settings, receiptMeta, kitchen };
   // A charge takes its time, and the settings may arrive meanwhile.
-  const latest = useRef(rendered);
+  const latest = useRef(receiptMeta);
   useEffect(() => {
-    latest.current = rendered;
+    latest.current = receiptMeta;
   });
 
   return {
-    printOnSale(orderId: string, sold: PrintedOrder) {
-      const { settings, receiptMeta } = latest.current;
-      void printSale(orderId, settings, receiptMeta(), sold);
-    },
+    printOnSale: (orderId: string, sold: PrintedOrder) =>
+      void printSale(orderId, sold, latest.current()),
 
-    printOnOfflineSale(order: PrintedOrder, tableLabel?: string | null) {
-      const { settings, receiptMeta } = latest.current;
-      void printOfflineSale({ order, tableLabel }, settings, receiptMeta());
-    },
+    printOnOfflineSale: (order: PrintedOrder, tableLabel?: string | null) =>
+      void printOfflineSale(order, tableLabel, latest.current()),
 
-    printOnOfflineTab(order: PrintedOrder, tableLabel?: string | null) {
-      const { settings, kitchen } = latest.current;
-      if (shouldPrintComandaOnCreate('cuenta', settings))
-        void kitchen.printUnsent(order, tableLabel);
-    },
+    printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null) =>
+      void oweOfflineTicket(order, tableLabel).then(bringTicket),
 
-    /** `added` is what was saved, which may have joined an order that was open at the table. */
-    printOnOpenTab(orderId: string, tableLabel?: string | null, added?: PrintedOrder) {
-      const { settings, kitchen } = latest.current;
-      if (!shouldPrintComandaOnCreate('cuenta', settings)) return;
-      void kitchen.print(orderId, tableLabel, { silent: true, added });
-    },
+    /** `dishes` are what was saved, which may have joined an order that was open at the table. */
+    printOnOpenTab: (orderId: string, tableLabel?: string | null, dishes?: PrintedOrder) =>
+      void tellKitchen({ id: dishes?.offlineId ?? orderId, orderId, dishes, tableLabel }),
 
-    printRoundDelta(round: PrintedOrder, tableLabel?: string | null, roundLabel?: string | null) {
-      const { settings, kitchen } = latest.current;
-      const hasKitchenPrinter = kitchenPrinter(useThermalPrinters.getState()) !== null;
-      const isWanted = shouldPrintRoundDeltaLocally({
-        hasKitchenPrinter,
-        stationEnabled: stationModeSnapshot().enabled,
-        channel: round.channel,
-        settings,
-      });
-      if (isWanted) {
-        const fontSize = settings?.kitchenTicketFontSize;
-        return void printRound(round, { tableLabel, roundLabel, fontSize }, settings);
-      }
-      if (hasKitchenPrinter || isRoundQueued(settings)) return;
-      if (shouldAutoprintForChannel(settings, round.channel)) {
-        void kitchen.print(round.id, tableLabel, { silent: true, added: round });
-      }
-    },
+    printRoundDelta: (
+      round: PrintedOrder,
+      tableLabel?: string | null,
+      roundLabel?: string | null,
+    ) =>
+      void tellKitchen({
+        id: round.offlineId ?? round.id,
+        orderId: round.id,
+        dishes: round,
+        tableLabel,
+        roundLabel: roundLabel ?? KITCHEN_ROUND_LABEL,
+      }),
   };
-}
-
-function printRound(
-  round: PrintedOrder,
-  options: KitchenTicketOptions,
-  settings: BranchSettings | undefined,
-) {
-  const print = () => printKitchenRound(round, options);
-  const printerId = settings?.defaultKitchenPrinterId;
-  if (!printerId) return print();
-  return printRoundOnce({ round, printerId, print });
 }

@@ -1,5 +1,6 @@
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
+import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
 import { usePrintReceipt } from '@/printing/orders/usePrintReceipt';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
@@ -20,8 +21,8 @@ type TerminalPrinting = {
 export function useTerminalPrinting(): TerminalPrinting {
   const { available, printer, kitchenPrinter, kickDrawer } = usePrintThermal();
   const { print: printReceipt } = usePrintReceipt();
-  const kitchen = usePrintKitchen();
-  const auto = useTerminalAutoPrint(kitchen);
+  const { print: printKitchen } = usePrintKitchen();
+  const auto = useTerminalAutoPrint();
   return {
     reactions: {
       onSale: auto.printOnSale,
@@ -30,10 +31,11 @@ export function useTerminalPrinting(): TerminalPrinting {
       onOpenTab: auto.printOnOpenTab,
       onRoundDelta: auto.printRoundDelta,
     },
-    printSaved: (orderId, paper) =>
-      paper.kind === 'receipt'
-        ? printReceipt(orderId, { footer: paper.footer })
-        : kitchen.print(orderId, null, { silent: paper.isSilent }),
+    async printSaved(orderId, paper) {
+      if (paper.kind === 'receipt') await printReceipt(orderId, { footer: paper.footer });
+      else if (paper.kind === 'kitchen-ticket') await printKitchen(orderId);
+      else await tellKitchen({ id: orderId, orderId, kind: paper.savedAs });
+    },
     warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),
     openDrawer: available ? () => void kickDrawer() : undefined,
     reprint: (orderId) => void printReceipt(orderId),

@@ -11,6 +11,7 @@ import { reconcileSplitLines } from '../../payments/splitLines';
 import type { CreatePaymentDto } from '../../payments/types';
 import { findSeller } from '../begin/findSeller';
 import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
+import { printCart } from '../end/printCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { SaleProblem } from '../SaleProblem';
@@ -109,6 +110,7 @@ function assembleOfflineOrder() {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
     discount: sale.hasDiscount ? null : cart.discount,
+    kitchenTicket: { dishes: printCart(cart), tableLabel: cart.tableLabel },
     orderId: sale.orderId ?? undefined,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
       id: cartId,

@@ -42,7 +42,7 @@ export async function sendRound(): Promise<PrintedOrder> {
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
   });
-  const { id, channel, qrToken, orderName, diningMode, tableId } = order;
+  const { id, status, channel, qrToken, orderName, diningMode, tableId } = order;
   // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
   takeOverPrices(cart, { ...order, items: order.items.slice(-cart.items.length) });
   const place = accountName({ attachedOrder, tableLabel: cart.tableLabel });
@@ -67,7 +67,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   forgetRounds(({ tenantId }) => tenantId === cart.tenantId);
   const { orderNumber } = attachedOrder;
   // The cart knows only the round, and a colleague may have moved the guests meanwhile.
-  const account = { id, orderNumber, orderName, channel, qrToken, diningMode, tableId };
+  const account = { id, status, orderNumber, orderName, channel, qrToken, diningMode, tableId };
   return { ...printCart(cart), ...account };
 }
 

@@ -58,7 +58,7 @@ export function PickupCreated({ order, print }: PickupCreatedProps) {
           />
           <PrintButton
             title="Imprimir comanda"
-            print={() => print(id, { kind: 'kitchen-ticket', isSilent: false })}
+            print={() => print(id, { kind: 'kitchen-ticket' })}
           />
         </View>
       ) : null}

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 import { Button, Card, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { jobDetail, jobTitle } from '../jobTexts';
+import type { UnprintedJob } from '../UnprintedJob';
 import type { JobAction } from '../useJobActions';
 
 type FailedJobCardProps = {
-  job: PrintJob;
+  job: UnprintedJob;
   maySettle: boolean;
   mayRetry: boolean;
   /** An action of the sheet is under way, for this job or for another one. */
@@ -45,7 +45,7 @@ export function FailedJobCard({
       </View>
       {mayRetry && hasFailed && hasTriesLeft ? (
         <Button
-          title="Reintentar en la cola"
+          title={job.isOfDevice ? 'Imprimir de nuevo' : 'Reintentar en la cola'}
           variant="secondary"
           size="md"
           disabled={isBlocked}

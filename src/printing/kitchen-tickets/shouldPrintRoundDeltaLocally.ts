@@ -1,6 +1,6 @@
 import type { BranchSettings } from '@/domain/branches/types';
 import type { SalesChannel } from '@/domain/orders/types';
-import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
+import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
 
 type Round = {
   hasKitchenPrinter: boolean;
@@ -10,13 +10,9 @@ type Round = {
 };
 
 /**
- * The server sends later rounds to the kitchen printer of the branch. Without one, whoever takes the round
- * has to see to it.
+ * The server sends later rounds to the kitchen printer of the branch, and a print station gets them like all
+ * else that it prints for others. Without such a printer, whoever takes the round has to see to it.
  */
-export const isRoundQueued = (settings: Round['settings']) =>
-  !settings || Boolean(settings.defaultKitchenPrinterId);
-
-/** A print station gets a queued round like all else that it prints for others. */
 export const shouldPrintRoundDeltaLocally = ({
   hasKitchenPrinter,
   stationEnabled,
@@ -24,5 +20,5 @@ export const shouldPrintRoundDeltaLocally = ({
   settings,
 }: Round): boolean =>
   hasKitchenPrinter &&
-  !(stationEnabled && isRoundQueued(settings)) &&
+  !(stationEnabled && settings?.defaultKitchenPrinterId) &&
   shouldAutoprintForChannel(settings, channel);

@@ -1,0 +1,22 @@
+import type { KitchenTicket, QueuedSale } from './queuedSale';
+
+type HandOn = (
+  ticket: KitchenTicket & Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'>,
+  orderId: string,
+) => Promise<unknown>;
+
+let handOn: HandOn = async () => undefined;
+
+/** For start-up: from now on, whoever prints hears of each sale that the server has got. */
+export const setTicketHandOn = (next: HandOn) => {
+  handOn = next;
+};
+
+/** Resolves once the device knows what it owes the kitchen. Whatever goes wrong, the money goes on. */
+export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<void> {
+  const { id, tenantId, branchId, createdAt, kitchenTicket } = sale;
+  if (!kitchenTicket) return;
+  await handOn({ id, tenantId, branchId, createdAt, ...kitchenTicket }, orderId).catch(
+    () => undefined,
+  );
+}

@@ -1,0 +1,128 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { addLine, cart, newOrders, sendQueued, setLine, shift } from '#tests/checkoutShift';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
+import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
+import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
+import { prepareKitchenTickets } from '@/printing/kitchen-tickets/prepareKitchenTickets';
+import { setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
+import { useTerminalPrinting } from '../screen/useTerminalPrinting';
+
+jest.mock('@/platform/printHtml', () => ({ printHtml: jest.fn() }));
+jest.mock('@/printing/transport/pause', () => ({ pause: jest.fn() }));
+
+function useTill() {
+  const checkout = usePosCheckout(useTerminalPrinting().reactions);
+  const { shown, total } = useChargeTotals(checkout, NO_PROMOTION);
+  const split = useSplitPaymentFlow({ checkout, total, onDone: () => undefined });
+  return { checkout, shown, split };
+}
+
+async function openTill() {
+  const { result, unmount } = renderHook(useTill, { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.checkout.methods).not.toEqual([]));
+  return { till: () => result.current, close: unmount };
+}
+
+type Till = Awaited<ReturnType<typeof openTill>>['till'];
+
+async function charge(till: Till, method = 'Efectivo') {
+  act(() => till().checkout.selectMethod(paymentMethodId(method)));
+  if (method === 'Gift card') act(() => till().checkout.setGiftCardCode(SAMPLE_CARDS.full));
+  return act(() => till().checkout.checkout(till().shown));
+}
+
+async function chargeInParts(till: Till) {
+  const [part] = till().split.lines;
+  act(() => till().split.setMethod(part?.id ?? '', paymentMethodId('Débito')));
+  act(() => till().split.setAmount(part?.id ?? '', '1000'));
+  act(() => till().split.addLine());
+  act(() => till().split.setMethod(till().split.lines[1]?.id ?? '', paymentMethodId('Efectivo')));
+  return act(() => till().split.confirm());
+}
+
+const save = (till: Till) => act(() => till().checkout.openTab());
+
+async function addRound(till: Till) {
+  const order = newOrders()[0];
+  if (!order) throw new Error('There is no account.');
+  act(() => cart().clearOrder());
+  act(() => cart().attachToOrder(order));
+  addLine('Espresso', '1990.00');
+  return act(() => till().checkout.confirmRound());
+}
+
+const offline = (sell: (till: Till) => Promise<unknown>) => async (till: Till) => {
+  setLine(false);
+  return sell(till);
+};
+
+/** Each way in which a sale ends, with whether its customer gets a receipt. */
+const WAYS: [string, (till: Till) => Promise<unknown>, boolean][] = [
+  ['saved', save, false],
+  ['a round', addRound, false],
+  ['cash', charge, true],
+  ['card', (till) => charge(till, 'Débito'), true],
+  ['gift card', (till) => charge(till, 'Gift card'), true],
+  ['in parts', chargeInParts, true],
+  ['saved offline', offline(save), false],
+  ['cash offline', offline(charge), true],
+  ['in parts offline', offline(chargeInParts), true],
+];
+
+const freeTable = () =>
+  [...shift.demo.state.tables.values()].find(
+    ({ status, locationId }) => status === 'AVAILABLE' && locationId === BRANCHES.center,
+  )?.id ?? null;
+
+const MODES = ['TAKEAWAY', 'DINE_IN', 'DELIVERY'] as const;
+
+it.each([
+  ['with a printer for each', [{}, { deviceId: 'cocina' }], true],
+  ['with one for receipts', [{}], true],
+  ['without any, and a station in the house', [], true],
+  ['without any, where no other device may print', [], false],
+])('each sale of a device %s reaches the kitchen once', async (_device, printers, mayRelay) => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  const { settings } = shift.demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { relayPrintWhenNoPrinter: mayRelay });
+  const { papers } = pairTestPrinters(...printers);
+  if (printers.length > 1) act(() => setKitchenPrinter('cocina'));
+  const jobs = () => [...shift.demo.state.printJobs.values()].map(({ type }) => type);
+  const takePapers = () => [
+    ...papers.splice(0).map((paper) => (/total/i.test(paper) ? 'receipt' : 'kitchen')),
+    ...jobs()
+      .splice(0)
+      .map((type) => (type === 'TICKET_CLIENTE' ? 'receipt' : 'kitchen')),
+  ];
+  for (const [index, [way, sell, hasReceipt]] of WAYS.entries()) {
+    shift.demo.state.printJobs.clear();
+    if (cart().items.length === 0) addLine('Espresso', '1990.00', 2);
+    const mode = MODES[index % MODES.length] ?? 'TAKEAWAY';
+    act(() => cart().setDiningMode(mode));
+    if (mode === 'DINE_IN') act(() => cart().setTable(freeTable(), 'T'));
+    const { till, close } = await openTill();
+    const isSold = await sell(till);
+    expect([way, isSold, till().checkout.error]).toEqual([way, true, null]);
+    const isOffline = way.endsWith('offline');
+    const isPrintedHere = printers.length > 0;
+    if (isOffline) await sendQueued();
+    const isWanted = isPrintedHere || mayRelay;
+    // The customer of a sale that waited for the network has gone.
+    const receipts = hasReceipt && (isPrintedHere || !isOffline) ? ['receipt'] : [];
+    const expected = isWanted ? [...receipts, 'kitchen'] : [];
+    const found: string[] = [];
+    await waitFor(() => {
+      found.push(...takePapers());
+      shift.demo.state.printJobs.clear();
+      expect([way, ...found.sort()]).toEqual([way, ...expected.sort()]);
+    });
+    close();
+  }
+});

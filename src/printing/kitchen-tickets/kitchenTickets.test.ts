@@ -1,0 +1,119 @@
+import '@/core/device/writeBehindStorage';
+import { renderHook, waitFor } from '@testing-library/react-native';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { BranchSettings } from '@/domain/branches/types';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
+import { changeTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
+
+jest.spyOn(console, 'warn').mockImplementation();
+jest.spyOn(console, 'error').mockImplementation();
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let ids: string[];
+let titles: string[];
+
+beforeEach(async () => {
+  titles = [];
+  setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+  shift = await startTestShift();
+  ids = [...shift.demo.state.orders.keys()];
+});
+afterEach(async () => {
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
+
+const set = (changes: Partial<BranchSettings>) =>
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
+
+const tell = (index = 0) => tellKitchen({ id: ids[index] ?? '', orderId: ids[index] ?? '' });
+const jobs = () => [...shift.demo.state.printJobs.values()].map(({ orderId }) => orderId);
+
+it('keeps what a printer did not print until somebody has seen to it, and prints nothing else then', async () => {
+  const order = [...shift.demo.state.orders.values()].find(({ items }) => items.length === 2);
+  const id = order?.id ?? '';
+  const [drink, dish] = order?.items ?? [];
+  Object.assign(drink ?? {}, { printStation: 'BARRA' });
+  Object.assign(dish ?? {}, { printStation: null });
+  const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
+  const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));
+  broken.add('barra');
+  await tellKitchen({ id, orderId: id });
+  expect(titles).toEqual(['No se pudo imprimir la comanda de BARRA']);
+  expect(papers.splice(0)).toHaveLength(1);
+  await waitFor(() => expect(result.current).toMatchObject([{ id, problem: 'No salió en BARRA' }]));
+  await tellKitchen({ id, orderId: id });
+  expect(papers).toEqual([]);
+  broken.clear();
+  await bringFailedTicket(id);
+  expect(papers).toEqual([expect.stringContaining(String(drink?.productNameSnapshot))]);
+  await waitFor(() => expect(result.current).toEqual([]));
+});
+
+it('leaves a ticket to the server that queues it by itself', async () => {
+  pairTestPrinters();
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: printerId('Caja'),
+    orderId: ids[0] ?? '',
+    type: 'COMANDA_COCINA',
+    payloadJson: { lines: [] },
+  });
+  await tell();
+  await tell(1);
+  expect(jobs()).toEqual([ids[0], ids[1]]);
+});
+
+it('goes on after an outage and after a restart, unless the dish is hours old', async () => {
+  pairTestPrinters();
+  const line = { method: 'POST', path: 'print-jobs', times: 2 };
+  shift.demo.switches.add({ ...line, lose: 'request' });
+  await tell();
+  expect(titles).toEqual(['La comanda no llegó a la cocina']);
+  // The app is closed before it has asked for anything.
+  await oweTicket({ id: 'new', orderId: ids[1] ?? '' });
+  const soldAt = new Date(Date.now() - 3 * 3_600_000).toISOString();
+  await oweTicket({ id: 'old', orderId: ids[2] ?? '', soldAt });
+  shift.demo.switches.clear();
+  await Promise.all([bringOwedTickets(), bringOwedTickets()]);
+  expect(jobs().sort()).toEqual([ids[0], ids[1]].sort());
+  expect(titles).toContain('La comanda ya está en la cocina');
+});
+
+it('leaves it to people whether a ticket came out over which the app was closed', async () => {
+  const { papers } = pairTestPrinters({});
+  const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));
+  await oweTicket({ id: 'cut off', orderId: ids[0] ?? '' });
+  await changeTicket('cut off', (known) => known && { ...known, step: 'printing' });
+  await bringOwedTickets();
+  expect(papers).toEqual([]);
+  await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off' }]));
+});
+
+it('prints what joined an account as a round', async () => {
+  const { papers } = pairTestPrinters({});
+  const dishes = sampleOrder({ items: [sampleItem('Pisco sour')] });
+  await tellKitchen({ id: 'joined', orderId: ids[3] ?? '', dishes });
+  expect(papers[0]).toMatch(/RONDA ADICIONAL.*Pisco sour/s);
+  expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
+});
+
+it('holds the ticket back while its order waits for a review', async () => {
+  set({ requiresReviewBeforeFulfillment: true });
+  const { papers } = pairTestPrinters({});
+  const waiting = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+  const orderId = waiting?.id ?? '';
+  await tellKitchen({ id: 'waiting', orderId });
+  expect(papers).toEqual([]);
+  Object.assign(waiting ?? {}, { status: 'PREPARING' });
+  await tellKitchen({ id: 'sent on', orderId });
+  expect(papers).toHaveLength(1);
+});

@@ -1,0 +1,77 @@
+import { onClearUser } from '@/core/session/clearUserHooks';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { tellQueued } from '../orders/tellQueued';
+import { bring, postpone } from './bring';
+import {
+  ageOf,
+  changeTicket,
+  type NewTicket,
+  openTickets,
+  oweTicket,
+  settleTicket,
+  type TicketRecord,
+} from './ticketRecords';
+
+/*
+ * The way of a ticket from the sale to the cook. It is on the device before anything is printed or sent,
+ * goes on after a restart, and ends once, whoever asks for it again:
+ *
+ *   owed ──> printing ──> done       a printer of this device has it
+ *     │         └───────> failed     it stands under "Sin imprimir" until somebody sees to it
+ *     └─────────────────> done       another device has it, or nobody wants it on paper
+ */
+
+/** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
+const NEWS_MS = 2 * 3_600_000;
+const AGAIN_AFTER_MS = 10_000;
+
+/** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */
+export async function tellKitchen(news: NewTicket) {
+  tellQueued({ ticketAt: await bringTicket(await oweTicket(news)) });
+}
+
+/** Answers the printer of another device that has it now, for who tells people of other papers, too. */
+export const bringTicket = (id: string): Promise<string | null> =>
+  // Another window of the app may be at it.
+  keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
+    const ticket = await changeTicket(id, failIfCutOff);
+    if (ticket?.step !== 'owed') return null;
+    const { printerName = null, ...outcome } = await bring(ticket).catch((error) =>
+      postpone(ticket, error),
+    );
+    if (outcome.step === 'done') await settleTicket(id);
+    else await changeTicket(id, (known) => known && { ...known, ...outcome });
+    if (outcome.step === 'owed' && ticket.orderId) bringLater();
+    return printerName;
+  });
+
+/** The app was closed over the printer, and only people can see whether the ticket came out. */
+const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
+  known?.step === 'printing'
+    ? { ...known, step: 'failed', problem: 'La app se cerró mientras se imprimía' }
+    : known;
+
+/** For people who have seen to the printer. */
+export async function bringFailedTicket(id: string) {
+  await changeTicket(id, (known) => known && { ...known, step: 'owed' });
+  tellQueued({ ticketAt: await bringTicket(id) });
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+onClearUser(() => clearTimeout(timer));
+
+function bringLater() {
+  clearTimeout(timer);
+  timer = setTimeout(() => void bringOwedTickets(), AGAIN_AFTER_MS);
+}
+
+/** Those that were under way when the app was closed, or when the network went away. */
+export async function bringOwedTickets() {
+  const tenantId = useCurrentUserStore.getState().user?.tenantId;
+  for (const ticket of await openTickets()) {
+    if (ticket.step === 'failed' || ticket.tenantId !== tenantId) continue;
+    if (ageOf(ticket) > NEWS_MS) await settleTicket(ticket.id);
+    else tellQueued({ ticketAt: await bringTicket(ticket.id) });
+  }
+}

@@ -1,0 +1,145 @@
+import { create } from 'zustand';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { keyValueStore } from '@/platform/keyValueStore';
+import type { RoutedOrder } from '../paired-printers/printKitchen';
+
+/** What the kitchen has to hear of on paper, once. */
+type KitchenTicket = {
+  /** The sale's id on this device, or its order's: whoever asks for the same ticket again gets no second one. */
+  id: string;
+  tenantId: string | null;
+  branchId: string | null;
+  /** Null while the server doesn't have the sale. */
+  orderId: string | null;
+  /** How it was sold, by which the branch decides about its ticket. */
+  kind: 'cuenta' | 'encargo' | 'delivery';
+  soldAt: string;
+  /** What the cart held. The order may hold more, and the server may name less of it. */
+  dishes?: PrintedOrder;
+  tableLabel?: string | null;
+  /** Heads the ticket of what was added to an order. */
+  roundLabel?: string | null;
+  /** Its cashier knows that the kitchen hasn't heard of it. */
+  isLate?: boolean;
+};
+
+export type NewTicket = Pick<KitchenTicket, 'id' | 'orderId'> & Partial<KitchenTicket>;
+
+export type TicketRecord = KitchenTicket & {
+  step: 'owed' | 'printing' | 'failed' | 'done';
+  /** What keeps it from the kitchen, where people have to hear of that. */
+  problem?: string;
+  /** What did not come out on this device's printers. Nothing else is printed any more. */
+  rest?: RoutedOrder;
+};
+
+const KEY = 'kova.kitchenTicket/';
+/** Longer than any ticket is brought. */
+const REMEMBERED_MS = 24 * 3_600_000;
+
+/** What the device had no room for. */
+const unstored = new Map<string, TicketRecord | null>();
+
+const useUnprinted = create<{ tickets: readonly TicketRecord[] }>()(() => ({ tickets: [] }));
+
+/** What the kitchen of a branch should have on paper and hasn't, the oldest first. */
+export const useUnprintedTickets = (branchId: string | null) =>
+  useUnprinted(({ tickets }) => tickets).filter((ticket) => ticket.branchId === branchId);
+
+/** Puts a ticket on record before anything is done about it. Answers its id. */
+export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  await changeTicket(id, (known) =>
+    known
+      ? // A sale that waited for the network has its order now.
+        { ...known, orderId: news.orderId ?? known.orderId }
+      : {
+          tenantId: user?.tenantId ?? null,
+          branchId: activeBranchId,
+          kind: 'cuenta',
+          soldAt: new Date().toISOString(),
+          ...news,
+          id,
+          step: 'owed',
+        },
+  );
+  return id;
+}
+
+/** Answers the ticket as it is afterwards; null when the device has none of that id. */
+export const changeTicket = (
+  id: string,
+  change: (known: TicketRecord | null) => TicketRecord | null,
+): Promise<TicketRecord | null> =>
+  keyValueStore.exclusively('kova-kitchen-tickets', async () => {
+    const known = await read(id);
+    const changed = change(known);
+    if (changed !== known) await write(id, changed);
+    show(id, changed);
+    return changed;
+  });
+
+/** It is on paper, or nobody needs it any more. What is asked for again finds that it is done. */
+export const settleTicket = (id: string) =>
+  changeTicket(
+    id,
+    (known) => known && { ...known, step: 'done', dishes: undefined, rest: undefined },
+  );
+
+/** Somebody has printed all of the order by hand. */
+export async function settleTicketsOf(orderId: string) {
+  for (const ticket of useUnprinted.getState().tickets) {
+    if (ticket.orderId === orderId) await settleTicket(ticket.id);
+  }
+}
+
+/** Those that are not done yet. The others are forgotten once nobody can ask for them again. */
+export async function openTickets(): Promise<TicketRecord[]> {
+  const keys = (await keyValueStore.getAllKeys()).filter((key) => key.startsWith(KEY));
+  const tickets = (await keyValueStore.multiGet(keys)).flatMap(([, text]) => parse(text) ?? []);
+  const isDone = ({ step }: TicketRecord) => step === 'done';
+  const old = tickets.filter((ticket) => isDone(ticket) && ageOf(ticket) > REMEMBERED_MS);
+  await keyValueStore.multiRemove(old.map(({ id }) => KEY + id));
+  for (const ticket of tickets) show(ticket.id, ticket);
+  return tickets.filter((ticket) => !isDone(ticket));
+}
+
+export const ageOf = ({ soldAt }: KitchenTicket) => Date.now() - Date.parse(soldAt);
+
+async function read(id: string) {
+  const kept = unstored.get(id);
+  if (kept !== undefined) return kept;
+  return parse(await keyValueStore.getItem(KEY + id).catch(() => null));
+}
+
+async function write(id: string, ticket: TicketRecord | null) {
+  const stored = ticket
+    ? keyValueStore.setItem(KEY + id, JSON.stringify(ticket))
+    : keyValueStore.removeItem(KEY + id);
+  await stored.then(
+    () => unstored.delete(id),
+    () => unstored.set(id, ticket),
+  );
+}
+
+function show(id: string, ticket: TicketRecord | null) {
+  const { tickets } = useUnprinted.getState();
+  const others = tickets.filter((one) => one.id !== id);
+  const isShown = ticket?.problem !== undefined && ticket.step !== 'done';
+  if (!isShown && others.length === tickets.length) return;
+  const shown = isShown ? [...others, ticket] : others;
+  useUnprinted.setState({ tickets: shown.sort((a, b) => a.soldAt.localeCompare(b.soldAt)) });
+}
+
+function parse(text: string | null): TicketRecord | null {
+  try {
+    const ticket = JSON.parse(text ?? 'null');
+    const isUsable = [ticket?.id, ticket?.step, ticket?.soldAt].every(
+      (field) => typeof field === 'string',
+    );
+    return isUsable ? ticket : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,38 @@
+import { addToast } from '@/core/notices/addToast';
+import type { ReceiptMeta } from '../documents/formatReceipt';
+import { printReceiptPage } from './printReceiptPage';
+
+type Queued = {
+  /** The printers of other devices that have them now. */
+  ticketAt?: string | null;
+  receiptAt?: string | null;
+  /** To show the receipt here as well. */
+  receipt?: { orderId: string; meta: ReceiptMeta };
+};
+
+/** One notice for all papers of a sale: on a phone there is no room for more. */
+export function tellQueued({ ticketAt, receiptAt, receipt }: Queued) {
+  const printers = [...new Set([ticketAt, receiptAt])].filter(Boolean).join(' y ');
+  if (!printers) return;
+  addToast({
+    title: titleOf(Boolean(ticketAt), Boolean(receiptAt)),
+    description: `Este equipo no tiene impresora: Queda en la cola de ${printers}; revisá su estado de impresión.`,
+    color: 'success',
+    // In a rush, each sale has one.
+    dedupeKey: 'queued-papers',
+    action:
+      receipt && receiptAt
+        ? { label: 'Ver PDF', onPress: () => void showReceipt(receipt) }
+        : undefined,
+  });
+}
+
+function titleOf(hasTicket: boolean, hasReceipt: boolean) {
+  if (!hasReceipt) return 'Comanda enviada a la cocina';
+  return hasTicket ? 'Comanda y comprobante enviados a imprimir' : 'Comprobante enviado a imprimir';
+}
+
+const showReceipt = ({ orderId, meta }: NonNullable<Queued['receipt']>) =>
+  printReceiptPage(orderId, meta).catch(() =>
+    addToast({ title: 'No se pudo abrir el comprobante', color: 'danger' }),
+  );

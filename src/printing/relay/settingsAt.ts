@@ -1,0 +1,16 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { knownBranchSettings, loadBranchSettings } from '@/domain/branches/branchQueries';
+import type { BranchSettings } from '@/domain/branches/types';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+
+/** Papers don't wait longer to learn what the branch wants of them. */
+const PATIENCE_MS = 3000;
+
+/** What a branch has set, as far as anybody can say. */
+export async function settingsAt(branchId: string | null): Promise<BranchSettings | undefined> {
+  const known = knownBranchSettings(queryClient, branchId);
+  if (!branchId || (known && !isOnline())) return known;
+  const reading = loadBranchSettings(queryClient, branchId);
+  return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => known);
+}
