@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import { button, expect, openAs, openSheet, press, test } from './fixtures';
@@ -58,6 +59,31 @@ test('products are found, run out and come back', async ({ page, demo }) => {
 
   await press(page, 'Bebidas');
   await expect(product(page, 'Agua mineral')).toBeVisible();
+});
+
+test('a till that was online for a moment sells alone what nobody has opened on it', async ({
+  page,
+  demo,
+}) => {
+  for (const assignment of demo.state.modifierAssignments.values()) assignment.required = true;
+  await openTerminal(page, demo);
+  const options = `products/${productId('Barros Luco')}/modifier-bundle`;
+  const isRead = () =>
+    demo.switches.received.some(({ path, status }) => path === options && status);
+  await expect.poll(isRead, { timeout: 30_000 }).toBe(true);
+  demo.switches.setOffline(true);
+
+  await product(page, 'Barros Luco').click();
+  await expect(openSheet(page)).toContainText('Falta elegir: Agregados');
+  const avocado = openSheet(page).getByRole('group', { name: 'Palta' });
+  await avocado.getByRole('button', { name: 'Agregar uno' }).click();
+  await press(page, 'Agregar $9.400');
+  await openCharge(page);
+  await payInCash(page);
+  demo.switches.setOffline(false);
+  const sold = () =>
+    [...demo.state.orders.values()].map(({ status, items }) => [status, items[0]?.options.length]);
+  await expect.poll(sold, { timeout: 30_000 }).toEqual([['COMPLETED', 1]]);
 });
 
 test('a round that the server refuses stays in the cart until it is taken', async ({

@@ -2,6 +2,7 @@ import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { PosRealtimeMount } from '@/domain/live/realtime/PosRealtimeMount';
 import { AlertsController } from '@/features/alerts/AlertsController';
 import { AlertsSheetHost } from '@/features/alerts/AlertsSheetHost';
+import { useReadAhead } from '@/features/terminal/data/ahead/useReadAhead';
 import { TableServiceCallsRealtimeMount } from '@/features/waiter-calls/TableServiceCallsRealtimeMount';
 import { WaiterCallOverlayHost } from '@/features/waiter-calls/WaiterCallOverlayHost';
 import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
@@ -12,6 +13,7 @@ export function SignedInServices() {
   usePushWake();
   useOwedTickets();
   useFollowBranch();
+  useReadAhead();
   return (
     <>
       <PosRealtimeMount />

@@ -9,6 +9,7 @@ import {
 import { type ApiResponse, createHttpClient, type OutgoingRequest, parseJson } from './httpClient';
 import { createSignedSender } from './signedRequests';
 import { createTokenRenewal, type TokenSettings } from './tokenRenewal';
+import { traffic } from './traffic';
 
 const STEP_UP_HEADER = 'X-MFA-Step-Up-Code';
 export const BRANCH_HEADER = 'X-Branch-Id';
@@ -148,7 +149,7 @@ export const apiClient = createHttpClient({
     // A request about another branch brings that branch's header along.
     const isOpen = hasBranch && !request.headers.has(BRANCH_HEADER);
     if (branchId && isOpen) request.headers.set(BRANCH_HEADER, branchId);
-    return sendSigned(request);
+    return traffic.watch(sendSigned(request));
   },
   toError,
 });

@@ -24,7 +24,7 @@ const FIRST_HUNDRED = { limit: '100' };
 const categoryPath = (id: string, ...parts: string[]) =>
   ['categories', id, ...parts].map(encodeURIComponent).join('/');
 
-const activeCategoriesQuery = queryOptions({
+export const activeCategoriesQuery = queryOptions({
   queryKey: categoryKeys.list(),
   queryFn: ({ signal }) => loadCategories({ ...FIRST_HUNDRED, isActive: 'true' }, signal),
   staleTime: CATEGORIES_FRESH_MS,

@@ -31,7 +31,7 @@ type MenuInput = Pick<Menu, 'name' | 'isActive'>;
 const menuPath = (id: string, ...parts: string[]) =>
   ['menus', id, ...parts].map(encodeURIComponent).join('/');
 
-const menusQuery = (includeInactive: boolean) =>
+export const menusQuery = (includeInactive: boolean) =>
   queryOptions({
     queryKey: includeInactive ? menuKeys.listWithInactive() : menuKeys.list(),
     queryFn: ({ signal }) =>
@@ -51,7 +51,7 @@ export const useMenus = ({ includeInactive = false, staysOpen = false } = {}) =>
 
 const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ?? [];
 
-const activeMenuQuery = (branchId: Id) =>
+export const activeMenuQuery = (branchId: Id) =>
   queryOptions({
     queryKey: menuKeys.active(branchId || ''),
     queryFn: branchId

@@ -48,7 +48,7 @@ export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {
 const firstProductsQuery = (branchId: string | null, filters: ProductFilters) =>
   queryOptions<Product[]>({ queryKey: ['first-products', branchId, filters], queryFn: skipToken });
 
-const allProductsQuery = (filters: ProductFilters) =>
+export const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
     queryFn({ signal, client, queryKey }) {

@@ -1,0 +1,60 @@
+import '@/core/device/writeBehindStorage';
+import { waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { touches } from '@/core/device/touches';
+import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
+import { bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
+import { variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { appState } from '@/platform/appState';
+import { recordPick } from '../../add/frequentProducts';
+import { readAhead } from './readAhead';
+
+jest.spyOn(appState, 'isActive').mockReturnValue(true);
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let stay: AbortController;
+beforeEach(async () => {
+  shift = await startTestShift('caja@boldo.test');
+  stay = new AbortController();
+});
+afterEach(async () => {
+  stay.abort();
+  await shift.end();
+});
+
+const start = () => void readAhead(queryClient, BRANCHES.center, stay.signal);
+const optionCalls = () =>
+  shift.demo.switches.received.filter(({ path }) => path.startsWith('products/'));
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+it('learns all that there is to choose, what sells most first, while nobody uses the device', async () => {
+  recordPick(productId('Papas fritas'));
+  touches.note();
+  start();
+  await pause(500);
+  expect(shift.demo.switches.received).toEqual([]);
+
+  await waitFor(() => {
+    for (const { queryKey } of [
+      modifierBundleQuery(productId('Barros Luco')),
+      variantsQuery(productId('Cappuccino')),
+      bundleItemsQuery(productId('Colación')),
+    ]) {
+      expect(queryClient.getQueryData(queryKey) !== undefined).toBe(true);
+    }
+  });
+  expect(optionCalls()[0]?.path).toContain(productId('Papas fritas'));
+});
+
+it('leaves the service alone for as long as it asks for', async () => {
+  const refusal = { status: 429, headers: { 'Retry-After': '1' } };
+  shift.demo.switches.add({ path: 'products/*/**', answer: refusal });
+  start();
+  await waitFor(() => expect(optionCalls().length).toBeGreaterThan(0));
+  await pause(700);
+  // The other of two may have been on its way.
+  expect(optionCalls().length).toBeLessThanOrEqual(2);
+});

@@ -1,0 +1,76 @@
+import { CancelledError, type QueryClient, type QueryState } from '@tanstack/react-query';
+import { withinLimit } from '@/core/api/timeLimit';
+import { traffic } from '@/core/api/traffic';
+import { touches } from '@/core/device/touches';
+import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { refusalOf } from '@/domain/sales/offline-queue/refusal';
+import { appState } from '@/platform/appState';
+import { type Reading, readingsToSell } from './readingsToSell';
+
+/** A browser has six lines to a service, and people need the others. */
+const AT_ONCE = 2;
+/** A line that hangs for longer is given back. */
+const LIMIT_MS = 4000;
+/** So long after a tap the next one may come. */
+const REST_MS = 1000;
+const LOOK_MS = 250;
+const PAUSE_MS = 30_000;
+/** Nobody tells a till of new options. With a network they are read when a dish is opened, too. */
+const FRESH_MS = 30 * 60_000;
+
+/**
+ * Brings what a till needs to sell everything before the service goes silent, in moments in which nobody
+ * waits for it, and keeps that fresh until the signal.
+ */
+export async function readAhead(client: QueryClient, branchId: string, signal: AbortSignal) {
+  const pause = (milliseconds: number) =>
+    withinLimit(new Promise(() => undefined), { milliseconds, signal }).catch(() => undefined);
+  let running = 0;
+  const isQuiet = () =>
+    appState.isActive() && isOnline() && traffic.isFree(running) && touches.restingFor() >= REST_MS;
+
+  async function readAll(queue: Iterable<Reading>) {
+    for (const reading of queue) {
+      while (!signal.aborted && !isQuiet()) await pause(LOOK_MS);
+      if (signal.aborted) return;
+      if (!isDue(client, reading)) continue;
+      running++;
+      await readOne(client, reading).finally(() => running--);
+    }
+  }
+
+  while (!signal.aborted) {
+    const due = readingsToSell(client, branchId).filter((reading) => isDue(client, reading));
+    const isKnown = ({ queryKey }: Reading) => client.getQueryData(queryKey) !== undefined;
+    // What is old can still be sold.
+    const queue = [...due.filter((one) => !isKnown(one)), ...due.filter(isKnown)].values();
+    const ends = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => readAll(queue)));
+    const isSilent = ends.some(({ status }) => status === 'rejected');
+    if (isSilent) await doubtService();
+    // What was read may name more.
+    if (isSilent || due.length === 0) await pause(PAUSE_MS);
+  }
+}
+
+function isDue(client: QueryClient, { queryKey }: Reading): boolean {
+  const state: QueryState | undefined = client.getQueryState(queryKey);
+  if (!state) return true;
+  const { data, dataUpdatedAt, errorUpdatedAt, isInvalidated } = state;
+  const age = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
+  // Below zero, the device's clock was set back.
+  const isOld = age < 0 || age > FRESH_MS;
+  // What was refused may be allowed later.
+  const isRefused = errorUpdatedAt > dataUpdatedAt;
+  return isOld || (!isRefused && (isInvalidated || data === undefined));
+}
+
+/** Fails only where the service doesn't do its work. */
+async function readOne(client: QueryClient, { queryKey, read }: Reading) {
+  // A screen may wait for it by now.
+  const cancel = () => void client.cancelQueries({ queryKey, exact: true, type: 'inactive' });
+  try {
+    await withinLimit(read(), { milliseconds: LIMIT_MS, cancel });
+  } catch (error) {
+    if (refusalOf(error).isOutage && !(error instanceof CancelledError)) throw error;
+  }
+}

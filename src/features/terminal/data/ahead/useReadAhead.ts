@@ -1,0 +1,28 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useSyncExternalStore } from 'react';
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { lateCode, subscribeToLateCode } from '@/platform/screenCode/lateCode';
+
+/** By then the first screen is there, with what it asks for. */
+const DELAY_MS = 5000;
+
+const code = lateCode(async () => (await import('./readAhead')).readAhead);
+
+/** Makes the device of whoever sells ready for an outage, whatever screen is open. */
+export function useReadAhead() {
+  const client = useQueryClient();
+  const branchId = useCurrentBranchId();
+  const canSell = useCan('POS_CREATE_ORDER');
+  const readAhead = useSyncExternalStore(subscribeToLateCode, code.get, code.get);
+  useEffect(() => {
+    const timer = setTimeout(code.fetch, DELAY_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  useEffect(() => {
+    if (!readAhead || !branchId || !canSell) return;
+    const stay = new AbortController();
+    void readAhead(client, branchId, stay.signal);
+    return () => stay.abort();
+  }, [client, branchId, canSell, readAhead]);
+}
