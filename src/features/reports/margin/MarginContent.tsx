@@ -3,7 +3,6 @@ import Percent from 'lucide-react-native/icons/percent';
 import PiggyBank from 'lucide-react-native/icons/piggy-bank';
 import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import { formatCLP } from '@/core/money/money';
-import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { MarginReport } from '@/domain/reports/types';
 import { Callout, StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -12,6 +11,7 @@ import { tileChange } from '../period/reportRange';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
 import { NONE, percentText, pesosOrNone } from '../rows/reportTexts';
+import { missingCosts } from './missingCosts';
 
 const MOST_BARS = 10;
 const MOST_ROWS = 12;
@@ -21,12 +21,13 @@ export type MarginGrouping = 'product' | 'category';
 type MarginContentProps = { report: MarginReport; groupBy: MarginGrouping };
 
 export function MarginContent({ report, groupBy }: MarginContentProps) {
-  const { totals, comparison, coverage, rows } = report;
+  const { totals, comparison, rows } = report;
+  const warning = missingCosts(report);
   const best = rows.filter((row) => !hasUnknownCost(row)).slice(0, MOST_BARS);
   const listed = rows.slice(0, MOST_ROWS);
   return (
     <>
-      {coverage.linesMissingCost ? <MissingCosts coverage={coverage} /> : null}
+      {warning ? <Callout variant="warning" {...warning} /> : null}
       <StatGrid>
         <StatTile
           label="Margen"
@@ -99,20 +100,4 @@ function marginWords(row: MarginRow) {
     valueColor: Number(margin) < 0 ? colors.danger : undefined,
     badge,
   };
-}
-
-/** The margin is that of all sales only when the cost of all goods is known. */
-function MissingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {
-  const { linesMissingCost, costCoveragePct } = coverage;
-  const lines =
-    linesMissingCost === 1
-      ? 'línea vendida no tiene costo cargado'
-      : 'líneas vendidas no tienen costo cargado';
-  return (
-    <Callout
-      variant="warning"
-      title={`Margen parcial · ${withDecimalComma(costCoveragePct ?? '—')}% de las ventas`}
-      description={`${linesMissingCost} ${lines}. Cargá el costo de esos productos para que el margen sea exacto.`}
-    />
-  );
 }

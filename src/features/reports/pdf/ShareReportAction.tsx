@@ -24,8 +24,9 @@ export function ShareReportAction({ data }: { data: ReportExportData | null }) {
       disabled={isDisabled}
       hitSlop={6}
       onPress={() => {
-        if (data)
-          void share(reportHtml(data.title, data.subtitle, data.sections, brandAt(new Date())));
+        if (!data) return;
+        const { title, subtitle, sections, warning } = data;
+        void share(reportHtml(title, subtitle, sections, brandAt(new Date()), warning));
       }}
       style={({ pressed }) => [
         styles.button,

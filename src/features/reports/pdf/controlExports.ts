@@ -9,28 +9,40 @@ import type {
   MarginReport,
   RefundsDiscountsReport,
 } from '@/domain/reports/types';
+import { missingCosts } from '../margin/missingCosts';
 import { countOrNone, NONE, pesosOrNone, reasonText } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';
 
-export const marginExport = (report: MarginReport): ReportExportData => ({
-  title: 'Rentabilidad / Margen',
-  subtitle: periodOf(report),
-  sections: [
-    figures('Totales', {
-      Ingresos: pesosOrNone(report.totals.revenue),
-      'Costo (COGS)': pesosOrNone(report.totals.cogs),
-      Margen: pesosOrNone(report.totals.margin),
-      'Margen %': withDecimalComma(report.totals.marginPct ?? NONE),
-    }),
-    table('Detalle', report.rows, {
-      Ítem: ({ name }) => name,
-      Ingresos: ({ revenue }) => formatCLP(revenue),
-      Costo: ({ cogs }) => formatCLP(cogs),
-      Margen: ({ margin }) => formatCLP(margin),
-    }),
-  ],
-});
+export function marginExport(report: MarginReport): ReportExportData {
+  const warning = missingCosts(report);
+  // Where costs are missing, nothing was cheap enough to cost 0.
+  const ifCosted = ({ cogs }: MarginReport['totals'], text: string) =>
+    warning && Number(cogs) === 0 ? NONE : text;
+  const { totals } = report;
+  return {
+    title: 'Rentabilidad / Margen',
+    subtitle: periodOf(report),
+    warning,
+    sections: [
+      figures('Totales', {
+        Ingresos: pesosOrNone(totals.revenue),
+        'Costo (COGS)': ifCosted(totals, pesosOrNone(totals.cogs)),
+        Margen: ifCosted(totals, pesosOrNone(totals.margin)),
+        'Margen %': ifCosted(totals, withDecimalComma(totals.marginPct ?? NONE)),
+      }),
+      table('Detalle', report.rows, {
+        Ítem: ({ name, revenueMissingCost = 0 }) =>
+          Number(revenueMissingCost) > 0
+            ? `${name} (más ${formatCLP(revenueMissingCost)} sin costo cargado)`
+            : name,
+        Ingresos: ({ revenue }) => formatCLP(revenue),
+        Costo: (row) => ifCosted(row, formatCLP(row.cogs)),
+        Margen: (row) => ifCosted(row, formatCLP(row.margin)),
+      }),
+    ],
+  };
+}
 
 export const cashVarianceExport = (report: CashVarianceReport): ReportExportData => ({
   title: 'Caja / Arqueo por cajero',

@@ -12,7 +12,11 @@ export type ReportExportData = {
   title: string;
   subtitle: string;
   sections: ReportExportSection[];
+  warning?: ReportWarning | null;
 };
+
+/** Tells that the figures are less than whole. */
+export type ReportWarning = { title: string; description: string };
 
 /** The letterhead. */
 export type ReportBrand = {
@@ -38,7 +42,11 @@ export function reportHtml(
   subtitle: string,
   sections: readonly ReportExportSection[],
   brand?: ReportBrand,
+  warning?: ReportWarning | null,
 ): string {
+  const notice = warning
+    ? `<div class="warning"><strong>${escapeHtml(warning.title)}</strong>${paragraph(warning.description)}</div>`
+    : '';
   return `<!DOCTYPE html>
 <html lang="es">
 <head>
@@ -47,7 +55,7 @@ export function reportHtml(
 <style>${styleIn(sanitizeHexColor(brand?.accentColor, ACCENT))}</style>
 </head>
 <body>
-${[brandHeaderHtml(title, subtitle, brand), ...sections.map(sectionHtml), brandFooterHtml(brand)].join('\n')}
+${[brandHeaderHtml(title, subtitle, brand), notice, ...sections.map(sectionHtml), brandFooterHtml(brand)].join('\n')}
 </body>
 </html>`;
 }
@@ -107,6 +115,8 @@ body { padding: 24px; color: #111; }
 .doc { text-align: right; }
 h1 { margin: 0 0 2px; color: ${accent}; font-size: 20px; }
 .sub { margin: 0; color: #666; font-size: 12px; }
+.warning { padding: 10px 12px; border: 1px solid #d97706; border-radius: 6px; font-size: 12px; }
+.warning p { margin: 2px 0 0; }
 h2 { margin: 20px 0 6px; font-size: 14px; }
 table { width: 100%; border-collapse: collapse; font-size: 12px; }
 th, td { padding: 6px 8px; border-bottom: 1px solid #e5e5e5; text-align: left; }

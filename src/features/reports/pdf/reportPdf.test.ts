@@ -140,6 +140,27 @@ it('words what a report leaves open, and keeps its empty lists', () => {
   ]);
 });
 
+it('tells which margins are unknown, with the warning of the screen', () => {
+  const row = { id: '1', name: 'Pan', revenue: '600.00', cogs: '80.00', margin: '520.00' };
+  const uncosted = { revenue: '0.00', cogs: '0.00', margin: '0.00', marginPct: null };
+  const { title, subtitle, sections, warning } = marginExport({
+    ...DAYS,
+    totals: { revenue: '600.00', cogs: '80.00', margin: '520.00', marginPct: '86.7' },
+    coverage: { linesMissingCost: 1, costCoveragePct: '37.5' },
+    rows: [
+      { ...row, marginPct: '86.7', revenueMissingCost: '0.00' },
+      { ...row, ...uncosted, name: 'Queso', revenueMissingCost: '1000.00' },
+    ],
+  });
+  expect(sections[1]?.rows).toEqual([
+    ['Pan', '$600', '$80', '$520'],
+    ['Queso (más $1.000 sin costo cargado)', '$0', '—', '—'],
+  ]);
+  const html = reportHtml(title, subtitle, sections, BRAND, warning);
+  expect(html).toContain('Margen parcial · 37,5% de las ventas');
+  expect(html).toContain('1 línea vendida no tiene costo cargado.');
+});
+
 it('lists the fifteen hours that brought in most, equal ones in their order', () => {
   const cells = Array.from({ length: 40 }, (_, index) => ({
     dow: index % 8,

@@ -1,7 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { LOCALE } from '@/core/config/constants';
 import { formatDateTime } from '@/core/dates/dates';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useBranch, useBranchSettings } from '@/domain/branches/branchQueries';
+import { nameAmongBranches, useBranch, useBranchSettings } from '@/domain/branches/branchQueries';
 import { buildReportBrand } from './buildReportBrand';
 
 /** Answers the letterhead of the branch for a document that is issued at that moment. */
@@ -9,7 +10,13 @@ export function useReportBrand() {
   const branchId = useCurrentBranchId();
   const timeZone = useCurrentUserStore((state) => state.timeZone);
   const { data: settings } = useBranchSettings(branchId);
+  const client = useQueryClient();
   const { data: branch } = useBranch(branchId);
   return (now: Date) =>
-    buildReportBrand(settings, branch, `Emitido el ${formatDateTime(now, LOCALE, timeZone)}`);
+    buildReportBrand(
+      settings,
+      // Files must say whose figures they hold, also before the branch has been read.
+      branch ?? { name: branchId ? nameAmongBranches(client, branchId) : undefined },
+      `Emitido el ${formatDateTime(now, LOCALE, timeZone)}`,
+    );
 }
