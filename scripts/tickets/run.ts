@@ -20,15 +20,26 @@ const longOrder = sampleOrder({
   diningMode: 'DELIVERY',
   subtotal: MOST,
   total: MOST,
-  items: Array.from({ length: 40 }, (_, index) =>
-    sampleItem(index % 3 ? `Café ${index}` : LONG_NAME, {
-      quantity: index + 1,
-      unitPrice: index % 2 ? '1800.00' : MOST,
-      ticketPriority: 1 + Math.floor(index / 15),
-      notes: index % 9 ? null : 'Sin sal\nPan aparte 🍞',
-      options: index % 5 ? [] : [sampleOption('Sin cebolla'), sampleOption(`Sin ${LONG_NAME}`)],
+  items: [
+    sampleItem('½ pollo con 1½ kg de papas', {
+      ticketPriority: 1,
+      notes: 'Alérgica a las nueces: «plancha limpia»',
+      options: [
+        sampleOption('Maní', { isRemoval: true }),
+        sampleOption('Ají verde de la señora Ñuñez, poco picante'),
+      ],
     }),
-  ),
+    ...Array.from({ length: 40 }, (_, index) =>
+      sampleItem(index % 3 ? `Café ${index}` : LONG_NAME, {
+        quantity: index + 1,
+        unitPrice: index % 2 ? '1800.00' : MOST,
+        lineTotal: String((index + 1) * Number(index % 2 ? 1800 : MOST)),
+        ticketPriority: 1 + Math.floor(index / 15),
+        notes: index % 9 ? null : 'Sin sal\nPan aparte 🍞',
+        options: index % 5 ? [] : [sampleOption('Sin cebolla'), sampleOption(`Sin ${LONG_NAME}`)],
+      }),
+    ),
+  ],
 });
 
 const receipt = formatReceipt(order, {

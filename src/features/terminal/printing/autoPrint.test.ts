@@ -100,7 +100,7 @@ it('prints a sale that the server has not heard of', async () => {
   const { papers, broken } = pairTestPrinters({});
   await printOfflineSale(sampleOrder({ offlineId: 'first' }), 'T7', META);
   expect(papers.map(kindOf)).toEqual(['receipt', 'kitchen']);
-  expect(papers[1]).toContain('T7');
+  for (const paper of papers) expect(paper).toContain('[MESA T7]');
   broken.add('caja');
   await printOfflineSale(sampleOrder({ offlineId: 'second' }), 'T7', META);
   expect(toasts).toEqual([

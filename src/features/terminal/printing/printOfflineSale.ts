@@ -31,9 +31,10 @@ export async function printOfflineSale(
   const isReceiptHere =
     settings?.autoprintReceiptOnPayment !== false &&
     receiptPrinter(useThermalPrinters.getState()) !== null;
+  const printReceipt = () => printReceiptFromOrder(order, { ...meta, tableLabel });
   await printPapers({
     receipt: isReceiptHere
-      ? async () => addToast((await printReceiptFromOrder(order, meta)) ? PRINTED : NOT_PRINTED)
+      ? async () => addToast((await printReceipt()) ? PRINTED : NOT_PRINTED)
       : undefined,
     kitchenTicket: () => bringTicket(ticket),
   });
