@@ -37,10 +37,14 @@ export function groupStatus(group: EffectiveModifierGroup, units: number, locked
 }
 
 /** "2× Queso, Tocino +1" */
-export function chosenSummary({ options }: EffectiveModifierGroup, choices: Choices) {
+export function chosenSummary(
+  { options, ingredientMode }: EffectiveModifierGroup,
+  choices: Choices,
+) {
   const names = choices.flatMap(({ optionId, qty }) => {
     const option = options.find(({ id }) => id === optionId);
     if (!option) return [];
+    if (ingredientMode) return `Sin ${option.name}`;
     return qty > 1 ? `${qty}× ${option.name}` : option.name;
   });
   if (names.length <= 2) return names.join(', ');

@@ -42,6 +42,12 @@ test.each<Heading>([
   { rules: { ...single, minSelect: 2 }, status: 'Opcional', caption: 'Elegí 2' },
   { rules: { minSelect: 2 }, chosen: 'Queso', status: 'Falta elegir', caption: 'Queso' },
   { rules: { required: true }, chosen: 'Queso', status: '1 elegido', caption: 'Queso' },
+  {
+    rules: { ingredientMode: true },
+    chosen: 'Queso',
+    status: '1 elegido',
+    caption: 'Sin Queso',
+  },
   { chosen: '2×Queso Tocino Palta', status: '4 elegidos', caption: '2× Queso, Tocino +1' },
   {
     rules: { freeIncludedQuantity: 2 },
