@@ -36,6 +36,7 @@ const OWN_TILL = 'till of the manager';
 
 const REFUSED = 'a sale whose payment was refused';
 const HALF_PAID = 'a half-paid sale';
+const GROWN = 'a half-paid sale that has grown since';
 
 async function openTerminal(branchId: string = BRANCHES.center) {
   const { result } = renderHook(
@@ -97,6 +98,10 @@ const UNDER_WAY = {
     switches().add({ ...payment, answer: { status: 422 } });
     await act(() => terminal.current.split.confirm());
   },
+  async [GROWN](terminal: Terminal) {
+    await UNDER_WAY[HALF_PAID](terminal);
+    addLine('Espresso', '1990.00');
+  },
 };
 
 const NEXT = {
@@ -130,7 +135,7 @@ let said: string[];
 /** The first way that works for whoever stands there, in the order in which people try them. */
 async function endIt(terminal: Terminal): Promise<string> {
   const { money } = terminal.current;
-  const isSplit = money !== null && money.paid > 0 && !money.isElsewhere;
+  const isSplit = money !== null && !money.isElsewhere && !money.isBeforeChange;
   const ways: Record<string, () => Promise<boolean>> = cart().attachedOrder
     ? { sent: () => terminal.current.checkout.confirmRound() }
     : {
@@ -142,6 +147,7 @@ async function endIt(terminal: Terminal): Promise<string> {
       if (await act(go)) return way;
       const problem = terminal.current.checkout.error ?? terminal.current.split.error ?? '';
       said.push(problem);
+      if (cart().items.length === 0) return 'left in its order';
       // Whatever stands in the way can be taken out by who could not have given it.
       if (problem.includes('Quitalo')) act(() => cart().setDiscount(null));
       const typed = cart().items.find(({ isOpenPrice }) => isOpenPrice);
@@ -196,17 +202,25 @@ it.each<Case>([
   [
     HALF_PAID,
     'somebody in another branch',
-    'charged',
-    ['PENDING 5000', 'COMPLETED 15800'],
-    /se pagaron \$5\.000.*Devolvelos/,
+    'left in its order',
+    ['PENDING 5000'],
+    /ya se pagaron \$5\.000/,
   ],
+  [
+    GROWN,
+    'the same person',
+    'charged',
+    ['PENDING 5000', 'COMPLETED 1990'],
+    /ya se pagaron \$5\.000/,
+  ],
+  [GROWN, 'a waiter', 'saved', ['PENDING 5000', 'PENDING 0'], /ya se pagaron \$5\.000/],
 ])('%s, and then %s: %s', async (underWay, next, ending, orders, told = /^$/) => {
   await UNDER_WAY[underWay](await openTerminal());
   await act(async () => cleanup());
   await act(NEXT[next]);
   const place = next === 'somebody in another branch' ? BRANCHES.beach : BRANCHES.center;
   const terminal = await openTerminal(place);
-  expect(terminal.current.money?.paid ?? 0).toBe(underWay === HALF_PAID ? 5000 : 0);
+  expect(terminal.current.money?.paid ?? 0).toBe([HALF_PAID, GROWN].includes(underWay) ? 5000 : 0);
   expect([await endIt(terminal), books()]).toEqual([ending, orders]);
   expect(said.join(' ')).toMatch(told);
 });

@@ -23,6 +23,10 @@ export const EARLIER_CHARGE = {
     title: 'El cobro anterior sí entró',
     description: 'No pidas este total: tocá "Cobrar" y en el carrito queda lo que falta.',
   },
+  partPaidBeforeChange: {
+    title: 'Una parte de esta venta ya se pagó',
+    description: 'No pidas este total: tocá "Cobrar" y en el carrito queda lo nuevo.',
+  },
   unheardBeforeChange: {
     title: 'Antes de cambiar el carrito hubo un cobro sin respuesta',
     description: 'Preguntale al cliente si ya lo pagó, antes de pedirle este total.',

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { hasArrived, unheardCharge } from '@/domain/sales/checkout/earlier-attempts/unheardCharge';
+import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
@@ -22,6 +23,8 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
     carts.some((sale) => sale.cartId === earlier?.cartId && sale.paymentOfflineId !== null),
   );
 
+  const money = useMoneyOnCart();
+
   const isBusy = useEffectEvent(() => checkout.isProcessing);
   const takeUp = useEffectEvent(() => {
     if (!earlier?.payment) return;
@@ -32,6 +35,9 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   useEffect(() => takeUp(), []);
 
   if (isToldPaid) return 'paid';
+  if (money && !money.isUnheard && (money.isBeforeChange || money.isElsewhere)) {
+    return 'partPaidBeforeChange';
+  }
   if (!earlier || !isUnsettled) return null;
   if (earlier.cartId === cartId) return 'unheard';
   return isThere ? 'paidBeforeChange' : 'unheardBeforeChange';

@@ -26,12 +26,10 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   const save = { label: 'Guardar la venta', onPress: onSave };
 
   if (money.isElsewhere) {
-    return note('Fue en otra sucursal. Terminala allá: acá se cobraría todo de nuevo.');
+    return note('Fue en otra sucursal, y ahí se termina de cobrar.');
   }
   if (money.isBeforeChange) {
-    return note(
-      'Fue antes de que cambiara el carrito. Buscá esa orden en Pedidos antes de cobrar esta.',
-    );
+    return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
   }
   if (otherCharges) {
     return note(`${otherCharges}: guardala y avisale.`, save);

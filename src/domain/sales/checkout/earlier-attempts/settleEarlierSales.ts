@@ -3,9 +3,11 @@ import { formatCLP } from '@/core/money/money';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { cancelUnsold } from '../end/cancelUnsold';
 import { takeFromCart } from '../end/endSale';
+import { linesLeft } from '../end/linesLeft';
 import { send } from '../order/serverOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { SaleProblem } from '../SaleProblem';
@@ -16,7 +18,7 @@ import { refuseIfQueued } from './refuseIfQueued';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold
- * twice: what was paid after all leaves the cart, and an unpaid order gives way to the new one.
+ * twice: what was paid after all, or in part, leaves the cart, and an unpaid order gives way to the new one.
  */
 
 /** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
@@ -47,7 +49,7 @@ export async function settleLateOrders(sales: readonly SaleProgress[], order: Cr
       const orderId = await findIfThere(sale, order);
       const late = orderId && (await fetchSettled(sale, orderId));
       // The cart must not change while it is being charged.
-      if (late && !isPaid(late)) await giveWay(late, sale.lines);
+      if (late && !Number(late.amountPaid)) await giveWay(late, sale.lines);
     } catch {
       // The order stays among the open ones, where people can cancel it.
     }
@@ -65,6 +67,10 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
   });
 }
 
+/** Whether none of it was taken out of the cart since it was sent. */
+const areInCart = (lines: SentCart['lines']) =>
+  linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
+
 async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
@@ -75,6 +81,12 @@ async function giveWay(order: PosOrder, lines: SentCart['lines']) {
   }
   if (isClosed(order.status)) return;
   if (Number(order.amountPaid) > 0) {
+    if (areInCart(lines)) {
+      takeFromCart(lines);
+      throw new RestInCart(
+        `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos. En el carrito queda solo lo demás.`,
+      );
+    }
     throw new SaleProblem(
       `Antes de cambiar el carrito se pagaron ${paid}, que quedaron en la orden ${orderLabel(order)}. Devolvelos ahí antes de cobrar de nuevo.`,
     );

@@ -1,10 +1,12 @@
 import type { DraftItem } from '@/domain/orders/types';
 
-/** What remains of the cart's lines once others, which may be fewer of the same, are taken out. */
-export const linesLeft = (
-  lines: readonly DraftItem[],
-  taken: readonly Pick<DraftItem, 'localId' | 'quantity'>[],
-): DraftItem[] =>
+type Line = Pick<DraftItem, 'localId' | 'quantity'>;
+
+/** What remains of these lines once others, which may be fewer of the same, are taken out. */
+export const linesLeft = <Kind extends Line>(
+  lines: readonly Kind[],
+  taken: readonly Line[],
+): Kind[] =>
   lines
     .map((line) => {
       const same = taken.find(({ localId }) => localId === line.localId);
