@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
@@ -178,6 +179,8 @@ it.each([
 });
 
 it('keeps its table through a sign-out, and only its lines in another branch', async () => {
+  const notices: string[] = [];
+  setToastAdapter({ add: ({ title }) => String(notices.push(title)) });
   followWorkplace();
   const { setUser, clearUser } = useCurrentUserStore.getState();
   const signIn = (id: string, branchId: string) => {
@@ -190,8 +193,10 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   cart().setTable('t1', 'Mesa 1');
   await signIn('luis', 'center');
   expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
+  expect(notices).toEqual([]);
   const before = cart().snapshotCart();
   await signIn('luis', 'beach');
+  expect(notices).toEqual(['El carrito ya no va a la mesa Mesa 1']);
   const elsewhere = { tableId: null, tableLabel: null, diningMode: 'DINE_IN' };
   expect(cart()).toMatchObject({ ...elsewhere, items: [coffee] });
 

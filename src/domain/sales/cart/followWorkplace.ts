@@ -1,5 +1,8 @@
+import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { accountName } from './accountName';
 import { useActiveOrderStore } from './activeOrderStore';
+import type { ActiveOrder } from './types';
 
 /**
  * Called once at start-up: nobody may charge what was put in the cart at another business, sell under an
@@ -12,7 +15,11 @@ export function followWorkplace() {
     // A change before the device has answered would replace the cart that it holds.
     if (!user?.tenantId || !persist.hasHydrated()) return;
     getState().showCartOf(user.tenantId);
-    if (activeBranchId) getState().takeToBranch(activeBranchId);
+    if (!activeBranchId) return;
+    const before = getState();
+    before.takeToBranch(activeBranchId);
+    const place = placeOf(before);
+    if (place && !placeOf(getState())) tellOfLostPlace(place);
   };
   persist.onFinishHydration(follow);
   useCurrentUserStore.subscribe((now, earlier) => {
@@ -25,3 +32,17 @@ export function followWorkplace() {
   });
   follow();
 }
+
+/** Where the products of the cart would be served, if that is known. */
+function placeOf({ items, attachedOrder, tableLabel }: ActiveOrder): string | null {
+  if (items.length === 0) return null;
+  if (attachedOrder) return accountName({ attachedOrder, tableLabel });
+  return tableLabel && `la mesa ${tableLabel}`;
+}
+
+const tellOfLostPlace = (place: string) =>
+  addToast({
+    title: `El carrito ya no va a ${place}`,
+    description: 'Es de otra sucursal. Los productos siguen en el carrito.',
+    color: 'warning',
+  });
