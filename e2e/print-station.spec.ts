@@ -5,7 +5,8 @@ import { tableId } from '#demo/seed/floor';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
 import type { Demo } from '#demo/startDemo';
-import { expect, storeSession, storeTexts, test } from './fixtures';
+import { openCharge, payInCash, pickDish } from './cart';
+import { expect, openAs, press, storeSession, storeTexts, test } from './fixtures';
 import { placeOrder } from './sell';
 import { connectPrinter, paperOf } from './shellPrinter';
 
@@ -69,4 +70,55 @@ test('the device at the counter prints what others accept', async ({ page, demo 
 
   const statuses = () => [...demo.state.printJobs.values()].map(({ status }) => status);
   await expect.poll(statuses).toEqual(['PRINTED', 'PRINTED', 'PRINTED']);
+});
+
+test('what a phone sells without a printer comes out at the counter, after its review where there is one', async ({
+  page: phone,
+  browser,
+  baseURL,
+  demo,
+}) => {
+  const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+  const counter = await (await browser.newContext({ baseURL })).newPage();
+  await connectPrinter(counter);
+  const printers = ['Caja', 'Cocina'].map((name) => ({
+    ...PRINTER,
+    deviceId: name,
+    printerId: printerId(name),
+  }));
+  await storeTexts(counter, {
+    'kova.thermalPrinters.v1': JSON.stringify({ printers, receiptId: 'Caja', kitchenId: 'Cocina' }),
+    'kova.stationMode.v1': JSON.stringify({ enabled: true }),
+  });
+  await openAs(counter, demo, '/orders', 'encargada@boldo.test');
+  const papers = async () =>
+    (await paperOf(counter))
+      .split('\x1dV')
+      .slice(0, -1)
+      .map((paper) => (/total/i.test(paper) ? 'receipt' : 'kitchen'))
+      .sort();
+
+  const sell = async () => {
+    await pickDish(phone);
+    await openCharge(phone);
+    await payInCash(phone);
+  };
+  await openAs(phone, demo, '/pos', 'caja@boldo.test');
+  await sell();
+  await expect.poll(papers).toEqual(['kitchen', 'receipt']);
+
+  Object.assign(settings ?? {}, { requiresReviewBeforeFulfillment: true });
+  // Both devices hear of it with their next start.
+  await openAs(phone, demo, '/pos', 'caja@boldo.test');
+  await openAs(counter, demo, '/orders', 'encargada@boldo.test');
+  await sell();
+  await expect(phone.getByText('El pedido espera revisión')).toBeVisible();
+  await expect.poll(papers).toEqual(['receipt']);
+  await counter.getByRole('button', { name: /^#2, Espera revisión/ }).click();
+  await press(counter, 'Enviar a cocina');
+  await expect.poll(papers).toEqual(['kitchen', 'receipt']);
+  expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual([
+    'COMPLETED',
+    'PREPARING',
+  ]);
 });

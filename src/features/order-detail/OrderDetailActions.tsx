@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { sheetOnDemand, Text } from '@/ui';
+import { space } from '@/ui/tokens';
 import { buildOrderActions } from './actions/buildOrderActions';
 import { DELIVERY_STATUS_LABEL } from './actions/deliveryStatusLabel';
 import { OrderActionBar } from './actions/OrderActionBar';
@@ -56,17 +58,17 @@ export function OrderDetailActions({
         children(
           <>
             {delivery ? (
-              <Text variant="caption" tone="muted">
+              <Text variant="caption" tone="muted" style={styles.note}>
                 {`Reparto: ${DELIVERY_STATUS_LABEL[delivery.status] ?? ''}`}
               </Text>
             ) : null}
             {isWaiting ? (
-              <Text variant="caption" tone="muted">
+              <Text variant="caption" tone="muted" style={styles.note}>
                 Espera revisión: llega a la cocina cuando alguien la envíe.
               </Text>
             ) : null}
             {isHandedOverAtTill && !layout.primary ? (
-              <Text variant="caption" tone="muted">
+              <Text variant="caption" tone="muted" style={styles.note}>
                 Ya está pagada. Cuando el cliente la reciba, escaneá su código o buscala por número
                 en el terminal.
               </Text>
@@ -97,3 +99,6 @@ const inSequence = (bar: ReactNode, sheets: ReactNode) => (
     {sheets}
   </>
 );
+
+/** Right above the buttons. */
+const styles = StyleSheet.create({ note: { marginBottom: space.xs } });

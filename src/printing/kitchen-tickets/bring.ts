@@ -17,7 +17,13 @@ import { stationModeSnapshot } from '../station/stationMode';
 import { printTicketHere } from './printTicketHere';
 import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
 import { type TicketContents, ticketContents } from './ticketContents';
-import { tellArrived, tellUnprinted, tellUnreached, tellUnsent } from './ticketNotices';
+import {
+  tellArrived,
+  tellHeldBack,
+  tellUnprinted,
+  tellUnreached,
+  tellUnsent,
+} from './ticketNotices';
 import { changeTicket, type TicketRecord } from './ticketRecords';
 
 /** What became of a ticket. `printerName`: that of another device, which has it now. */
@@ -58,9 +64,8 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
     return { step: 'owed', isLate: true };
   }
   if (mayBeSent && !isHeldBack) return sendElsewhere(ticket, contents, settings);
-  if (ticket.isLate && (isHeldBack || hasScreens)) {
-    await tellArrived(isHeldBack ? 'revisión' : 'pantalla');
-  }
+  if (isHeldBack) tellHeldBack();
+  else if (ticket.isLate && hasScreens) await tellArrived('pantalla');
   return DONE;
 }
 

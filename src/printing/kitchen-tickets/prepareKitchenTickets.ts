@@ -32,6 +32,8 @@ async function tellOfReviewed({ id, locationId, channel }: PosOrder) {
 
 /** Resolves once the device knows of it. The code that prints is loaded when something is to be printed. */
 async function tell(ticket: NewTicket) {
-  const id = await oweTicket(ticket);
-  void import('./tellKitchen').then(({ bringTicket }) => bringTicket(id)).catch(() => undefined);
+  await oweTicket(ticket);
+  void import('./tellKitchen')
+    .then(({ tellKitchen }) => tellKitchen(ticket))
+    .catch(() => undefined);
 }

@@ -27,6 +27,13 @@ export const tellUnreached = () =>
     dedupeKey,
   });
 
+export const tellHeldBack = () =>
+  addToast({
+    title: 'El pedido espera revisión',
+    description: 'Llega a la cocina cuando alguien lo envíe.',
+    dedupeKey,
+  });
+
 const ARRIVED = {
   impresora: {
     title: 'La comanda ya está en la cocina',

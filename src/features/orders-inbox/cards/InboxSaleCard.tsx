@@ -32,8 +32,8 @@ export const InboxSaleCard = memo(function InboxSaleCard({
     <OrderCard
       title={[orderLabel(order), orderName].filter(Boolean).join(' · ')}
       amount={formatCLP(total)}
-      // An open sale is about its money.
-      status={status === 'PENDING' ? 'PAID' : status}
+      // An open sale is about its money, unless the kitchen waits for somebody.
+      status={status === 'PENDING' && !reviewLabel ? 'PAID' : status}
       statusLabel={reviewLabel ?? orderStatusLabel(status, { fromOnline }) ?? status}
       channel={channel}
       service={serviceOf(order)}
