@@ -4,7 +4,7 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
-import type { Order } from '../records/sales';
+import type { Adjustment, Order, Payment } from '../records/sales';
 import type { State } from '../state';
 import { changed, isOpen, orderNamed } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
@@ -32,11 +32,20 @@ function surchargeOn(state: State, order: Order, methodId: string, base: Decimal
   return base.times(method.surchargeValue).dividedBy(taxFactor).toDecimalPlaces(0);
 }
 
-const removeSurcharge = (order: Order) => {
-  order.adjustments = order.adjustments.filter(({ reason }) => reason !== REASON);
-};
+/** Those that no payment has brought in yet are asked for anew. Answers the others. */
+function removeUnpaid(order: Order): Adjustment[] {
+  order.adjustments = order.adjustments.filter(
+    ({ reason, paymentId }) => reason !== REASON || paymentId,
+  );
+  return order.adjustments.filter(({ reason }) => reason === REASON);
+}
 
-function addSurcharge(service: Service, order: Order, amount: Decimal): void {
+function addSurcharge(
+  { clock }: Service,
+  order: Order,
+  amount: Decimal,
+  paymentMethodId: string,
+): void {
   if (amount.isZero()) return;
   order.adjustments.push({
     id: newId(),
@@ -46,34 +55,49 @@ function addSurcharge(service: Service, order: Order, amount: Decimal): void {
     mode: 'FIXED',
     value: amount.toFixed(2),
     reason: REASON,
-    createdAt: service.clock.iso(),
+    paymentMethodId,
+    createdAt: clock.iso(),
   });
 }
 
-/** What a payment method costs extra becomes part of the order. Asked again, it takes the place of the last one. */
+/** A payment brings the surcharge of its method with it. */
+export function payOwnSurcharge(order: Order, { id, paymentMethodId }: Payment): void {
+  const own = order.adjustments.find(
+    (one) => one.paymentMethodId === paymentMethodId && !one.paymentId,
+  );
+  if (own) own.paymentId = id;
+}
+
+/**
+ * What a payment method costs extra becomes part of the order. Asked again, it takes the place of the last one
+ * that wasn't paid.
+ */
 export const paymentSurcharges: Flow = (api, service) => {
   api.post('/pos-orders/:id/payment-surcharge', async (c) => {
     const { paymentMethodId } = await readBody(c, oneMethod);
     const order = openOrder(service, c);
-    removeSurcharge(order);
+    removeUnpaid(order);
     const amount = surchargeOn(service.state, order, paymentMethodId, balanceOf(order));
-    addSurcharge(service, order, amount);
+    addSurcharge(service, order, amount, paymentMethodId);
     return c.json(changed(service, order));
   });
 
   api.post('/pos-orders/:id/payment-surcharge/lines', async (c) => {
     const { lines } = await readBody(c, severalLines);
     const order = openOrder(service, c);
-    removeSurcharge(order);
+    const paid = removeUnpaid(order);
     const charged = new Set<string>();
     const amounts = lines.map(({ paymentMethodId, baseAmount }) => {
       const method = branchMethodOf(service.state, order.locationId, paymentMethodId);
-      const isPaid = method?.surchargeMode === 'FIXED' && charged.has(paymentMethodId);
-      if (isPaid) return new Decimal(0);
+      const isCharged = method?.surchargeMode === 'FIXED' && charged.has(paymentMethodId);
+      if (isCharged) return new Decimal(0);
       if (baseAmount > 0) charged.add(paymentMethodId);
-      return surchargeOn(service.state, order, paymentMethodId, new Decimal(baseAmount));
+      const own = paid.findIndex((one) => one.paymentMethodId === paymentMethodId);
+      if (own >= 0) return new Decimal(paid.splice(own, 1)[0]?.value ?? 0);
+      const amount = surchargeOn(service.state, order, paymentMethodId, new Decimal(baseAmount));
+      addSurcharge(service, order, amount, paymentMethodId);
+      return amount;
     });
-    addSurcharge(service, order, Decimal.sum(0, ...amounts));
     changed(service, order);
     return c.json({ lines: amounts.map((amount) => ({ surchargeAmount: amount.toFixed(2) })) });
   });

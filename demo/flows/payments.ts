@@ -22,6 +22,7 @@ import {
   orderView,
 } from './orderBook';
 import { branchMethodOf } from './paymentMethods';
+import { payOwnSurcharge } from './paymentSurcharges';
 import { balanceOf, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
 import { activeTill } from './tills';
@@ -129,6 +130,7 @@ function completePayment(service: Service, caller: Caller, order: Order, payment
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   refuseCompletion(service, caller, order, payment.amount);
   payment.status = 'COMPLETED';
+  payOwnSurcharge(order, payment);
   closeIfSettled(service, order);
   earnLoyalty(service, order);
 }

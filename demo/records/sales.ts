@@ -68,6 +68,10 @@ export type Adjustment = {
   reason: string | null;
   /** Of what a promotion takes off. It is reckoned anew each time that the promotions are applied. */
   promotionId?: string;
+  /** Of what a payment method costs extra. */
+  paymentMethodId?: string;
+  /** The payment that it came in with. */
+  paymentId?: string;
   createdAt: string;
 };
 

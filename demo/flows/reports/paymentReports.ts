@@ -24,13 +24,9 @@ type Paid = ReturnType<typeof paymentsIn>;
 
 export const tipsIn = (payments: Paid) => sumOf(payments, ({ payment }) => payment.tip);
 
-/** A surcharge comes in with the payment that it was added for. */
 const surchargeWith = ({ order, payment }: Paid[number]) =>
   sumOf(
-    order.adjustments.filter(({ reason, createdAt }) => {
-      const isLater = (one: Payment) => isReceived(one) && one.createdAt >= createdAt;
-      return reason === 'PAYMENT_SURCHARGE' && order.payments.find(isLater) === payment;
-    }),
+    order.adjustments.filter(({ paymentId }) => paymentId === payment.id),
     ({ value }) => value,
   );
 
