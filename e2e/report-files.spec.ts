@@ -20,7 +20,7 @@ test('the owner takes the figures home as files, and never those of another bran
   const today = todayIsoInTz('America/Santiago');
   expect(file.suggestedFilename()).toBe(`ventas-tendencia_${today}_${today}.csv`);
   expect(await readFile(await file.path(), 'utf8')).toMatch(
-    new RegExp(` ${today.slice(0, 4)};7000\r\n$`),
+    new RegExp(` ${today.slice(0, 4)};7000;7000;7000\r\n$`),
   );
   const asked = demo.switches.received.filter(({ path }) => path.endsWith('/export'));
   expect(asked.map(({ query }) => query)).toEqual([

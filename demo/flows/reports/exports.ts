@@ -1,12 +1,15 @@
+import type { RefundsDiscountsReport } from '@/domain/reports/types';
 import { Refusal } from '../../engine/refusal';
+import type { InventoryItem } from '../../records/stock';
+import { isLow, stockOf } from '../inventoryItems';
 import type { Asked } from './asked';
 import { cashierPerformance, cashVariance } from './cashReports';
-import { inventory } from './inventoryReport';
+import { stockValue } from './inventoryReport';
 import { margin } from './marginReport';
 import { crossCashierSettlements, paymentsSummary } from './paymentReports';
 import { productPerformance } from './productPerformance';
 import { refundsDiscounts } from './refundReport';
-import { salesTrend } from './salesReports';
+import { salesFile } from './salesFile';
 import { csvOf, type Table, xlsxOf } from './spreadsheet';
 
 /** One list of a report, with a title for each field that goes into the file. */
@@ -22,14 +25,26 @@ const listed =
     return [Object.values<string>(titles as Record<string, string>), ...rows];
   };
 
+const itemsIn = (items: readonly InventoryItem[]) =>
+  items.map((item) => ({ ...item, value: stockValue([item]).toFixed(2), isLow: isLow(item) }));
+
+type ReasonRow = RefundsDiscountsReport['refundsByReason'][number];
+
+const reasonRow = (kind: string, { reason, ...row }: ReasonRow) => ({
+  ...row,
+  kind,
+  reason: reason ?? 'Sin motivo',
+});
+
 /** Amounts travel as texts, and a spreadsheet shall add them up. */
 const cellOf = (value: unknown) => {
+  if (typeof value === 'boolean') return value ? 'Sí' : '';
   const text = String(value ?? '');
   return /^-?\d+(\.\d+)?$/.test(text) ? Number(text) : text;
 };
 
 export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
-  'sales-trend': listed(salesTrend, ({ points }) => points, { period: 'Período', total: 'Ventas' }),
+  'sales-trend': salesFile,
   'product-performance': listed(
     (asked) => productPerformance({ ...asked, query: { direction: 'both', limit: 'Infinity' } }),
     ({ top, neverSold }) => [
@@ -70,6 +85,7 @@ export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
     salesTotal: 'Ventas',
     avgTicket: 'Ticket promedio',
     refundTotal: 'Devoluciones',
+    flagged: 'Alerta',
   }),
   'cross-cashier-settlements': listed(crossCashierSettlements, ({ rows }) => rows, {
     orderNumber: 'Orden',
@@ -79,16 +95,26 @@ export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
   }),
   'refunds-discounts': listed(
     refundsDiscounts,
-    ({ refundsByReason, discountsByReason }) => [
-      ...refundsByReason.map((row) => ({ ...row, kind: 'Devolución' })),
-      ...discountsByReason.map((row) => ({ ...row, kind: 'Descuento' })),
+    ({ refundsByReason, discountsByReason, authorizedBy }) => [
+      ...refundsByReason.map((row) => reasonRow('Devolución', row)),
+      ...discountsByReason.map((row) => reasonRow('Descuento', row)),
+      ...authorizedBy.map(({ approverName, count }) => ({
+        kind: 'Autorizó devoluciones',
+        reason: approverName ?? 'Sistema',
+        count,
+        amount: '',
+      })),
     ],
     { kind: 'Tipo', reason: 'Motivo', count: 'Cantidad', amount: 'Monto' },
   ),
-  inventory: listed(inventory, ({ lowStock }) => lowStock, {
-    name: 'Ítem bajo mínimo',
+  inventory: listed(({ state, branch }) => stockOf(state, branch.tenantId), itemsIn, {
+    name: 'Ítem',
     quantityOnHand: 'Stock',
+    unit: 'Unidad',
+    unitCost: 'Costo unitario',
+    value: 'Valor',
     reorderPoint: 'Mínimo',
+    isLow: 'Bajo mínimo',
   }),
 };
 

@@ -11,6 +11,8 @@ import type {
   ZReport,
 } from '@/domain/reports/types';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
+import { newId } from '../../engine/ids';
+import type { Payment } from '../../records/sales';
 import { BRANCHES } from '../../seed/businesses';
 import { paymentMethodId } from '../../seed/catalog';
 import { SAMPLE_PASSWORD } from '../../seed/people';
@@ -19,6 +21,7 @@ import { SAMPLE_TILL } from '../../seed/tills';
 import { type Demo, startDemo } from '../../startDemo';
 import { placeOnlineOrder } from '../guests';
 import { moveOrder } from '../orderBook';
+import { balanceOf } from '../pricing';
 import { csvOf } from './spreadsheet';
 
 let demo: Demo;
@@ -28,7 +31,7 @@ beforeAll(async () => {
 });
 afterAll(() => demo.close());
 
-async function call<Answer>(path: string, body?: object): Promise<Answer> {
+async function answerTo(path: string, body?: object): Promise<Response> {
   const send = (to: string, content?: object, token = '') =>
     fetch(`${demo.apiUrl}/${to}`, {
       method: content ? 'POST' : 'GET',
@@ -37,8 +40,11 @@ async function call<Answer>(path: string, body?: object): Promise<Answer> {
     });
   const login = { email: 'duena@boldo.test', password: SAMPLE_PASSWORD };
   const { accessToken } = await (await send('auth/login', login)).json();
-  return (await send(path, body, accessToken)).json();
+  return send(path, body, accessToken);
 }
+
+const call = async <Answer>(path: string, body?: object): Promise<Answer> =>
+  (await answerTo(path, body)).json();
 
 const sum = (amounts: (string | number)[]) => Decimal.sum(0, ...amounts).toFixed(2);
 
@@ -139,15 +145,19 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
     value: 50,
     orderItemId: order.items[0]?.id,
   });
-  await call(`pos-orders/${order.id}/payment-surcharge`, {
-    paymentMethodId: paymentMethodId('Crédito'),
-  });
-  receive(demo, order, 'Crédito', '5000.00');
+  const payByCredit = async (part?: number) => {
+    const paying = { paymentMethodId: paymentMethodId('Crédito') };
+    await call(`pos-orders/${order.id}/payment-surcharge`, paying);
+    const payments = `pos-orders/${order.id}/payments`;
+    const amount = part ?? balanceOf(order).toNumber();
+    const { id } = await call<Payment>(payments, { ...paying, amount, offlineId: newId() });
+    await call(`${payments}/${id}/complete`, {});
+  };
+  await payByCredit(5000);
   evening(4, 22);
   sellOne('Barros Luco');
   evening(5);
-  receive(demo, order, 'Efectivo');
-  moveOrder(demo, order, 'COMPLETED');
+  await payByCredit();
 
   const on = (day: number) => `dateFrom=2025-03-0${day}&dateTo=2025-03-0${day}`;
   const paidOn = async (day: number) => {
@@ -157,33 +167,40 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
     return [Number(totalAmount), Number(totalSurcharge)];
   };
   expect(await paidOn(4)).toEqual([5000 + 1990 + 7900, 500]);
-  expect(await paidOn(5)).toEqual([14_850, 0]);
+  expect(await paidOn(5)).toEqual([15_350, 500]);
 
   const { totals, byCategory } = await call<SalesTrendReport>(`reports/sales-trend?${on(5)}`);
-  expect(totals).toMatchObject({ total: '19850.00', orderCount: 1 });
+  expect(totals).toMatchObject({ total: '20350.00', orderCount: 1 });
   expect(byCategory.map(({ categoryName, total }) => [categoryName, Number(total)])).toEqual([
     ['Platos de fondo', 4450 + 9900],
     ['Bebidas', 2500],
     ['Envíos', 2000],
+    ['Recargos', 1000],
     ['Depósito envases', 500],
-    ['Recargos', 500],
   ]);
   const { top } = await call<ProductPerformanceReport>(`reports/product-performance?${on(5)}`);
   expect(top).toContainEqual(
     expect.objectContaining({ productName: 'Cazuela de vacuno', revenue: '4450.00' }),
   );
+  // The file has every product, also those that nobody bought.
+  const file = await (
+    await answerTo(`reports/product-performance/export?${on(5)}&format=csv`)
+  ).text();
+  const rows = file.split('\r\n').slice(1, -1);
+  expect(rows[0]).toMatch(/^Pastel de choclo;1;9900;/);
+  expect(rows.length).toBeGreaterThan(30);
 
   // Both look back to yesterday at eight.
   const { salesToday } = await call<HomeSummary>('home/summary');
   const { kpis } = await call<OverviewReport>(`reports/overview?${on(5)}`);
   expect(kpis[0]?.deltaPct).toBe(String(salesToday?.deltaVsYesterdayPct));
-  expect(salesToday?.deltaVsYesterdayPct).toBe(897.5);
+  expect(salesToday?.deltaVsYesterdayPct).toBe(922.6);
 
   const marginOn5 = () => call<MarginReport>(`reports/margin?${on(5)}&groupBy=category`);
-  const { totals: earned, coverage, rows } = await marginOn5();
+  const { totals: earned, coverage, rows: categories } = await marginOn5();
   expect(earned).toMatchObject({ revenue: '9900.00' });
   expect(coverage).toEqual({ linesMissingCost: 2, costCoveragePct: '58.8' });
-  expect(rows[0]).toMatchObject({ name: 'Platos de fondo', revenueMissingCost: '4450.00' });
+  expect(categories[0]).toMatchObject({ name: 'Platos de fondo', revenueMissingCost: '4450.00' });
   // Given back whole, it was never earned, and neither is its cost.
   await call(`pos-orders/${order.id}/payments/refund-order`, {
     strategy: 'MIRROR',

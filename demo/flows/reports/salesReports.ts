@@ -5,7 +5,7 @@ import type {
   SalesHeatmapReport,
   SalesTrendReport,
 } from '@/domain/reports/types';
-import { type Branch, rowsOf } from '../../state';
+import { type Branch, rowsOf, type State } from '../../state';
 import { totalsOf } from '../pricing';
 import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';
 import { averageOf, clockAt, type Days, dayAt, type Sale, salesOf, sumOf, totalOf } from './sales';
@@ -28,11 +28,11 @@ const BUCKETS: Record<string, (day: string) => string> = {
 const monthAndYear = (month: string) =>
   `${SHORT_MONTHS[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`;
 
-/** A file is read long after its year, and the first and last day of a year would have one name. */
+/** The first and last day of a year would have one name. */
 function nameOf({ days, query }: Asked) {
   if (query.groupBy === 'month') return monthAndYear;
   const isOneYear = days.dateFrom.slice(0, 4) === days.dateTo.slice(0, 4);
-  return isOneYear && !query.format ? shortDay : shortDayAndYear;
+  return isOneYear ? shortDay : shortDayAndYear;
 }
 
 export function daysIn({ dateFrom, dateTo }: Days): string[] {
@@ -63,18 +63,32 @@ function figuresOf(sales: readonly Sale[]) {
   };
 }
 
+/** Each of the two lists adds up to the sales. */
+export function sharesOf(
+  state: State,
+  sales: readonly Sale[],
+): Pick<SalesTrendReport, 'byChannel' | 'byCategory'> {
+  const channels = groupBy(sales, ({ order }) => order.channel);
+  const categories = groupBy(linesOf(sales), ({ item }) => categoryIdOf(state, item));
+  const goods = [...categories].map(([id, lines]) => ({
+    name: categoryNamed(state, id),
+    total: revenueOf(lines),
+  }));
+  const extras = extrasIn(sales).filter(({ total }) => !total.isZero());
+  return {
+    byChannel: [...channels]
+      .map(([channel, own]) => ({ channel, total: pesos(totalOf(own)) }))
+      .sort(largestFirst(({ total }) => total)),
+    byCategory: [...goods, ...extras]
+      .map(({ name, total }) => ({ categoryName: name, total: pesos(total) }))
+      .sort(largestFirst(({ total }) => total)),
+  };
+}
+
 export function salesTrend(asked: Asked): SalesTrendReport {
   const { state, branch, days, before, query } = asked;
   const sales = salesOf(state, branch, days);
   const figures = figuresOf(sales);
-  const categories = groupBy(linesOf(sales), ({ item }) => categoryIdOf(state, item));
-  const byCategory = [
-    ...[...categories].map(([id, lines]) => ({
-      name: categoryNamed(state, id),
-      total: revenueOf(lines),
-    })),
-    ...extrasIn(sales).filter(({ total }) => !total.isZero()),
-  ];
   return {
     ...days,
     totals: {
@@ -87,12 +101,7 @@ export function salesTrend(asked: Asked): SalesTrendReport {
       comparison: { metrics: changesSince(figuresOf(salesOf(state, branch, before)), figures) },
     }),
     points: pointsOf(sales, asked),
-    byChannel: [...groupBy(sales, ({ order }) => order.channel)]
-      .map(([channel, own]) => ({ channel, total: pesos(totalOf(own)) }))
-      .sort(largestFirst(({ total }) => total)),
-    byCategory: byCategory
-      .map(({ name, total }) => ({ categoryName: name, total: pesos(total) }))
-      .sort(largestFirst(({ total }) => total)),
+    ...sharesOf(state, sales),
   };
 }
 

@@ -2,6 +2,7 @@ import { LOCALE } from '@/core/config/constants';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
+import { channelLabel } from '@/domain/reports/channelLabel';
 import type {
   PaymentsSummaryReport,
   ProductPerformanceReport,
@@ -12,7 +13,6 @@ import type {
   ZReport,
 } from '@/domain/reports/types';
 import { countOrNone, pesosOrNone } from '../rows/reportTexts';
-import { channelLabel } from '../sales/channelLabel';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';
 

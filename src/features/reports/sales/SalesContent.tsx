@@ -3,6 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import Ticket from 'lucide-react-native/icons/ticket';
 import { formatCLP } from '@/core/money/money';
+import { channelLabel } from '@/domain/reports/channelLabel';
 import type { SalesTrendReport } from '@/domain/reports/types';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -12,7 +13,6 @@ import { DonutChartView } from '../charts/DonutChartView';
 import { LineChartView } from '../charts/LineChartView';
 import { tileChange } from '../period/reportRange';
 import { countOrNone, pesosOrNone } from '../rows/reportTexts';
-import { channelLabel } from './channelLabel';
 
 const MOST_CATEGORIES = 8;
 
