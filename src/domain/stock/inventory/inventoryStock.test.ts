@@ -427,7 +427,12 @@ test('a variant gets unit stock of its own, keeps it when its settings change, a
   }));
   await waitFor(() => expect(screen.current.backing.data).toBeNull());
   const stock = { variantId: variant, unit: 'unidad' };
-  await act(() => screen.current.provision.mutateAsync({ ...stock, initialQuantity: '40' }));
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const colleague = { ...stock, initialQuantity: '40' };
+  await apiClient.post('inventory-items/provision-resale', { json: colleague });
+  await act(() => screen.current.provision.mutateAsync({ ...stock, initialQuantity: '30' }));
+  expect(say.mock.lastCall?.[0].description).toContain('pusiste 30, y hay 40 unidad.');
   await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: '10' }));
   await waitFor(() =>
     expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', reorderPoint: '10' }),

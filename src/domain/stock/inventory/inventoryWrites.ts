@@ -2,7 +2,10 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { formatQuantity } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
@@ -136,13 +139,27 @@ async function changeResale(stock: ResaleStock) {
   );
 }
 
+async function startResale(client: QueryClient, stock: ResaleStock) {
+  const backing = { ...backingItemQuery(stock.variantId), staleTime: 0 };
+  const item = await doneDespiteError(provision(stock), () => client.fetchQuery(backing));
+  const { initialQuantity: first } = stock;
+  if (item && first && !toDecimal(first).equals(item.quantityOnHand)) tellOfOtherStock(item, first);
+  return item;
+}
+
+/** A colleague was first, whose first stock holds. */
+const tellOfOtherStock = ({ name, unit, quantityOnHand }: InventoryItem, first: string) =>
+  addToast({
+    title: 'Otra persona ya lo contaba por unidades',
+    description: `${name}: pusiste ${formatQuantity(first)}, y hay ${formatQuantity(quantityOnHand)} ${unit}. Si no es así, ajustá el stock.`,
+    color: 'warning',
+    timeout: 0,
+  });
+
 const provisionMutation = mutationOptions({
   mutationFn(stock: ResaleStock, { client }) {
-    const backing = backingItemQuery(stock.variantId);
-    if (client.getQueryData(backing.queryKey)) return changeResale(stock);
-    return doneDespiteError(provision(stock), () =>
-      client.fetchQuery({ ...backing, staleTime: 0 }),
-    );
+    const isKnown = client.getQueryData(backingItemQuery(stock.variantId).queryKey);
+    return isKnown ? changeResale(stock) : startResale(client, stock);
   },
   // The recipe gets a line for the new item. Read without the item, it would pass for an ingredient.
   onSuccess: (_item, { variantId }, _before, { client }) =>

@@ -1,11 +1,15 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
+import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { formatQuantity } from '@/core/text/quantity';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { waitForReading } from '@/core/writes/waitForReading';
-import { openingCountHistoryQuery } from './openingCountQueries';
-import type { CountLine, OpeningCountEntry } from './types';
+import { openingCountHistoryQuery, openingCountStatusQuery } from './openingCountQueries';
+import type { CountLine, OpeningCountEntry, OpeningCountStatus } from './types';
 
 type Amendment = {
   /** The count that is corrected. The server takes the one of the current working day. */
@@ -16,7 +20,17 @@ type Amendment = {
 };
 
 const recordMutation = mutationOptions({
-  mutationFn: (lines: CountLine[]) => apiClient.post('pos/opening-count', { json: { lines } }),
+  mutationFn: (lines: CountLine[], { client }) =>
+    doneDespiteError<unknown>(
+      apiClient.post('pos/opening-count', { json: { lines } }),
+      async () => {
+        const { activeBranchId } = useCurrentUserStore.getState();
+        const status = await readNow(client, openingCountStatusQuery(activeBranchId));
+        if (!status.done) return null;
+        tellOfOtherCount(status, lines);
+        return status;
+      },
+    ),
   onSettled: (_answer, error, _input, _before, { client }) =>
     waitForReading(error, readCountsAgain(client)),
 });
@@ -63,6 +77,22 @@ const isRecorded = (
     (line) =>
       line.inventoryItemId === inventoryItemId && Number(line.countedQuantity) === countedQuantity,
   );
+
+/** A day has one count. Whoever comes second has typed figures that are recorded nowhere. */
+function tellOfOtherCount({ items }: OpeningCountStatus, lines: readonly CountLine[]) {
+  const differences = items.flatMap(({ inventoryItemId, name, unit, expectedQuantity }) => {
+    const line = lines.find((one) => one.inventoryItemId === inventoryItemId);
+    if (!line || Number(expectedQuantity) === line.countedQuantity) return [];
+    return `${name}: contaste ${formatQuantity(line.countedQuantity)}, y hay ${formatQuantity(expectedQuantity)} ${unit}.`;
+  });
+  if (differences.length === 0) return;
+  addToast({
+    title: 'Otra persona ya registró el conteo de hoy',
+    description: `${differences.join(' ')} Si no es así, corregilo en Inventario › Conteos y merma.`,
+    color: 'warning',
+    timeout: 0,
+  });
+}
 
 /** The write counts as running until its figures are on screen, so that nobody repeats it on old ones. */
 async function readCountsAgain(client: QueryClient) {

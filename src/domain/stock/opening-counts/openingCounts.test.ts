@@ -1,5 +1,12 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook } from '@testing-library/react-native';
+import { itemId } from '#demo/seed/inventory';
+import { repeatPosts } from '#tests/repeatPosts';
+import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { countedQuantity } from './countedQuantity';
 import { openingCountPrompt } from './openingCountPrompt';
+import { useRecordOpeningCount } from './openingCountWrites';
 
 const item = { inventoryItemId: '1', name: 'Torta', unit: 'unidad', expectedQuantity: '6' };
 
@@ -17,4 +24,22 @@ test.each([
 it('takes zero for a count, and a lone point or nothing for none', () => {
   const counts = ['1.5', '2.', '0', '.', ''].map(countedQuantity);
   expect(counts).toEqual([1.5, 2, 0, null, null]);
+});
+
+test('of two who count for the opening, the second hears what the first has recorded', async () => {
+  const shift = await startTestShift();
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const { result } = renderHook(() => useRecordOpeningCount(), { wrapper: shift.wrapper });
+  const count = (cakes: number) => [
+    { inventoryItemId: itemId('Torta tres leches'), countedQuantity: cakes },
+  ];
+  // A browser sends it twice, and the service refuses the second one.
+  const twice = repeatPosts(1);
+  await act(() => result.current.mutateAsync(count(6)));
+  twice.mockRestore();
+  expect(say).not.toHaveBeenCalled();
+  await act(() => result.current.mutateAsync(count(5)));
+  expect(say.mock.lastCall?.[0].description).toContain('contaste 5, y hay 6 unidad.');
+  await shift.end();
 });
