@@ -128,6 +128,19 @@ const discount = (email: string) =>
     value: 60,
   });
 
+/** One after the other, of one line or of all. Answers what came of the last. */
+async function discountInParts(parts: readonly ('line' | 'all')[]) {
+  const order = orderAt(demo, null, [['Espresso', 1]]);
+  const orderItemId = order.items[0]?.id;
+  let last: unknown;
+  for (const part of parts) {
+    const body = { type: 'DISCOUNT', mode: 'PERCENT', value: 9 };
+    const target = part === 'line' ? { ...body, orderItemId } : body;
+    last = await outcome(call(CASHIER, `pos-orders/${order.id}/adjustments`, target));
+  }
+  return last;
+}
+
 /** How many times a customer got points for it. */
 async function earned(work: () => Promise<unknown>) {
   const count = demo.state.loyaltyTransactions.size;
@@ -223,6 +236,18 @@ it.each<Case>([
   ['loyaltyAutoEarnOnPayment', () => earned(() => complete(OWNER, SAMPLE_MEMBER)), 1, 0],
   ['loyaltyEnabled', () => earned(() => complete(OWNER, SAMPLE_MEMBER)), 1, 0],
   ['requireManagerForLargeDiscount', () => outcome(discount(CASHIER)), 'APPROVAL_REQUIRED', 'done'],
+  [
+    'requireManagerForLargeDiscount',
+    () => discountInParts(['line', 'line', 'line']),
+    'APPROVAL_REQUIRED',
+    'done',
+  ],
+  [
+    'requireManagerForLargeDiscount',
+    () => discountInParts(['all', 'line', 'all']),
+    'APPROVAL_REQUIRED',
+    'done',
+  ],
   ['allowMultipleOpenSessions', () => openTill(MANAGER), 'done', 'POS_SESSION_ALREADY_OPEN'],
   [
     'allowMultipleOpenSessions',

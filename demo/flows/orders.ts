@@ -1,5 +1,7 @@
+import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import type { BranchSettings } from '@/domain/branches/types';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -151,12 +153,13 @@ export const orders: Flow = (api, service) => {
     );
     if (known) return c.json(known);
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
-    const created = {
+    const created: Adjustment = {
       id: newId(),
       offlineId: null,
       orderItemId: null,
       reason: null,
       ...body,
+      ...(body.type === 'DISCOUNT' && { isByHand: true }),
       value: String(body.value),
       createdAt: service.clock.iso(),
     };
@@ -251,13 +254,33 @@ function needPickupApproval(service: Service, c: Request): void {
   }
 }
 
+/** Together with those before, of the same line and of the whole order: small ones add up. */
 function isLargeDiscount({ state }: Service, order: Order, discount: Adjustment): boolean {
   const settings = state.branches.get(order.locationId)?.settings ?? {};
   if (!settings.requireManagerForLargeDiscount) return false;
-  const base = adjustedBase(order, discount);
-  const amount = adjustmentAmount(discount, base);
-  const maxAmount = Number(settings.largeDiscountAmountThreshold);
-  const maxPercent = Number(settings.largeDiscountPercentThreshold) || (maxAmount ? 100 : 50);
+  const given = [...order.adjustments.filter(({ isByHand }) => isByHand), discount];
+  const { orderItemId } = discount;
+  const ofLine = given.filter((one) => one.orderItemId === orderItemId);
+  return (
+    exceedsLimit(settings, order, { discounts: given, orderItemId: null }) ||
+    exceedsLimit(settings, order, { discounts: ofLine, orderItemId })
+  );
+}
+
+type Given = Pick<Adjustment, 'orderItemId'> & { discounts: Adjustment[] };
+
+function exceedsLimit(
+  { largeDiscountAmountThreshold, largeDiscountPercentThreshold }: BranchSettings,
+  order: Order,
+  { discounts, orderItemId }: Given,
+): boolean {
+  const base = adjustedBase(order, { orderItemId });
+  const amount = Decimal.sum(
+    0,
+    ...discounts.map((one) => adjustmentAmount(one, adjustedBase(order, one))),
+  );
+  const maxAmount = Number(largeDiscountAmountThreshold);
+  const maxPercent = Number(largeDiscountPercentThreshold) || (maxAmount ? 100 : 50);
   if (maxAmount && amount.greaterThan(maxAmount)) return true;
   return amount.greaterThan(base.times(maxPercent).dividedBy(100));
 }

@@ -66,6 +66,8 @@ export type Adjustment = {
   mode: 'FIXED' | 'PERCENT';
   value: string;
   reason: string | null;
+  /** A person gave it, who may need a manager for more. */
+  isByHand?: true;
   /** Of what a promotion takes off. It is reckoned anew each time that the promotions are applied. */
   promotionId?: string;
   /** Of what a payment method costs extra. */

@@ -45,3 +45,9 @@ test.each<[string, 'FIXED' | 'PERCENT', string, LargeDiscountPolicy | undefined,
     isValid: amount > 0,
   });
 });
+
+it('counts what came off before: many small discounts make a large one', () => {
+  const ofLeft = (taken: number) =>
+    previewDiscount('FIXED', '1500', 10_000 - taken, manager(), taken).isLarge;
+  expect([0, 3500, 3501].map(ofLeft)).toEqual([false, false, true]);
+});

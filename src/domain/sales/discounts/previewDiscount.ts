@@ -3,12 +3,16 @@ import { cartDiscountAmount } from '../cart/cartTotals';
 import type { CartDiscount } from '../cart/types';
 import { isLargeDiscount, type LargeDiscountPolicy } from './largeDiscount';
 
-/** What a discount comes to while it is typed. */
+/**
+ * What a discount comes to while it is typed. `taken` is what came off before: whether a manager has to
+ * agree hangs on all of it.
+ */
 export function previewDiscount(
   mode: CartDiscount['mode'],
   text: string,
   base: number,
   policy: LargeDiscountPolicy | undefined,
+  taken = 0,
 ) {
   const typed = Number(text);
   const isValid = typed > 0 && Number.isFinite(typed);
@@ -17,6 +21,6 @@ export function previewDiscount(
   return {
     amount,
     isValid,
-    isLarge: isValid && isLargeDiscount(policy, base, amount),
+    isLarge: isValid && isLargeDiscount(policy, base + taken, amount + taken),
   };
 }

@@ -4,8 +4,8 @@ import type { CartDiscount } from '../cart/types';
 import { previewDiscount } from './previewDiscount';
 import { useLargeDiscountPolicy } from './useLargeDiscountPolicy';
 
-/** A discount while it is typed. `base` is what it is taken off. */
-export function useDiscountFields(base: number, current: CartDiscount | null = null) {
+/** A discount while it is typed. `base` is what it is taken off, after what was `taken` off before. */
+export function useDiscountFields(base: number, current: CartDiscount | null = null, taken = 0) {
   const policy = useLargeDiscountPolicy();
   const [mode, setMode] = useState(current?.mode ?? 'FIXED');
   const [value, setValue] = useState(String(current?.value ?? ''));
@@ -20,7 +20,7 @@ export function useDiscountFields(base: number, current: CartDiscount | null = n
     changeValue: setValue,
     reason,
     setReason,
-    preview: previewDiscount(mode, value, base, policy),
+    preview: previewDiscount(mode, value, base, policy, taken),
   };
 }
 

@@ -12,8 +12,8 @@ type LineDiscountFormProps = {
   itemName: string;
   /** What is left of it after earlier discounts. */
   itemLineTotal: number;
-  /** Whether there were any. */
-  isDiscounted?: boolean;
+  /** What those came to. */
+  taken?: number;
   onClose: () => void;
 };
 

@@ -16,22 +16,22 @@ type OrderLine = {
   orderId: string;
   itemId: string;
   itemLineTotal: number;
-  isDiscounted?: boolean;
+  taken?: number;
 };
 
 /** A discount of one line, from its fields to the PIN that it may need. */
 export function useLineDiscount(
-  { orderId, itemId, itemLineTotal, isDiscounted }: OrderLine,
+  { orderId, itemId, itemLineTotal, taken: earlier = 0 }: OrderLine,
   onApplied: () => void,
 ) {
-  const fields = useDiscountFields(itemLineTotal);
+  const fields = useDiscountFields(itemLineTotal, null, earlier);
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
   const [sheetId] = useState(randomId);
   const { run } = useOneAtATime();
 
   // The server takes percentages off the full price, and any number of pesos.
-  const isInPesos = fields.mode === 'FIXED' || isDiscounted;
+  const isInPesos = fields.mode === 'FIXED' || earlier > 0;
   const taken = isInPesos
     ? ({ mode: 'FIXED', value: fields.preview.amount } as const)
     : { mode: fields.mode, value: Number(fields.value) };

@@ -38,7 +38,7 @@ export function OrderLines({ order }: { order: PosOrder }) {
           itemLineTotal={toDecimal(discounted.lineTotal)
             .minus(discounted.discountTotal ?? 0)
             .toNumber()}
-          isDiscounted={Number(discounted.discountTotal) > 0}
+          taken={Number(discounted.discountTotal ?? 0)}
           onClose={() => setDiscounted(null)}
         />
       ) : null}
