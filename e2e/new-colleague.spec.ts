@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { found } from '#demo/engine/refusal';
+import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
@@ -179,4 +181,31 @@ test('the only owner is warned, and stays one', async ({ page, demo }) => {
   await press(page, 'Quitar rol');
   await expect(page.getByText('Es el último ADMIN del tenant')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Quitar Dueño' })).toBeVisible();
+});
+
+test('a manager who looks after the team changes nothing of the owner', async ({ page, demo }) => {
+  const manager = found(demo.state.members.get(memberId('encargada@boldo.test')), 'the manager');
+  for (const permission of [
+    'USERS_MANAGE_PIN',
+    'USERS_MANAGE_PERMISSIONS',
+    'ROLES_VIEW',
+  ] as const) {
+    addException(demo.state, manager, { permission, granted: true, branchId: BRANCHES.center });
+  }
+  await openAs(page, demo, '/team', 'encargada@boldo.test');
+  await page.getByRole('button', { name: /^Matías Soto, / }).click();
+  await press(page, 'Agregar excepción de permiso');
+  await page.getByRole('button', { name: 'Permiso*: ' }).click();
+  // What she may do herself, and no more.
+  const offered = (label: string) =>
+    page.getByRole('button', { name: `Punto de Venta · ${label}`, exact: true });
+  await expect(offered('Hacer reembolsos')).toHaveCount(1);
+  await expect(offered('Cambiar el precio de un producto en la venta')).toHaveCount(0);
+
+  await openAs(page, demo, '/team', 'encargada@boldo.test');
+  await page.getByRole('button', { name: /^Camila Rojas, / }).click();
+  await expect(page.getByText('Su rol está por encima del tuyo')).toBeVisible();
+  await expect(page.getByText('Sin excepciones')).toBeVisible();
+  await expect(page.getByLabel('Repetí el código')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Agregar excepción de permiso' })).toHaveCount(0);
 });

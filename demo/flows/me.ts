@@ -7,7 +7,7 @@ import type { Caller, Flow } from '../engine/service';
 import { type Member, rowsOf, type SignIn } from '../state';
 import { checkNewPassword } from './credentials';
 import { endOtherDevices, endSignIns } from './sessions';
-import { colleagueNamed, primaryRoleOf } from './teamAccess';
+import { colleagueNamed, colleagueToChange, primaryRoleOf } from './teamAccess';
 
 const passwordChange = z.strictObject({ currentPassword: z.string(), newPassword: z.string() });
 const newPassword = z.strictObject({ newPassword: z.string() });
@@ -99,13 +99,13 @@ export const me: Flow = (api, service) => {
   api.post('/users/:id/pin', async (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PIN);
     const body = await readBody(c, pin);
-    colleagueNamed(service, c).pin = body.pin;
+    colleagueToChange(service, c).pin = body.pin;
     return c.body(null, 204);
   });
 
   api.post('/users/:id/pin/clear', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PIN);
-    colleagueNamed(service, c).pin = null;
+    colleagueToChange(service, c).pin = null;
     return c.body(null, 204);
   });
 };

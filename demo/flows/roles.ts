@@ -162,7 +162,7 @@ function refuseSystemRole({ isSystem }: Role): void {
 }
 
 /** Nobody gives away what they don't have. */
-function refuseEscalation(caller: Caller, added: PermissionKey[]): void {
+export function refuseEscalation(caller: Caller, added: PermissionKey[]): void {
   if (added.every((key) => mayDo(caller, key))) return;
   throw new Refusal(
     403,

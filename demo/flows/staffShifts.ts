@@ -7,7 +7,7 @@ import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Caller, Flow, Request, Service } from '../engine/service';
 import type { StaffShift } from '../records/staffShifts';
-import { put, rowsOf, type State } from '../state';
+import { type Member, put, rowsOf, type State } from '../state';
 
 const { STAFF_SHIFT_CLOCK, STAFF_SHIFT_MANAGE } = PERMISSIONS;
 
@@ -60,7 +60,7 @@ export const staffShifts: Flow = (api, service) => {
     const { locationId } = await readBody(c, clockIn);
     const branch = service.state.branches.get(locationId);
     found(branch?.tenantId === caller.tenant.id ? branch : null, 'la sucursal');
-    if (ownOpenShift(service, caller)) refuse('Ya tienes un turno abierto.');
+    if (openShiftOf(service, caller.member)) refuse('Ya tienes un turno abierto.');
     const shift = put(service.state.staffShifts, {
       id: newId(),
       tenantId: caller.tenant.id,
@@ -76,11 +76,8 @@ export const staffShifts: Flow = (api, service) => {
 
   api.post('/staff-shifts/clock-out', async (c) => {
     await readBody(c, nothing);
-    const shift = ownOpenShift(service, c.get('caller')) ?? refuse('No tienes un turno abierto.');
-    endBreaks(service, shift);
-    shift.status = 'CLOSED';
-    shift.clockedOutAt = service.clock.iso();
-    return c.json(view(shift));
+    const shift = clockOut(service, c.get('caller').member);
+    return c.json(view(shift ?? refuse('No tienes un turno abierto.')));
   });
 
   api.post('/staff-shifts/:id/breaks/start', async (c) => {
@@ -118,10 +115,18 @@ function shiftsSeenBy({ state }: Service, caller: Caller, c: Request): StaffShif
     .sort((a, b) => rank(b) - rank(a) || b.clockedInAt.localeCompare(a.clockedInAt));
 }
 
-const ownOpenShift = ({ state }: Service, { member }: Caller) =>
-  rowsOf(state.staffShifts, member.tenantId).find(
-    ({ userId, status }) => userId === member.id && status === 'ACTIVE',
+const openShiftOf = ({ state }: Service, { id, tenantId }: Member) =>
+  rowsOf(state.staffShifts, tenantId).find(
+    ({ userId, status }) => userId === id && status === 'ACTIVE',
   );
+
+/** Ends the shift of whoever works one, with its break. */
+export function clockOut(service: Service, member: Member): StaffShift | undefined {
+  const shift = openShiftOf(service, member);
+  if (!shift) return undefined;
+  endBreaks(service, shift);
+  return Object.assign(shift, { status: 'CLOSED', clockedOutAt: service.clock.iso() });
+}
 
 function shiftNamed({ state }: Service, c: Request): StaffShift {
   const shift = state.staffShifts.get(c.req.param('id') ?? '');

@@ -34,6 +34,18 @@ export function refuseHigherRole(state: State, { member }: Caller, role: Role): 
   throw new Refusal(403, 'ROLE_HIERARCHY_VIOLATION', 'El rol está por encima del tuyo.');
 }
 
+/** The member that a path names, for whoever changes what they may do, or sign with. */
+export function colleagueToChange(service: Service, c: Request): Member {
+  const member = colleagueNamed(service, c);
+  const { state } = service;
+  if (levelOf(state, member) <= levelOf(state, c.get('caller').member)) return member;
+  throw new Refusal(
+    403,
+    'PERMISSION_ESCALATION_DENIED',
+    'Está por encima de tu nivel. Pedíselo a un administrador.',
+  );
+}
+
 /** The role that people name a member by. */
 export function primaryRoleOf(state: State, member: Member): Role | undefined {
   const assignments = assignmentsOf(state, member);

@@ -7,10 +7,12 @@ import type { Flow, Request } from '../engine/service';
 import type { Role } from '../records/people';
 import { isForAllBranches, permissionId, permissionWithId } from '../records/permissions';
 import { type Member, rowsOf, type State } from '../state';
+import { refuseEscalation } from './roles';
 import {
   addException,
   assignmentsOf,
   colleagueNamed,
+  colleagueToChange,
   giveRole,
   grantsOf,
   overridesOf,
@@ -30,6 +32,7 @@ const overrideBody = z.strictObject({
 /** What people may do: their roles, and exceptions to them. */
 export const userAccess: Flow = (api, service) => {
   const colleague = (c: Request) => colleagueNamed(service, c);
+  const colleagueBelow = (c: Request) => colleagueToChange(service, c);
 
   api.get('/users/:id/roles', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_VIEW);
@@ -42,7 +45,7 @@ export const userAccess: Flow = (api, service) => {
   api.post('/users/:id/roles', async (c) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), PERMISSIONS.USERS_ASSIGN_ROLES);
-    const member = colleague(c);
+    const member = colleagueBelow(c);
     const { roleId, branchId = null } = await readBody(c, roleBody);
     const known = service.state.roles.get(roleId);
     const role = found(known?.tenantId === tenant.id && !known.deletedAt ? known : null, 'el rol');
@@ -63,7 +66,7 @@ export const userAccess: Flow = (api, service) => {
 
   api.delete('/users/:id/roles/:roleId', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_ASSIGN_ROLES);
-    const member = colleague(c);
+    const member = colleagueBelow(c);
     const branchId = c.req.query('branchId') ?? null;
     const held = assignmentsOf(service.state, member).find(
       (one) => one.roleId === c.req.param('roleId') && one.branchId === branchId,
@@ -89,11 +92,14 @@ export const userAccess: Flow = (api, service) => {
 
   api.post('/users/:id/permission-overrides', async (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PERMISSIONS);
-    const member = colleague(c);
+    const member = colleagueBelow(c);
     const { permissionId: wanted, ...exception } = await readBody(c, overrideBody);
     const permission = found(permissionWithId(wanted), 'el permiso');
     if (exception.branchId && isForAllBranches(permission)) {
       throw new Refusal(400, 'PERMISSION_SCOPE_MISMATCH', 'El permiso vale en todo el negocio.');
+    }
+    if (exception.granted) {
+      refuseEscalation({ ...c.get('caller'), branchId: exception.branchId ?? null }, [permission]);
     }
     const { id } = addException(service.state, member, { ...exception, permission });
     return c.json({ id }, 201);
@@ -101,7 +107,7 @@ export const userAccess: Flow = (api, service) => {
 
   api.delete('/users/:id/permission-overrides/:overrideId', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_MANAGE_PERMISSIONS);
-    const override = overridesOf(service.state, colleague(c)).find(
+    const override = overridesOf(service.state, colleagueBelow(c)).find(
       ({ id }) => id === c.req.param('overrideId'),
     );
     service.state.permissionOverrides.delete(found(override, 'la excepción').id);

@@ -6,12 +6,13 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { found, Refusal } from '../engine/refusal';
 import { searchText } from '../engine/searchText';
-import type { Caller, Flow, Request, Service } from '../engine/service';
+import type { Caller, Flow, Service } from '../engine/service';
 import { type Account, type Member, put, rowsOf, type State } from '../state';
 import { createPerson } from './businesses';
 import { findAccount } from './credentials';
 import { endSignIns, userView } from './sessions';
-import { colleagueNamed } from './teamAccess';
+import { clockOut } from './staffShifts';
+import { colleagueNamed, colleagueToChange } from './teamAccess';
 
 const names = {
   firstName: z.string().min(1),
@@ -23,8 +24,6 @@ const changes = z.strictObject({ ...names, userType: z.string() }).partial();
 
 /** The people of the business. */
 export const users: Flow = (api, service) => {
-  const colleague = (c: Request) => colleagueNamed(service, c);
-
   api.get('/users', (c) => {
     const { tenant } = c.get('caller');
     need(c.get('caller'), PERMISSIONS.USERS_VIEW);
@@ -65,14 +64,14 @@ export const users: Flow = (api, service) => {
   });
 
   api.get('/users/:id', (c) => {
-    const member = colleague(c);
+    const member = colleagueNamed(service, c);
     if (member.id !== c.get('caller').member.id) need(c.get('caller'), PERMISSIONS.USERS_VIEW);
     return c.json(userView(service.state, member));
   });
 
   api.patch('/users/:id', async (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_EDIT);
-    const member = colleague(c);
+    const member = colleagueToChange(service, c);
     const { userType = member.userType, ...person } = await readBody(c, changes);
     member.userType = userType;
     Object.assign(accountOf(service.state, member), person);
@@ -81,32 +80,32 @@ export const users: Flow = (api, service) => {
 
   api.delete('/users/:id', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_DELETE);
-    const member = colleague(c);
+    const member = colleagueToChange(service, c);
     refuseLoss(service.state, c.get('caller'), member);
-    signOut(service, member);
+    sendHome(service, member);
     service.state.members.delete(member.id);
     return c.body(null, 204);
   });
 
   api.patch('/users/:id/block', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_EDIT);
-    const member = colleague(c);
+    const member = colleagueToChange(service, c);
     refuseLoss(service.state, c.get('caller'), member);
     member.isActive = false;
-    signOut(service, member);
+    sendHome(service, member);
     return c.json(userView(service.state, member));
   });
 
   api.patch('/users/:id/unblock', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_EDIT);
-    const member = colleague(c);
+    const member = colleagueToChange(service, c);
     member.isActive = true;
     return c.json(userView(service.state, member));
   });
 
   api.post('/users/:id/revoke-sessions', (c) => {
     need(c.get('caller'), PERMISSIONS.USERS_EDIT);
-    return c.json({ revoked: signOut(service, colleague(c)) });
+    return c.json({ revoked: signOut(service, colleagueToChange(service, c)) });
   });
 };
 
@@ -124,6 +123,12 @@ function refuseLoss(state: State, caller: Caller, member: Member): void {
   if (admins.length === 1 && admins[0] === member) {
     throw new Refusal(409, 'LAST_ADMIN_PROTECTED', 'Es el último administrador.');
   }
+}
+
+/** Nobody could end the shift of somebody who can't sign in any more. */
+function sendHome(service: Service, member: Member): void {
+  clockOut(service, member);
+  signOut(service, member);
 }
 
 function signOut({ state }: Service, member: Member): number {

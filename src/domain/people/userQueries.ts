@@ -10,9 +10,11 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { userKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import type { User } from '@/core/session/types';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { ssKeys } from './shifts/shiftQueries';
 
 /** What people write of a colleague. */
 type UserInput = Pick<User, 'email' | 'firstName' | 'lastName'> & Partial<User>;
@@ -43,10 +45,13 @@ export const useUser = (id: string) => useQuery(userQuery(id));
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
     sendAgainIfUnanswered(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
-  onSuccess: (_answer, { id }, _before, { client }) => refreshUser(client, id),
+  onSuccess(_answer, { id }, _before, { client }) {
+    refresh(client, ssKeys.all);
+    return refreshUser(client, id);
+  },
 });
 
-/** A blocked person can neither sign in nor clock in. */
+/** A blocked person can neither sign in nor clock in, and works no more. */
 export const useSetUserBlocked = () => useMutation(blockMutation);
 
 /** Roles and exceptions lie under the person's key, so they are read again too. */

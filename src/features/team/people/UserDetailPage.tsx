@@ -3,6 +3,7 @@ import type { User } from '@/core/session/types';
 import { userInitials, userLabel } from '@/domain/people/userNames';
 import { useUser } from '@/domain/people/userQueries';
 import { userTypeLabel } from '@/domain/people/userTypes';
+import { useStandsAbove } from '@/domain/people/useStandsAbove';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { Callout } from '@/ui';
 import { AccessSection } from './components/AccessSection';
@@ -30,9 +31,10 @@ export function UserDetailPage({ id }: { id: string }) {
 function UserSections({ user }: { user: User }) {
   const admin = useUserAdmin(user);
   const name = userLabel(user);
+  const isLocked = useStandsAbove(user.id);
   return (
     <>
-      {admin.canEdit || admin.canAssignRoles ? null : (
+      {isLocked || admin.canEdit || admin.canAssignRoles ? null : (
         <Callout
           title="Solo lectura"
           description="Tu rol puede ver esta ficha, pero no cambiar el acceso ni los roles de esta persona."
@@ -50,10 +52,18 @@ function UserSections({ user }: { user: User }) {
         roleCount={user.roleCount}
         memberSince={formatDate(user.createdAt)}
       />
-      {admin.canAssignRoles ? <UserRolesSection name={name} admin={admin} /> : null}
-      <UserOverridesSection user={user} />
-      <PosPinSection userId={user.id} name={name} />
-      {admin.canEdit ? <AccessSection name={name} isActive={user.isActive} admin={admin} /> : null}
+      {isLocked ? (
+        <Callout
+          title="Su rol está por encima del tuyo"
+          description="Sus roles, sus permisos, su código y su acceso los cambia alguien de su mismo nivel."
+        />
+      ) : null}
+      {admin.canAssignRoles && !isLocked ? <UserRolesSection name={name} admin={admin} /> : null}
+      <UserOverridesSection user={user} isLocked={isLocked} />
+      {isLocked ? null : <PosPinSection userId={user.id} name={name} />}
+      {admin.canEdit && !isLocked ? (
+        <AccessSection name={name} isActive={user.isActive} admin={admin} />
+      ) : null}
     </>
   );
 }

@@ -18,11 +18,17 @@ import { font, space } from '@/ui/tokens';
 import { OverrideFormSheet } from './OverrideFormSheet';
 import { OverrideRow } from './OverrideRow';
 
-export const UserOverridesSection = ({ user }: { user: User }) =>
-  useCan(PERMISSIONS.USERS_VIEW) ? <Overrides user={user} /> : null;
+type UserOverridesSectionProps = {
+  user: User;
+  /** Whoever looks may change nothing of this person. */
+  isLocked: boolean;
+};
 
-function Overrides({ user }: { user: User }) {
-  const canManage = useCan(PERMISSIONS.USERS_MANAGE_PERMISSIONS);
+export const UserOverridesSection = (props: UserOverridesSectionProps) =>
+  useCan(PERMISSIONS.USERS_VIEW) ? <Overrides {...props} /> : null;
+
+function Overrides({ user, isLocked }: UserOverridesSectionProps) {
+  const canManage = useCan(PERMISSIONS.USERS_MANAGE_PERMISSIONS) && !isLocked;
   const query = useUserOverrides(user.id);
   const catalog = usePermissions();
   const { mutateAsync: remove } = useDeleteUserOverride(user.id);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { lastSecondIso } from '@/core/dates/calendarDate';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
@@ -25,11 +26,14 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
   const change = (changes: Partial<typeof EMPTY>) => setForm((typed) => ({ ...typed, ...changes }));
   const catalog = usePermissions();
   const branches = useBranches();
+  const ownGrants = useCurrentUserStore(({ permissions }) => permissions);
   const { mutateAsync: create } = useCreateUserOverride(user.id);
   const { failure, send, isRunning } = useSheetWrites(onClose);
 
   const { search, permissionId, granted, branchId, reason, expiresAt } = form;
   const selected = catalog.data?.find(({ id }) => id === permissionId);
+  // Nobody gives what they don't have. Taking it away is another matter.
+  const offered = (catalog.data ?? []).filter(({ key }) => !granted || key in ownGrants);
   const branchDisabled = !selected || selected.scope === 'TENANT_ONLY';
 
   function handleSubmit() {
@@ -53,7 +57,7 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
     setExpiry: (expiryPreset: string) =>
       change({ expiryPreset, expiresAt: expiryDateFromPreset(expiryPreset, new Date()) }),
     choices: [catalog, branches],
-    permissions: permissionOptions(permissionGroups(catalog.data ?? [], search), selected),
+    permissions: permissionOptions(permissionGroups(offered, search), selected),
     branches: (branches.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
     selected,
     branchDisabled,

@@ -1,0 +1,102 @@
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { found } from '../engine/refusal';
+import { permissionId } from '../records/permissions';
+import { BRANCHES } from '../seed/businesses';
+import { memberId, SAMPLE_PASSWORD } from '../seed/people';
+import { roleId } from '../seed/roles';
+import { type Demo, startDemo } from '../startDemo';
+import { addException } from './teamAccess';
+
+const RIGHTS: PermissionKey[] = [
+  'USERS_EDIT',
+  'USERS_ASSIGN_ROLES',
+  'USERS_MANAGE_PIN',
+  'USERS_MANAGE_PERMISSIONS',
+];
+
+let demo: Demo;
+beforeAll(async () => {
+  demo = await startDemo();
+});
+afterAll(() => demo.close());
+
+beforeEach(() => {
+  demo.reset();
+  const manager = found(demo.state.members.get(memberId('encargada@boldo.test')), 'the manager');
+  for (const permission of RIGHTS) {
+    addException(demo.state, manager, { permission, granted: true, branchId: BRANCHES.center });
+  }
+});
+
+/** What came of a manager's change: why it was refused, or "done". */
+async function change(email: string, path: string, body?: object, method = 'POST') {
+  const send = async (to: string, how: string, content?: object, token = '') => {
+    const response = await fetch(`${demo.apiUrl}/${to}`, {
+      method: how,
+      headers: { Authorization: `Bearer ${token}`, 'X-Branch-Id': BRANCHES.center },
+      body: content && JSON.stringify(content),
+    });
+    return JSON.parse((await response.text()) || '{}');
+  };
+  const credentials = { email: 'encargada@boldo.test', password: SAMPLE_PASSWORD };
+  const { accessToken } = await send('auth/login', 'POST', credentials);
+  const answer = await send(`users/${memberId(email)}/${path}`, method, body, accessToken);
+  return answer.errorCode ?? answer.statusCode ?? 'done';
+}
+
+const exception = (permission: PermissionKey, granted: boolean, branchId?: string) => ({
+  permissionId: permissionId(permission),
+  granted,
+  branchId,
+});
+
+const [OWNER, CASHIER] = ['duena@boldo.test', 'caja@boldo.test'];
+const NO = 'PERMISSION_ESCALATION_DENIED';
+
+test.each<[string, string, string, string, object?, string?]>([
+  ['the code of the owner', NO, OWNER, 'pin', { pin: '1111' }],
+  ['the code of a cashier', 'done', CASHIER, 'pin', { pin: '1111' }],
+  ['the access of the owner', NO, OWNER, 'block', undefined, 'PATCH'],
+  ['the roles of the owner', NO, OWNER, 'roles', { roleId: roleId('Caja') }],
+  [
+    'what the owner may do',
+    NO,
+    OWNER,
+    'permission-overrides',
+    exception('POS_REFUND', false, BRANCHES.center),
+  ],
+  [
+    'what she may do herself',
+    'done',
+    CASHIER,
+    'permission-overrides',
+    exception('POS_REFUND', true, BRANCHES.center),
+  ],
+  [
+    'what she may do here only, for all branches',
+    NO,
+    CASHIER,
+    'permission-overrides',
+    exception('POS_REFUND', true),
+  ],
+  [
+    'what she may not do',
+    NO,
+    CASHIER,
+    'permission-overrides',
+    exception('POS_OVERRIDE_PRICE', true, BRANCHES.center),
+  ],
+])('a manager changes %s: %s', async (_what, expected, email, path, body = {}, method = 'POST') => {
+  expect(await change(email, path, body, method)).toBe(expected);
+});
+
+it('ends the shift of somebody who can end none any more', async () => {
+  const waiter = memberId('garzon@boldo.test');
+  const isAtWork = () =>
+    [...demo.state.staffShifts.values()].some(
+      ({ userId, status }) => userId === waiter && status === 'ACTIVE',
+    );
+  expect(isAtWork()).toBe(true);
+  expect(await change('garzon@boldo.test', 'block', undefined, 'PATCH')).toBe('done');
+  expect(isAtWork()).toBe(false);
+});
