@@ -11,7 +11,7 @@ import { tileChange } from '../period/reportRange';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
 import { NONE, percentText, pesosOrNone } from '../rows/reportTexts';
-import { missingCosts } from './missingCosts';
+import { hasUnknownCost, lacksCosts, missingCosts } from './missingCosts';
 
 const MOST_BARS = 10;
 const MOST_ROWS = 12;
@@ -81,14 +81,7 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
 
 const COST_IS_MISSING = { label: 'Falta costo', color: colors.warning };
 
-type MarginRow = MarginReport['rows'][number];
-
-const lacksCosts = ({ revenueMissingCost = 0 }: MarginRow) => Number(revenueMissingCost) > 0;
-
-/** Nothing of it has a margin. */
-const hasUnknownCost = (row: MarginRow) => lacksCosts(row) && Number(row.revenue) === 0;
-
-function marginWords(row: MarginRow) {
+function marginWords(row: MarginReport['rows'][number]) {
   const { revenue, margin, marginPct, revenueMissingCost = 0 } = row;
   const badge = lacksCosts(row) ? COST_IS_MISSING : undefined;
   if (hasUnknownCost(row)) {

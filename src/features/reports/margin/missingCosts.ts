@@ -16,3 +16,10 @@ export function missingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {
     description: `${lines}. Cargá el costo de esos productos para que el margen sea exacto.`,
   };
 }
+
+type MarginRow = MarginReport['rows'][number];
+
+export const lacksCosts = ({ revenueMissingCost = 0 }: MarginRow) => Number(revenueMissingCost) > 0;
+
+/** Nothing of it has a margin. */
+export const hasUnknownCost = (row: MarginRow) => lacksCosts(row) && Number(row.revenue) === 0;

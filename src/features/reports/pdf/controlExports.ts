@@ -9,17 +9,16 @@ import type {
   MarginReport,
   RefundsDiscountsReport,
 } from '@/domain/reports/types';
-import { missingCosts } from '../margin/missingCosts';
+import { hasUnknownCost, lacksCosts, missingCosts } from '../margin/missingCosts';
 import { countOrNone, NONE, pesosOrNone, reasonText } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';
 
 export function marginExport(report: MarginReport): ReportExportData {
   const warning = missingCosts(report);
-  // Where costs are missing, nothing was cheap enough to cost 0.
-  const ifCosted = ({ cogs }: MarginReport['totals'], text: string) =>
-    warning && Number(cogs) === 0 ? NONE : text;
   const { totals } = report;
+  // Where costs are missing, nothing was cheap enough to cost 0.
+  const ifCosted = (text: string) => (warning && Number(totals.cogs) === 0 ? NONE : text);
   return {
     title: 'Rentabilidad / Margen',
     subtitle: periodOf(report),
@@ -27,18 +26,18 @@ export function marginExport(report: MarginReport): ReportExportData {
     sections: [
       figures('Totales', {
         Ingresos: pesosOrNone(totals.revenue),
-        'Costo (COGS)': ifCosted(totals, pesosOrNone(totals.cogs)),
-        Margen: ifCosted(totals, pesosOrNone(totals.margin)),
-        'Margen %': ifCosted(totals, withDecimalComma(totals.marginPct ?? NONE)),
+        'Costo (COGS)': ifCosted(pesosOrNone(totals.cogs)),
+        Margen: ifCosted(pesosOrNone(totals.margin)),
+        'Margen %': ifCosted(withDecimalComma(totals.marginPct ?? NONE)),
       }),
       table('Detalle', report.rows, {
-        Ítem: ({ name, revenueMissingCost = 0 }) =>
-          Number(revenueMissingCost) > 0
-            ? `${name} (más ${formatCLP(revenueMissingCost)} sin costo cargado)`
-            : name,
-        Ingresos: ({ revenue }) => formatCLP(revenue),
-        Costo: (row) => ifCosted(row, formatCLP(row.cogs)),
-        Margen: (row) => ifCosted(row, formatCLP(row.margin)),
+        Ítem: (row) =>
+          lacksCosts(row) && !hasUnknownCost(row)
+            ? `${row.name} (más ${formatCLP(row.revenueMissingCost)} sin costo cargado)`
+            : row.name,
+        Ingresos: (row) => formatCLP(hasUnknownCost(row) ? row.revenueMissingCost : row.revenue),
+        Costo: (row) => (hasUnknownCost(row) ? NONE : formatCLP(row.cogs)),
+        Margen: (row) => (hasUnknownCost(row) ? NONE : formatCLP(row.margin)),
       }),
     ],
   };

@@ -96,9 +96,10 @@ it('words what a report leaves open, and keeps its empty lists', () => {
     ...DAYS,
     totals: { ...money, marginPct: null },
     coverage,
-    rows: [],
+    rows: [{ id: '1', name: 'Cazuela', ...money, marginPct: null, revenueMissingCost: '8900.00' }],
   });
   expect(margin.sections[0]?.rows.at(-1)).toEqual(['Margen %', '—']);
+  expect(margin.sections[1]?.rows).toEqual([['Cazuela', '$8.900', '—', '—']]);
 
   const names = { takenCashierName: 'Ana', chargedCashierName: 'Luis' };
   const charged = { paymentId: '1', orderId: 'a1b2c3d4', amount: '5000.00', ...names };
@@ -154,7 +155,7 @@ it('tells which margins are unknown, with the warning of the screen', () => {
   });
   expect(sections[1]?.rows).toEqual([
     ['Pan', '$600', '$80', '$520'],
-    ['Queso (más $1.000 sin costo cargado)', '$0', '—', '—'],
+    ['Queso', '$1.000', '—', '—'],
   ]);
   const html = reportHtml(title, subtitle, sections, BRAND, warning);
   expect(html).toContain('Margen parcial · 37,5% de las ventas');
