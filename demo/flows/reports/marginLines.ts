@@ -27,11 +27,21 @@ function unitCostOf(state: State, variantId: string): Decimal | null {
 /** Reads each recipe once, however often it was sold. */
 function costReader(state: State) {
   const known = new Map<string, Decimal | null>();
-  return (item: OrderItem): Decimal | null => {
-    const id = item.variantId ?? '';
+  const unitCost = (variantId: string | null = '') => {
+    const id = variantId ?? '';
     if (!known.has(id)) known.set(id, unitCostOf(state, id));
+    return known.get(id) ?? null;
+  };
+  /** Of a combo that has no cost of its own. */
+  const partsCost = ({ components }: OrderItem) => {
+    const costs = components.map((part) => unitCost(part.variantId)?.times(part.quantity));
+    const isKnown = costs.length > 0 && costs.every((cost) => cost !== undefined);
+    return isKnown ? Decimal.sum(...costs) : null;
+  };
+  return (item: OrderItem): Decimal | null => {
+    const cost = unitCost(item.variantId) ?? partsCost(item);
     // Whole pesos, so that all rows together are the total.
-    return known.get(id)?.times(unitsOf(item)).round() ?? null;
+    return cost?.times(unitsOf(item)).round() ?? null;
   };
 }
 
