@@ -169,13 +169,14 @@ export const orders: Flow = (api, service) => {
         needOrApproval(service, c, PERMISSIONS.POS_APPLY_LARGE_DISCOUNT);
         tellManager(service.state, order.locationId, 'notifyManagerOnLargeDiscount', order.id);
       }
-    }
+    } else need(c.get('caller'), PERMISSIONS.POS_CREATE_ORDER);
     order.adjustments.push(created);
     changed(service, order);
     return c.json(created, 201);
   });
 
   api.patch('/pos-orders/:id/order-name', async (c) => {
+    need(c.get('caller'), PERMISSIONS.POS_CREATE_ORDER);
     const order = orderNamed(service, c);
     const body = await readBody(c, z.strictObject({ orderName: z.string().optional() }));
     order.orderName = body.orderName ?? null;

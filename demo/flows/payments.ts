@@ -9,7 +9,7 @@ import type { Caller, Flow, Service } from '../engine/service';
 import type { PaymentMethod } from '../records/catalog';
 import type { Order, Payment } from '../records/sales';
 import { rowsOf, type State } from '../state';
-import { refuseCharge, refuseCompletion } from './branchRules';
+import { refuseCharge, refuseCompletion, refuseWaiterCharge } from './branchRules';
 import { payWithGiftCard } from './giftCards';
 import { earnLoyalty } from './loyaltyAccounts';
 import {
@@ -128,6 +128,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
 function completePayment(service: Service, caller: Caller, order: Order, payment: Payment): void {
   needPending(payment);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+  refuseWaiterCharge(service, caller, order.locationId);
   refuseCompletion(service, caller, order, payment.amount);
   payment.status = 'COMPLETED';
   payOwnSurcharge(order, payment);
@@ -153,6 +154,7 @@ export const payments: Flow = (api, service) => {
   });
 
   api.post('/pos-orders/:id/payments/:paymentId/complete', (c) => {
+    need(c.get('caller'), PERMISSIONS.POS_CREATE_ORDER);
     const order = orderNamed(service, c);
     const payment = order.payments.find(({ id }) => id === c.req.param('paymentId'));
     if (!payment) throw new Refusal(404, 'PAYMENT_NOT_FOUND', 'El pago no existe.');

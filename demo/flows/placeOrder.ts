@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { newId, newPickupToken } from '../engine/ids';
-import { Refusal } from '../engine/refusal';
+import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { put, rowsOf } from '../state';
@@ -47,9 +47,19 @@ function refuseRepeated(service: Service, actor: Actor, offlineId: string): void
   });
 }
 
+/** A device may send the sale hours later, when its people are gone. */
+function checkPeople({ state }: Service, { tenant }: Actor, body: NewOrder): void {
+  const seller = state.members.get(body.waiterId);
+  found(seller?.tenantId === tenant.id && seller.isActive ? seller : null, 'a quien atiende');
+  if (!body.customerId) return;
+  const customer = state.customers.get(body.customerId);
+  found(customer?.tenantId === tenant.id ? customer : null, 'el cliente');
+}
+
 function checkTable(service: Service, body: NewOrder, locationId: string): void {
   if (!body.tableId) return;
-  if (service.state.tables.get(body.tableId)?.locationId !== locationId) {
+  const table = service.state.tables.get(body.tableId);
+  if (table?.locationId !== locationId || table.deletedAt) {
     throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
   }
   if (!body.joinExisting && openOrdersAt(service.state, body.tableId).length) {
@@ -69,6 +79,7 @@ export function placeOrder(
   const till = openTill(service, actor, body.sessionId);
   refuseForeignTill(service, actor, till);
   refuseOffShift(service, actor, till.locationId);
+  checkPeople(service, actor, body);
   checkTable(service, body, till.locationId);
   refuseUnsold(service, till.locationId, body.items);
   refuseOffMenu(service, till.locationId, body.items);

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
-import type { Product, Variant } from '../records/catalog';
+import type { BundleItem, Product, Variant } from '../records/catalog';
 import type { Adjustment, Order, OrderItem, OrderItemOption, Payment } from '../records/sales';
 import type { State } from '../state';
 import { type Offer, offersIn, type SaleKind } from './offers';
@@ -91,7 +91,11 @@ function partsOf(
   const parts = [...state.bundleItems.values()].filter(
     (part) => part.productId === productId && !state.products.get(part.childProductId)?.deletedAt,
   );
-  const isGone = [...chosen.keys()].some((id) => parts.every((part) => part.id !== id));
+  const isOffered = ({ childProductId }: BundleItem, variantId?: string) =>
+    !variantId || variantsOf(state, childProductId).some(({ id }) => id === variantId);
+  const isGone = [...chosen.values()].some(({ bundleItemId, selectedVariantId }) =>
+    parts.every((part) => part.id !== bundleItemId || !isOffered(part, selectedVariantId)),
+  );
   const isWrong = [...state.bundleItemGroups.values()].some((group) => {
     const members = parts.filter(({ groupId }) => groupId === group.id);
     const count = members.filter(({ id }) => chosen.has(id)).length;

@@ -3,6 +3,7 @@ import './fastClock';
 import { configureApiClient, setEnvConfig, setSessionBridge } from '@/core/api/apiClient';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import '@/core/device/writeBehindStorage';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
@@ -21,6 +22,7 @@ import {
   openTill,
   readCart,
 } from './cashRegister';
+import { workOnUnsent } from './office/unsentDesk';
 import { queueSale, type SampleSale } from './sampleSales';
 import { type AtDesk, type Seen, workAtDesk } from './sweep/workAtDesk';
 
@@ -38,6 +40,7 @@ export type Action =
   | { do: 'lookAtCart' }
   | { do: 'charge'; charge: Charge }
   | { do: 'repeatBrokenRequests' }
+  | { do: 'workOnUnsent' }
   | AtDesk;
 
 export type Answer = readonly OfflineSale[] | Dishes | true | string | Seen;
@@ -75,6 +78,8 @@ async function perform(action: Action): Promise<Answer> {
       return cartDishes();
     case 'charge':
       return charge(action.charge);
+    case 'workOnUnsent':
+      return workOnUnsent();
     case 'repeatBrokenRequests':
       repeatBrokenRequests();
       break;
@@ -85,6 +90,7 @@ async function perform(action: Action): Promise<Answer> {
 }
 
 function start(apiUrl: string) {
+  setPermissionEnforcement(true);
   startOfflineQueue();
   setEnvConfig({ apiBaseUrl: apiUrl, appOrigin: '' });
   setSessionBridge({

@@ -92,6 +92,8 @@ export function createAppWindow(device: Device) {
     press: () => perform({ do: 'press' }) as Promise<Seen | null>,
     /** Answers what is in sight. */
     wait: () => perform({ do: 'wait' }) as Promise<Seen | null>,
+    /** Answers which button was pressed. */
+    workOnUnsent: () => perform({ do: 'workOnUnsent' }) as Promise<string | null>,
     repeatBrokenRequests: () => keep({ do: 'repeatBrokenRequests' }),
     kill: () => void app?.kill('SIGKILL'),
     crash: () => end(app),

@@ -3,6 +3,7 @@ import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
 import { checkoutShift } from './checkoutShift';
 import { crashShift } from './crashShift';
+import { nameOfCase, officeCases, tryOffice } from './office/office';
 import { nameOf } from './sweep/cases';
 import { sweep } from './sweep/sweep';
 
@@ -13,6 +14,8 @@ const { values } = parseArgs({
     from: { type: 'string', default: '1' },
     /** Each way to take or give money, each of its requests, each fault, and what people do then. */
     sweep: { type: 'boolean', default: false },
+    /** Each change of the office against each kind of sale that waits on a device. */
+    office: { type: 'boolean', default: false },
     /** Only what has this in its name, told in full: --sweep --only "gift card | POST pos-orders 1" */
     only: { type: 'string' },
   },
@@ -45,26 +48,41 @@ async function runShifts(): Promise<number> {
   return failures;
 }
 
-async function runSweep(): Promise<number> {
+type OnDone = (name: string, outcome: { problems: string[]; story: string[] }) => void;
+
+/** Answers how many of all cases failed. */
+async function runCases(runAll: (onDone: OnDone) => Promise<void>): Promise<number> {
   const { only } = values;
   // The stand-in tells of every price that has changed.
   console.error = () => {};
   let count = 0;
   let failures = 0;
-  await sweep(
-    (cases) => cases.filter((one) => only === undefined || nameOf(one).includes(only)),
-    (name, { problems, story }) => {
-      count++;
-      if (problems.length) failures++;
-      if (problems.length || (only && name.includes(only))) {
-        console.log(`${problems.length ? 'FAILED' : 'ok'}  ${name}`);
-        for (const problem of problems) console.log(`        ${problem}`);
-        if (only) for (const press of story) console.log(`          ${press}`);
-      }
-    },
-  );
+  const tell: OnDone = (name, { problems, story }) => {
+    count++;
+    if (problems.length) failures++;
+    if (problems.length || (only && name.includes(only))) {
+      console.log(`${problems.length ? 'FAILED' : 'ok'}  ${name}`);
+      for (const problem of problems) console.log(`        ${problem}`);
+      if (only) for (const press of story) console.log(`          ${press}`);
+    }
+  };
+  await runAll(tell);
   console.log(`${count - failures} of ${count} cases ended exact`);
   return failures;
 }
 
-void (values.sweep ? runSweep() : runShifts()).then((failures) => process.exit(failures ? 1 : 0));
+const isWanted = (name: string) => values.only === undefined || name.includes(values.only);
+
+const runSweep = () =>
+  runCases((tell) => sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell));
+
+const runOffice = () =>
+  runCases((tell) =>
+    tryOffice(
+      officeCases.filter((one) => isWanted(nameOfCase(one))),
+      tell,
+    ),
+  );
+
+const run = values.sweep ? runSweep : values.office ? runOffice : runShifts;
+void run().then((failures) => process.exit(failures ? 1 : 0));

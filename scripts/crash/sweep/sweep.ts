@@ -1,6 +1,4 @@
-import { availableParallelism } from 'node:os';
-import { type Demo, startDemo } from '#demo/startDemo';
-import { TOKEN_SECONDS } from '../crashShift';
+import { inParallel } from '../inParallel';
 import { faultsOf, nameOf, nextStepsOf } from './cases';
 import { type Case, type Outcome, serve } from './serve';
 import { WAYS, type WayName } from './ways';
@@ -42,19 +40,3 @@ export const sampleOf = (cases: readonly Case[]): Case[] =>
     return own[(place * STRIDE) % own.length] ?? [];
   });
 const STRIDE = 11;
-
-async function inParallel<Task>(
-  tasks: readonly Task[],
-  work: (demo: Demo, task: Task) => Promise<void>,
-) {
-  const left = [...tasks];
-  async function worker() {
-    const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
-    try {
-      for (let task = left.shift(); task; task = left.shift()) await work(demo, task);
-    } finally {
-      await demo.close();
-    }
-  }
-  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, worker));
-}

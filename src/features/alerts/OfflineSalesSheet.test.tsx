@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import '@/core/device/writeBehindStorage';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
@@ -16,11 +18,21 @@ jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: ()
 const store = new KeyValueSyncStore();
 setSyncStore(store);
 
-const signInTo = (tenantId: string) =>
-  useCurrentUserStore.getState().setUser({ id: 'ana', tenantId } as User, {});
+const signInTo = (tenantId: string, firstName = 'Ana') =>
+  useCurrentUserStore
+    .getState()
+    .setUser({ id: firstName, tenantId, firstName, lastName: 'Soto' } as User, {});
+
+const LINES = [
+  { name: 'Barros Luco', options: ['Palta'] },
+  { name: 'Queso de campo', weight: '0,35 kg' },
+];
+
+const PEOPLE = expect.stringMatching(/^Mesa 5 · Elena · Vendió Ana Soto · /);
 
 const order = (offlineId: string, lines: number) => ({
   offlineId,
+  shown: { lines: LINES.slice(0, lines), table: '5', customer: 'Elena' },
   discount: null,
   createDto: {
     sessionId: 'till',
@@ -37,6 +49,7 @@ const open = () =>
     <PhoneFrame>
       <OfflineSalesSheet onClose={() => {}} />
     </PhoneFrame>,
+    { wrapper: shift.wrapper },
   );
 
 const toasts: AddToastOptions[] = [];
@@ -47,6 +60,15 @@ const button = (name: string, card = 0) => {
   if (!found) throw new Error(`No button "${name}" on card ${card}`);
   return found;
 };
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterEach(async () => {
+  for (const { id } of await store.all()) await store.change(id, () => null);
+});
+afterAll(() => shift.end());
 
 it('lists the sales of the business, failed ones first, and does what the cashier says', async () => {
   signInTo('aliwen');
@@ -68,9 +90,12 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual([
     '2 pendientes · 1 con error',
     'Reintentar todo',
-    ...['$12.350', '2 ítems · 1 pago', 'Con error', 'La orden ya está cerrada'],
+    ...['$12.350', '2 ítems · 1 pago', 'Con error'],
+    ...['1 × Barros Luco (Palta)', '1 × Queso de campo (0,35 kg)'],
+    ...[PEOPLE, 'Pago $12.350', 'La orden ya está cerrada'],
     ...['Reintentar', 'Descartar'],
     ...['$0', '1 ítem', 'Pendiente'],
+    ...['1 × Barros Luco (Palta)', PEOPLE],
     ...['Reintentar', 'Descartar'],
     'Ventas sin conexión',
   ]);
@@ -99,4 +124,16 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   await act(async () => toasts.at(-1)?.action?.onPress());
   expect(await screen.findByText('1 pendiente')).toBeVisible();
   expect(await store.all()).toEqual(queued);
+});
+
+it('leaves a colleague’s sale to whoever answers for its money', async () => {
+  signInTo('boldo');
+  await enqueueOfflineSale(store, { ...order('hers', 1), paymentMethodId: 'card', amount: 7900 });
+  setPermissionEnforcement(true);
+  signInTo('boldo', 'Ignacio');
+  open();
+  await act(refreshOfflineSales);
+  expect(await screen.findByText('La descarta Ana Soto o un encargado')).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(true);
+  setPermissionEnforcement(false);
 });

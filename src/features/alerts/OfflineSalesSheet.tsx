@@ -1,15 +1,25 @@
 import { StyleSheet, View } from 'react-native';
-import { formatCLP } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
+import { mayDecide } from '@/domain/sales/offline-queue/saleRights';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
-import { Badge, Button, cardShadow, PosBottomSheet, Text } from '@/ui';
-import { Pressable } from '@/ui/motion/Pressable';
-import { colors, radius, space } from '@/ui/tokens';
+import { Button, PosBottomSheet, Text } from '@/ui';
+import { space } from '@/ui/tokens';
 import { discardWithUndo } from './discardWithUndo';
+import { OtherTenderSheet } from './OtherTenderSheet';
+import { SaleCard } from './SaleCard';
+import { plural } from './saleTexts';
+import { useReader } from './useReader';
+import { useWaysOn } from './useWaysOn';
 
-/** The sales that wait for the server, with a retry or an end for each. */
+/** The sales that wait for the server, with a way on or an end for each. */
 export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
-  const { sales, failedCount, isBusy, retryAll, retryOne, discard } = useOfflineSales();
+  const queue = useOfflineSales();
+  const { sales, failedCount, retryAll, retryOne, discard } = queue;
+  const reader = useReader();
+  const { wayOn, isAtWork, approval, withoutTender, ...tender } = useWaysOn(queue, reader);
+  const isBusy = queue.isBusy || isAtWork;
+  const nameNow = useNamesNow(sales.some(({ lines }) => lines.some(({ name }) => !name)));
   return (
     <PosBottomSheet visible onClose={onClose} title="Ventas sin conexión">
       {sales.length === 0 ? (
@@ -32,88 +42,37 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
             <SaleCard
               key={sale.key}
               sale={sale}
+              nameNow={nameNow}
               disabled={isBusy}
+              wayOn={wayOn(sale)}
               onRetry={() => retryOne(sale)}
-              onDiscard={() => void discardWithUndo(sale, discard)}
+              onDiscard={mayDecide(sale, reader) ? () => void discardWithUndo(sale, discard) : null}
             />
           ))}
         </>
       )}
+      {approval ? <ApprovalPinSheet {...approval} /> : null}
+      {withoutTender ? (
+        <OtherTenderSheet
+          sale={withoutTender}
+          onClose={tender.leaveTender}
+          onChoose={(method, offeredIds) => tender.chooseTender(withoutTender, method, offeredIds)}
+        />
+      ) : null}
     </PosBottomSheet>
   );
 }
 
-type SaleCardProps = {
-  sale: OfflineSale;
-  disabled: boolean;
-  onRetry: () => void;
-  onDiscard: () => void;
-};
-
-function SaleCard({ sale, disabled, onRetry, onDiscard }: SaleCardProps) {
-  return (
-    <View style={[styles.card, cardShadow]}>
-      <View style={styles.row}>
-        <View style={styles.grows}>
-          <Text variant="subtitle">{formatCLP(sale.total)}</Text>
-          <Text variant="caption" tone="faint">
-            {contentText(sale)}
-          </Text>
-        </View>
-        {sale.status === 'failed' ? (
-          <Badge label="Con error" color={colors.danger} />
-        ) : (
-          <Badge label="Pendiente" />
-        )}
-      </View>
-      {sale.error ? (
-        <Text variant="caption" tone="danger" numberOfLines={2}>
-          {sale.error}
-        </Text>
-      ) : null}
-      <View style={styles.buttons}>
-        <Button
-          title="Reintentar"
-          variant="secondary"
-          size="md"
-          fullWidth={false}
-          disabled={disabled}
-          onPress={onRetry}
-        />
-        <Pressable
-          role="button"
-          disabled={disabled}
-          onPress={onDiscard}
-          style={({ pressed }) => [styles.discard, (pressed || disabled) && styles.faded]}
-        >
-          <Text variant="caption" tone="muted">
-            Descartar
-          </Text>
-        </Pressable>
-      </View>
-    </View>
-  );
+/** For sales of earlier versions, which kept no names. */
+function useNamesNow(isNeeded: boolean) {
+  const { data } = useAllProducts({ isActive: true }, { enabled: isNeeded });
+  return (productId: string) => data?.items.find(({ id }) => id === productId)?.name;
 }
-
-const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
 const countText = (count: number, failedCount: number) =>
   `${plural(count, 'pendiente')}${failedCount > 0 ? ` · ${failedCount} con error` : ''}`;
 
-const contentText = ({ itemCount, parts: { payments } }: OfflineSale) =>
-  `${plural(itemCount, 'ítem')}${payments > 0 ? ` · ${plural(payments, 'pago')}` : ''}`;
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   grows: { flex: 1 },
-  card: {
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
-  // At the far end, where no thumb gets to on its way to a retry.
-  buttons: { flexDirection: 'row', justifyContent: 'space-between', gap: space.sm },
-  discard: { minHeight: 44, justifyContent: 'center', paddingHorizontal: space.md },
-  faded: { opacity: 0.5 },
 });

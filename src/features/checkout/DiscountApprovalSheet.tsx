@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
-import { ApprovalPinSheet } from './ApprovalPinSheet';
 
 type DiscountApprovalSheetProps = {
   checkout: PosCheckout;

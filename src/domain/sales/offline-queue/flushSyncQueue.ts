@@ -1,44 +1,40 @@
-import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { orderLabel } from '@/domain/orders/orderLabels';
-import { AlreadyPaid } from '../payments/AlreadyPaid';
+import { createBranchReader } from './branchRules';
+import { markAsPaid } from './paidMark';
 import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
-import { OthersCash, refuseOthersCash } from './refuseOthersCash';
+import { refuseOthersMoney } from './refuseOthersMoney';
 import { sendSale } from './sendSale';
 import type { SendRequest } from './serverRecords';
 import type { SyncStore } from './syncStore';
+import { wholeSale } from './wholeSale';
+import { whyItFailed, whyItWaits } from './whyItWaits';
 
 const FIRST_PAUSE_MS = 5000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
 /** For what may last all day, with many sales that wait for it. */
 const LONGEST_PAUSE_MS = 5 * 60_000;
-const SENDER_REFUSED = 'La sube quien tenga permiso en su sucursal';
-const TILL_CLOSED = 'No hay caja abierta: sube cuando se abra una';
-/** Refusals whose cause may end without this device hearing of it, with what people read until then. */
-const PASSING_REFUSALS = new Map([
-  // The branch may have been deleted by mistake, and can be restored.
-  ['BRANCH_NOT_FOUND', 'Eliminaron la sucursal: sube cuando la restauren'],
-  // The product was sold while another menu was in force.
-  [
-    'PRODUCT_NOT_IN_ACTIVE_MENU',
-    'Tiene algo fuera de la carta de ahora: sube cuando vuelva a estar en ella',
-  ],
-  // It was sold all the same, so only the count is wrong.
-  ['INSUFFICIENT_STOCK', 'El stock no alcanza: sube cuando se registre lo que llegó'],
-  ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
-]);
+/** The next attempt may fare better. */
+const NO_REASON = { error: null, obstacle: undefined };
+
+export type InWhoseName = {
+  /** Without the branch that sold, the present one counts. */
+  branchId?: string;
+  /** What a manager has allowed for this sale. */
+  approvalToken?: string;
+};
 
 type FlushContext = {
   store: SyncStore;
-  /** Without the branch that sold, the present one counts. */
-  request: (...call: [...Parameters<SendRequest>, branchId?: string]) => Promise<unknown>;
+  request: (...call: [...Parameters<SendRequest>, name?: InWhoseName]) => Promise<unknown>;
   /** The business in whose name requests go out at this moment; null while there is none. */
   getTenantId: () => string | null;
   isOnline?: () => boolean;
   now?: () => number;
   /** The sales that wait for somebody else, who may send them, or for an open till. */
   refused?: Set<string>;
+  /** A manager's approvals, by sale. Each counts once, and never reaches the device. */
+  approvals?: Map<string, string>;
 };
 
 type Pass = Required<FlushContext>;
@@ -53,13 +49,14 @@ type PassEnd = {
 /** Sends what is due, each sale to its end before the next one. */
 export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
   const pass = passOf(context);
-  const { store, getTenantId, isOnline, now, refused } = pass;
+  const { store, getTenantId, isOnline, now, refused, approvals } = pass;
   const tenantId = getTenantId();
   const isOver = () => getTenantId() !== tenantId || !isOnline();
   const open = await openSales(pass);
   const due = [...open.values()]
     .filter((sale) => !refused.has(sale.id) && timeUntilDue(sale, now()) === 0)
     .sort(byTurn);
+  const branches = createBranchReader();
 
   let isInVain = true;
   for (const { id } of due) {
@@ -67,17 +64,20 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
     // As it is now: the cashier may have discarded it.
     const sale = await store.find(id);
     if (!sale || waitsForTable(sale, open, refused)) continue;
+    const name = { branchId: sale.branchId, approvalToken: approvals.get(id) };
     const request: SendRequest = async (endpoint, method, body) => {
       const answer = await insist(async () => {
         if (getTenantId() !== tenantId) throw new Error('Another session has begun');
-        return pass.request(endpoint, method, body, sale.branchId);
+        return pass.request(endpoint, method, body, name);
       });
       isInVain = false;
       return answer;
     };
     try {
-      await refuseOthersCash(request, sale);
-      await sendSale(store, request, sale);
+      await refuseOthersMoney(request, sale, branches);
+      const isNewAndPaid = !sale.orderId && sale.payments.length > 0;
+      const rules = isNewAndPaid && sale.branchId && (await branches.rules(request, sale.branchId));
+      await sendSale(store, request, rules ? wholeSale(sale, rules, approvals.has(id)) : sale);
       open.delete(id);
     } catch (error) {
       if (isOver()) break;
@@ -85,11 +85,23 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       const { isOutage, pauseMs } = refusalOf(error);
       if (isOutage) return { isInVain, pauseMs };
       isInVain = false;
+      approvals.delete(id);
+      if (left) await tellOthers(store, request, left);
       if (!left || hasFailed(left)) open.delete(id);
       else open.set(id, left);
     }
   }
   return { isInVain: false, pauseMs: 0 };
+}
+
+/** Until its payment arrives, the order looks unpaid to everybody else. */
+async function tellOthers(store: SyncStore, request: SendRequest, sale: QueuedSale) {
+  const { id, orderId, payments, error, obstacle, nameBefore } = sale;
+  const isClosed = obstacle === 'closed order' || obstacle === 'paid order';
+  const isWaiting = orderId && payments.length > 0 && error !== null && !isClosed;
+  if (!isWaiting || nameBefore !== undefined) return;
+  const mark = await markAsPaid(request, sale).catch(() => null);
+  if (mark) await store.change(id, (known) => ({ ...known, ...mark }));
 }
 
 /** On a bad line an answer gets lost now and then. A repeat is harmless. */
@@ -115,6 +127,7 @@ const passOf = (context: FlushContext): Pass => ({
   isOnline: () => true,
   now: Date.now,
   refused: new Set(),
+  approvals: new Map(),
   ...context,
 });
 
@@ -151,37 +164,26 @@ const isPutOff = ({ orderId, error }: QueuedSale) => orderId === undefined && er
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
-  const { isOutage, isFinal, code } = refusalOf(error);
-  const time = now();
-  const after = (pause: number) => new Date(time + pause).toISOString();
-  const missing = whatIsMissing(error);
-  const passing = PASSING_REFUSALS.get(code ?? '');
-  if (missing) refused.add(id);
+  const { isOutage, isFinal } = refusalOf(error);
+  const after = (pause: number) => new Date(now() + pause).toISOString();
   return store.change(id, (sale) => {
-    if (missing) return { ...sale, error: missing };
-    if (passing) return { ...sale, error: passing, nextRetryAt: after(LONGEST_PAUSE_MS) };
     if (isOutage) return { ...sale, postponedAt: after(0) };
-    const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
     const [payment, ...others] = sale.payments;
+    // One payment that is refused must not keep the others from the server.
+    const known = { ...sale, payments: payment ? [...others, payment] : [] };
+    const wait = whyItWaits(sale, error);
+    if (wait) {
+      const { isPassing, ...reason } = wait;
+      if (!isPassing) refused.add(id);
+      return { ...known, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
+    }
+    const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
+    const reason = retries < MAX_RETRIES ? NO_REASON : whyItFailed(sale, error);
     return {
-      ...sale,
+      ...known,
+      ...reason,
       retries,
       nextRetryAt: after(FIRST_PAUSE_MS * 2 ** (retries - 1)),
-      error: retries < MAX_RETRIES ? null : reasonOf(error),
-      // One payment that is refused must not keep the others from the server.
-      payments: payment ? [...others, payment] : [],
     };
   });
-}
-
-const reasonOf = (error: unknown) =>
-  error instanceof AlreadyPaid
-    ? `La orden ${orderLabel(error.order)} ya tiene otro cobro. Revisá si el cliente pagó dos veces.`
-    : extractErrorMessage(error, { log: false }).title;
-
-function whatIsMissing(error: unknown): string | null {
-  if (error instanceof OthersCash) return error.message;
-  const { status, needsOtherTill } = refusalOf(error);
-  if (status === 403) return SENDER_REFUSED;
-  return needsOtherTill ? TILL_CLOSED : null;
 }

@@ -38,7 +38,8 @@ export async function keepShownTotal(
     await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment);
     return { total: undefined };
   } catch (error) {
-    if (refusalOf(error).isUnjudged) throw error;
+    const { isUnjudged, code } = refusalOf(error);
+    if (isUnjudged || code === 'APPROVAL_REQUIRED') throw error;
   }
   addToast({
     title: `${orderLabel(order)}: ${excess.isPositive() ? 'faltan' : 'sobran'} ${formatCLP(excess.abs())}`,

@@ -1,4 +1,5 @@
 import { found } from '#demo/engine/refusal';
+import { paymentMethodId } from '#demo/seed/catalog';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { type Demo, startDemo } from '#demo/startDemo';
@@ -26,8 +27,10 @@ import {
   sampleSale,
 } from '../../../../scripts/crash/sampleSales';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
-import { retryAllOfflineSales } from './offlineSalesList';
+import { listOfflineSales } from './offlineSales';
+import { changeOfflineSales, retryAllOfflineSales } from './offlineSalesList';
 import { getSyncStore } from './syncStore';
+import { paidWith, takenOver } from './waysOn';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
 jest.mock('@/platform/network', () => ({
@@ -390,40 +393,84 @@ describe('with the API set up', () => {
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe('own till');
     });
 
-    it('in cash, on a till of whoever took it', async () => {
+    it('with money of any kind, on a till of whoever took it, or of whoever takes it over', async () => {
       const { tills, branches } = demo.state;
-      const own = tills.get(SAMPLE_TILL);
-      const center = branches.get(BOLDO.locationId);
-      if (!own || !center) throw new Error('The sample till is missing');
-      center.settings.allowMultipleOpenSessions = true;
-      const [cash, card] = [newSale('split'), newSale('cash')];
+      const own = found(tills.get(SAMPLE_TILL), 'the till');
+      found(branches.get(own.locationId), 'the branch').settings.allowMultipleOpenSessions = true;
+      const [cash, card, tab] = [newSale('split'), newSale('cash'), newSale('tab')];
       if (cash.kind === 'split') {
         const { payments } = cash.input;
         cash.input.payments = payments.map((part, place) => ({ ...part, isCash: place === 0 }));
       }
-      await queue(cash, card);
+      await queue(cash, card, tab);
       tills.set(own.id, { ...own, status: 'CLOSED' });
-      const colleague = { ...BOLDO, email: 'caja@boldo.test' };
-      const theirs = { ...own, id: 'theirs', userId: memberId(colleague.email) };
-      tills.set(theirs.id, theirs);
+      const colleague = { ...BOLDO, email: 'encargada@boldo.test' };
+      tills.set('theirs', { ...own, id: 'theirs', userId: memberId(colleague.email) });
       await signIn(colleague);
       setLine(true);
       await passEnd();
-      expect(findProblems(demo.state, [card])).toEqual([]);
-      expect(await queued()).toMatchObject([
-        {
-          id: cash.input.offlineId,
-          retries: 0,
-          error: expect.stringMatching(/^Es efectivo de .+: sube cuando/),
-        },
-      ]);
+      expect(findProblems(demo.state, [tab])).toEqual([]);
+      const waiting = {
+        retries: 0,
+        obstacle: 'other till',
+        error: expect.stringMatching(/^Es de la caja de .+: sube cuando/),
+      };
+      expect(await queued()).toMatchObject([waiting, waiting]);
+
+      const [taken] = listOfflineSales(await queued()).filter(
+        ({ key }) => key === card.input.offlineId,
+      );
+      const taker = { id: memberId(colleague.email), name: 'Daniela' };
+      if (taken) await changeOfflineSales([taken], takenOver(taker, 'theirs'));
+      expect(findProblems(demo.state, [tab, card])).toEqual([]);
 
       tills.set('next', { ...own, id: 'next', userId: memberId(BOLDO.email) });
       await signIn();
       await flushOffline();
-      expect(findProblems(demo.state, [cash, card])).toEqual([]);
+      expect(findProblems(demo.state, [tab, card, cash])).toEqual([]);
       const payments = [...demo.state.orders.values()].flatMap((order) => order.payments);
-      expect(payments.slice(-2).map(({ sessionId }) => sessionId)).toEqual(['next', 'next']);
+      expect(payments.slice(-3).map(({ sessionId }) => sessionId)).toEqual([
+        'theirs',
+        'next',
+        'next',
+      ]);
+    });
+
+    it('whole or not at all: its order waits for whoever may take its money', async () => {
+      const sale = newSale();
+      await queue(sale);
+      await signIn({ ...BOLDO, email: 'garzon@boldo.test' });
+      setLine(true);
+      await passEnd();
+      expect(steps()).toEqual([]);
+      expect(await queued()).toMatchObject([
+        { error: 'En esta sucursal cobra quien maneja la caja: sube cuando entre en este equipo' },
+      ]);
+      await signIn({ ...BOLDO, email: 'caja@boldo.test' });
+      await passEnd();
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('with a tender that the branch took then, and meanwhile everybody reads that it is paid', async () => {
+      const sale = newSale();
+      const order = await apiClient
+        .post('pos-orders', { json: sale.input.createDto })
+        .json<PosOrder>();
+      Object.assign(sale.input, { orderId: order.id });
+      await queue(sale);
+      const debit = found(demo.state.paymentMethods.get(paymentMethodId('Débito')), 'the tender');
+      debit.isActive = false;
+      setLine(true);
+      await passEnd();
+      const nameNow = () => demo.state.orders.get(order.id)?.orderName;
+      expect(nameNow()).toMatch(/^Ya pagó \$/);
+
+      const waiting = await queued();
+      expect(waiting).toMatchObject([{ obstacle: 'tender' }]);
+      const credit = paymentMethodId('Crédito');
+      await changeOfflineSales(listOfflineSales(waiting), paidWith(credit, 'Crédito', [credit]));
+      expect(findProblems(demo.state, [sale])).toEqual([]);
+      expect(nameNow()).toBeNull();
     });
 
     it.each([

@@ -9,7 +9,7 @@ import { useSessionStore } from '@/domain/till/sessionStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
-import { flushSyncQueue, timeUntilNextPass } from './flushSyncQueue';
+import { flushSyncQueue, type InWhoseName, timeUntilNextPass } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { refusalOf } from './refusal';
 import { getSyncStore, setSyncStore } from './syncStore';
@@ -48,6 +48,8 @@ export const useIsOnline = () => useLine(isAnswered);
 
 /** The sales that the present user was not allowed to send, or that found no open till. */
 const refused = new Set<string>();
+/** What a manager has allowed, by sale. */
+const approvals = new Map<string, string>();
 /** How many passes in a row found no working server. */
 let vainPasses = 0;
 /** Whether the server wants to be left alone, for as long as the timer runs. */
@@ -110,6 +112,12 @@ export function flushOffline(): Promise<void> {
   return requestPass();
 }
 
+/** A manager's approval for what the service refuses of one sale. */
+export function flushApproved(saleId: string, approvalToken: string): Promise<void> {
+  approvals.set(saleId, approvalToken);
+  return flushOffline();
+}
+
 /** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
 export const flushUnheard = () => void requestPass().catch(() => undefined);
 
@@ -148,7 +156,8 @@ function endPause() {
 async function sendAndPlan(): Promise<number | null> {
   // The line, a sign-in or a branch will give the next occasion.
   if (!isLineUp() || getTenantId() === null) return null;
-  const context = { store: getSyncStore(), request, isOnline: isLineUp, getTenantId, refused };
+  const store = getSyncStore();
+  const context = { store, request, isOnline: isLineUp, getTenantId, refused, approvals };
   const { isInVain, pauseMs } = await flushSyncQueue(context);
   isQuiet = pauseMs > 0;
   if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
@@ -176,13 +185,16 @@ function getTenantId(): string | null {
 }
 
 /** An answer without a readable body is an empty one. */
-async function request(
+export async function request(
   endpoint: string,
   method: string,
   json?: unknown,
-  branchId?: string,
+  { branchId, approvalToken }: InWhoseName = {},
 ): Promise<unknown> {
-  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+  const headers = {
+    ...(branchId && { [BRANCH_HEADER]: branchId }),
+    ...(approvalToken && { 'X-Approval-Token': approvalToken }),
+  };
   const response = await apiClient(endpoint, { method, json, headers }).catch((error) => {
     useLine.setState({ isSilent: refusalOf(error).isSilent });
     throw error;

@@ -1,5 +1,6 @@
 import { toDecimal } from '@/core/money/money';
-import { hasFailed, type QueuedSale } from './queuedSale';
+import type { PosOrderItemDto } from '@/domain/orders/types';
+import { hasFailed, type Obstacle, type QueuedSale, type ShownLine } from './queuedSale';
 
 /** What a screen shows of a sale that the server still has to get. */
 export type OfflineSale = {
@@ -11,7 +12,21 @@ export type OfflineSale = {
   itemCount: number;
   createdAt: string;
   error: string | null;
+  obstacle?: Obstacle;
   parts: { order: boolean; payments: number; adjustments: number };
+  /** What was sold. Earlier versions kept no names, which the catalogue may know. */
+  lines: readonly SoldLine[];
+  customer?: string;
+  table?: string;
+  /** With the tip. */
+  payments: readonly { methodId: string; name?: string; amount: number }[];
+  soldBy: QueuedSale['soldBy'];
+  /** Whose till gets its money: the seller's, unless somebody has taken it over. */
+  owner: QueuedSale['soldBy'];
+  tillId?: string;
+  branchId?: string;
+  /** The server's order, once it is there. */
+  orderId?: string;
   /** Where its guests sit who will pay later. */
   tableId?: string;
   drawer: QueuedSale['drawer'];
@@ -19,12 +34,15 @@ export type OfflineSale = {
   tenantId?: string;
 };
 
+type SoldLine = Partial<ShownLine> & Pick<PosOrderItemDto, 'productId' | 'quantity' | 'notes'>;
+
 /** Failed sales first, then the newest. */
 export const listOfflineSales = (sales: readonly QueuedSale[]): OfflineSale[] =>
   sales.map(offlineSaleOf).sort(byUrgency);
 
 function offlineSaleOf(sale: QueuedSale): OfflineSale {
-  const { id, createdAt, error, tenantId, drawer, order, orderId, payments, adjustments } = sale;
+  const { id, order, orderId, payments, adjustments, shown, soldBy, takenBy = soldBy } = sale;
+  const { createdAt, error, obstacle, branchId, tenantId, drawer } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;
   return {
     key: id,
@@ -33,11 +51,30 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
     itemCount: isOrderQueued ? order.items.length : 0,
     createdAt,
     error,
+    obstacle,
     parts: {
       order: isOrderQueued,
       payments: payments.length,
       adjustments: adjustments.length,
     },
+    lines: (order?.items ?? []).map(({ productId, quantity, notes }, place) => ({
+      productId,
+      quantity,
+      notes,
+      ...shown?.lines[place],
+    })),
+    customer: shown?.customer ?? order?.orderName,
+    table: shown?.table,
+    payments: payments.map(({ paymentMethodId: methodId, amount, tip = 0 }) => ({
+      methodId,
+      name: shown?.tenders?.[methodId],
+      amount: toDecimal(amount).plus(tip).toNumber(),
+    })),
+    soldBy,
+    owner: takenBy,
+    tillId: order?.sessionId,
+    branchId,
+    orderId,
     tableId: isOrderQueued && payments.length === 0 ? order.tableId : undefined,
     drawer,
     tenantId,

@@ -1,8 +1,9 @@
 import { appState } from '@/platform/appState';
-import { flushOffline } from './offlineQueue';
+import { flushApproved, flushOffline, request } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
+import { takeMarkBack } from './paidMark';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
-import { getSyncStore, hasSyncStore } from './syncStore';
+import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
 
 const REFRESH_MS = 4000;
 
@@ -48,6 +49,19 @@ export async function retryOfflineSale({ key }: OfflineSale) {
   await send();
 }
 
+/** Sends sales as people have decided about them. */
+export async function changeOfflineSales(changed: readonly OfflineSale[], change: SaleChange) {
+  for (const { key } of changed) await getSyncStore().change(key, change);
+  await send();
+}
+
+/** With a manager's approval for what the service refuses. */
+export async function approveOfflineSale({ key }: OfflineSale, approvalToken: string) {
+  await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
+  await flushApproved(key, approvalToken);
+  await refreshOfflineSales();
+}
+
 async function send() {
   await flushOffline();
   await refreshOfflineSales();
@@ -61,7 +75,10 @@ export async function discardOfflineSale({ key }: OfflineSale): Promise<QueuedSa
   const discarded = await getSyncStore().find(key);
   await getSyncStore().change(key, () => null);
   await refreshOfflineSales();
-  return discarded;
+  if (discarded?.nameBefore === undefined) return discarded;
+  // From now on its order is to be charged like any other.
+  void takeMarkBack(request, discarded).catch(() => undefined);
+  return { ...discarded, nameBefore: undefined };
 }
 
 /** The sale goes on where it was. What the server got of it meanwhile is not sent twice. */

@@ -28,6 +28,39 @@ export type KitchenTicket = { dishes: PrintedOrder; tableLabel: string | null };
 
 type Seller = { id: string; name: string };
 
+/** What people can do something about, where a sale can't go up as it is. */
+export type Obstacle =
+  /** Its money is counted in somebody else's till. */
+  | 'other till'
+  /** The branch has stopped taking one of its tenders. */
+  | 'tender'
+  /** A typed price, or a discount, needs a manager. */
+  | 'price'
+  | 'discount'
+  /** Its order takes no money: somebody cancelled it, or has charged it as well. */
+  | 'closed order'
+  | 'paid order';
+
+/** A sale as people know it: the service's ids tell nobody what was sold. */
+export type ShownSale = {
+  /** In the order of the request's items. */
+  lines: readonly ShownLine[];
+  table?: string;
+  customer?: string;
+  /** By the id of the payment method, which may be gone by the time somebody asks. */
+  tenders?: Readonly<Record<string, string>>;
+};
+
+export type ShownLine = {
+  name: string;
+  /** In the order of the item's options. */
+  options?: readonly string[];
+  /** What was chosen of a combo. */
+  parts?: string;
+  /** Of what is sold by weight: "0,35 kg". */
+  weight?: string;
+};
+
 export type ReplacedOrder = {
   id: string;
   orderId?: string;
@@ -45,6 +78,9 @@ export type QueuedSale = {
   createdAt: string;
   /** Earlier versions did not keep it, nor the drawer. */
   soldBy?: Seller;
+  /** Who has taken its money over into a till of their own. */
+  takenBy?: Seller;
+  shown?: ShownSale;
   /** The till that has its cash, and how much of that the server doesn't know of yet. Missing where no cash was taken. */
   drawer?: { tillId: string; cash: number };
   /** Missing for what earlier versions had left of a sale. */
@@ -68,6 +104,11 @@ export type QueuedSale = {
   total?: number;
   /** Missing once the kitchen's ticket is on its way, or was never wanted. */
   kitchenTicket?: KitchenTicket;
+  /**
+   * Set while the order's name says that it is paid, so that nobody charges or cancels it elsewhere: what it
+   * was called before.
+   */
+  nameBefore?: string | null;
   adjustments: readonly QueuedAdjustment[];
   payments: readonly QueuedPayment[];
   /** How often the next step was refused. */
@@ -76,10 +117,17 @@ export type QueuedSale = {
   /** When it last ended a pass without an answer. It then goes behind the others. */
   postponedAt: string | null;
   error: string | null;
+  obstacle?: Obstacle;
 };
 
 /** Of a sale that nothing is known against. */
-export const FRESH = { retries: 0, nextRetryAt: null, postponedAt: null, error: null } as const;
+export const FRESH = {
+  retries: 0,
+  nextRetryAt: null,
+  postponedAt: null,
+  error: null,
+  obstacle: undefined,
+} as const;
 
 export const hasFailed = ({ retries }: QueuedSale) => retries >= MAX_RETRIES;
 

@@ -1,18 +1,25 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { QueuedSale } from './queuedSale';
+import { refitLines } from './refitLines';
 import { refusalOf } from './refusal';
 import { type SendRequest, serverIdOf } from './serverRecords';
 import { tellOfMovedCash } from './tellOfMovedCash';
 
+/** Refusals that tell of a line. */
+const ABOUT_A_LINE = /^(PRODUCT_NOT_AVAILABLE|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE)_/;
+
 /**
- * While a sale waited, its till may have been closed, and its table may have got an account. Answers
- * what to change so that the server takes the order, or throws what it was refused for.
+ * While a sale waited, its till may have been closed, its table may have got an account, and what it sold
+ * may be gone from the menu. Answers what to change so that the server takes the order, or throws what it
+ * was refused for.
  */
 export async function refitSale(
   request: SendRequest,
-  { order, payments, drawer }: QueuedSale,
+  sale: QueuedSale,
   refusal: unknown,
 ): Promise<Partial<QueuedSale>> {
-  const { code, needsOtherTill } = refusalOf(refusal);
+  const { order, payments, drawer, shown } = sale;
+  const { status, code, needsOtherTill } = refusalOf(refusal);
   if (order && needsOtherTill) {
     const sessionId = serverIdOf(await request('pos-sessions/active', 'GET'));
     if (sessionId && sessionId !== order.sessionId) {
@@ -20,10 +27,24 @@ export async function refitSale(
       return { order: { ...order, sessionId } };
     }
   }
+  if (order?.tableId && code === 'TABLE_NOT_IN_BRANCH') {
+    const { orderName = shown?.table && `Mesa ${shown.table}` } = order;
+    return { order: { ...order, orderName, tableId: undefined } };
+  }
   if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED' && !order.joinExisting) {
     // A sale that brings its money needs no seat, and its discount must not lower other guests' account.
     const seat = payments.length > 0 ? { tableId: undefined } : { joinExisting: true as const };
     return { order: { ...order, ...seat } };
+  }
+  // The service has no code for something that isn't there, and says no more than what it can't find.
+  const isGone = status === 404 && code === undefined;
+  if (isGone || ABOUT_A_LINE.test(code ?? '')) {
+    const fitted = await refitLines(request, sale);
+    if (fitted) return { order: fitted };
+  }
+  const senderId = useCurrentUserStore.getState().user?.id;
+  if (order && isGone && senderId && senderId !== order.waiterId) {
+    return { order: { ...order, waiterId: senderId } };
   }
   throw refusal;
 }

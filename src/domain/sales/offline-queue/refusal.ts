@@ -8,7 +8,7 @@ const OUTAGES = [401, 429, ...SILENCES];
 /** By which the server tells that an order or a payment takes nothing any more. */
 const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
 /** The till was closed, or everybody has their own by now. */
-const TILL_CONFLICTS = ['POS_SESSION_NOT_OPEN', 'POS_SESSION_NOT_OWNED'];
+const TILL_CONFLICTS = ['POS_SESSION_NOT_OPEN', 'POS_SESSION_NOT_OWNED', 'NO_OPEN_SESSION'];
 
 type FailedRequest = {
   status?: number;

@@ -11,7 +11,9 @@ import {
   type QueuedPayment,
   type QueuedSale,
   type ReplacedOrder,
+  type ShownSale,
 } from './queuedSale';
+import { tenderNames } from './shownSale';
 import type { SyncStore } from './syncStore';
 
 type OrderInput = {
@@ -28,6 +30,8 @@ type OrderInput = {
   /** Of its tenders, where the order doesn't bear it yet. */
   surcharge?: number;
   kitchenTicket?: QueuedSale['kitchenTicket'];
+  /** What people see of the cart. */
+  shown?: ShownSale;
   /** What the order had been paid before the network went away; null when nobody knows. */
   received?: number | null;
 };
@@ -65,7 +69,7 @@ const cashOf = (payments: readonly PaymentInput[]) =>
     .toNumber();
 
 function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[], cash = 0) {
-  const { createDto, offlineId, discount, surcharge, received = 0 } = order;
+  const { createDto, offlineId, discount, surcharge, shown, received = 0 } = order;
   const { user, activeBranchId } = useCurrentUserStore.getState();
   const total = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(received ?? 0));
   return store.enqueue({
@@ -76,6 +80,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     soldBy: user ? { id: user.id, name: userFullName(user) } : undefined,
     drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,
+    shown: shown && { ...shown, tenders: tenderNames(payments, createDto.locationId) },
     orderId: order.orderId,
     replaced: order.replaced,
     plainMethodId: order.plainMethodId,

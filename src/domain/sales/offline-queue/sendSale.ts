@@ -4,6 +4,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { handOnTicket } from './handOnTicket';
 import { keepShownTotal } from './keepShownTotal';
+import { takeMarkBack } from './paidMark';
 import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
 import { refusalOf } from './refusal';
@@ -27,8 +28,17 @@ export async function sendSale(store: SyncStore, request: SendRequest, queued: Q
   }
 }
 
-const hasSteps = ({ kitchenTicket, plainMethodId, adjustments, payments }: QueuedSale) =>
-  Boolean(kitchenTicket ?? plainMethodId) || adjustments.length > 0 || payments.length > 0;
+const hasSteps = ({
+  kitchenTicket,
+  plainMethodId,
+  adjustments,
+  payments,
+  nameBefore,
+}: QueuedSale) =>
+  Boolean(kitchenTicket ?? plainMethodId) ||
+  adjustments.length > 0 ||
+  payments.length > 0 ||
+  nameBefore !== undefined;
 
 const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
 
@@ -57,7 +67,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
     return { adjustments: otherAdjustments };
   }
   const [payment, ...otherPayments] = payments;
-  if (!payment) return {};
+  if (!payment) {
+    if (sale.nameBefore !== undefined) await takeMarkBack(request, sale).catch(passIfRefused);
+    return { nameBefore: undefined };
+  }
   if (total !== undefined) return keepShownTotal(request, sale, { orderId, total });
   const { paymentId } = payment;
   const orderPath = `pos-orders/${orderId}`;
@@ -87,8 +100,13 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
   }
   const orderId = serverIdOf(answer);
   // Nobody needs the id of an order without further steps.
-  return { orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sale) : sale.id) };
+  return {
+    orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sentAs(sale)) : sale.id),
+  };
 }
+
+/** Sold again, it has an order of another id. */
+const sentAs = ({ id, order }: QueuedSale) => ({ id: order?.offlineId ?? id, order });
 
 async function cancelReplaced(
   request: SendRequest,

@@ -88,10 +88,10 @@ const isQueuedSale = (sale: unknown): sale is QueuedSale =>
   isRecord(sale) &&
   [sale.id, sale.createdAt].every(isText) &&
   [sale.tenantId, sale.branchId, sale.orderId, sale.error].every(isOptionalText) &&
-  [sale.nextRetryAt, sale.postponedAt, sale.plainMethodId].every(isOptionalText) &&
+  [sale.nextRetryAt, sale.postponedAt, sale.plainMethodId, sale.nameBefore].every(isOptionalText) &&
   [sale.retries, sale.total ?? 0].every(Number.isFinite) &&
-  [sale.order, sale.soldBy, sale.drawer, sale.kitchenTicket].every((record) =>
-    isRecord(record ?? {}),
+  [sale.order, sale.soldBy, sale.takenBy, sale.drawer, sale.shown, sale.kitchenTicket].every(
+    (record) => isRecord(record ?? {}),
   ) &&
   Array.isArray(sale.replaced ?? []) &&
   [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));

@@ -2,6 +2,8 @@ import { useState, useSyncExternalStore } from 'react';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { OfflineSale } from './offlineSales';
 import {
+  approveOfflineSale,
+  changeOfflineSales,
   discardOfflineSale,
   getOfflineSales,
   refreshOfflineSales,
@@ -10,6 +12,7 @@ import {
   subscribeToOfflineSales,
 } from './offlineSalesList';
 import { belongsTo } from './queuedSale';
+import type { SaleChange } from './syncStore';
 
 /**
  * The sales that this device still owes the server, and what can be done about them. Those of another
@@ -44,7 +47,14 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
     refresh: refreshOfflineSales,
     retryAll: () => run(retryAllOfflineSales),
     retryOne: (sale: OfflineSale) => run(() => retryOfflineSale(sale)),
+    /** Sends them as people have decided. */
+    change: (changed: readonly OfflineSale[], change: SaleChange) =>
+      run(() => changeOfflineSales(changed, change)),
+    approve: (sale: OfflineSale, approvalToken: string) =>
+      run(() => approveOfflineSale(sale, approvalToken)),
     /** Answers what was discarded, for who wants to offer an undo. */
     discard: (sale: OfflineSale) => run(() => discardOfflineSale(sale)),
   };
 }
+
+export type UnsentSales = ReturnType<typeof useOfflineSales>;

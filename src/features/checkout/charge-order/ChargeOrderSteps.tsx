@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
@@ -102,6 +103,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
         </>
       }
     >
+      <PaymentToComeNote orderId={order.id} orderName={charge.orderName} />
       <ChargeOrderForm
         charge={charge}
         label={label}

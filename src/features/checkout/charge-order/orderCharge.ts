@@ -38,8 +38,9 @@ export type OrderCharge = {
   expectedDues: readonly number[];
   /** Those in force were asked for. */
   hasPromotions: boolean;
-  /** What the order had received when it was read last. */
+  /** What the order had received when it was read last, and what it was called. */
   received: number;
+  orderName: string | null;
   /** A tender's surcharge is part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: boolean;
   /** The payment that was sent last; with the server's id when that was before this sheet was opened. */
@@ -74,6 +75,7 @@ export const startOrderCharge = (orderId: string, base: number, splitId?: string
   expectedDues: [base],
   hasPromotions: false,
   received: 0,
+  orderName: null,
   hasSurcharge: false,
   sent: null,
   hasSentCard: false,
@@ -140,12 +142,13 @@ export async function readBase(charge: OrderCharge) {
   };
   const { due, payment } = await pricedInTime(read());
   charge.expectedDues = [due];
-  if (!payment) return { due, begun: null };
+  const { orderName } = charge;
+  if (!payment) return { due, orderName, begun: null };
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
   const isWhole = amount > due || isSameSum(amount, due);
   if (isWhole) charge.sent ??= sentBefore(charge, payment);
-  return { due, begun: { payment, isWhole } };
+  return { due, orderName, begun: { payment, isWhole } };
 }
 
 /** It gets the id that this sheet would give it. */
@@ -195,6 +198,7 @@ async function readDue(charge: OrderCharge): Promise<number> {
   const order = await fetchOrderById(orderId);
   if (splitId) return splitChargeAmount(order, await fetchOrderSplits(orderId), splitId);
   charge.received = Number(order.amountPaid ?? 0);
+  charge.orderName = order.orderName;
   const due = dueOfOpen(order);
   if (charge.hasPromotions && isExpected(charge, due)) return due;
   const priced = await withPromotions(order, await fetchOrderSplits(orderId));

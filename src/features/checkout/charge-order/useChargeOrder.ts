@@ -65,6 +65,7 @@ export function useChargeOrder(
   /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
   const [isPricing, setPricing] = useState(splitId === undefined);
   const [begun, setBegun] = useState<BegunPayment | null>(null);
+  const [orderName, setOrderName] = useState<string | null>(null);
 
   async function price() {
     setPricing(true);
@@ -73,6 +74,7 @@ export function useChargeOrder(
       const read = await keepBranchFor(readBase(charge));
       setBase(read.due);
       setBegun(read.begun);
+      setOrderName(read.orderName);
     } catch (failure) {
       // Without an answer, the next press asks again.
       if (isSilence(failure)) await doubtService();
@@ -204,6 +206,7 @@ export function useChargeOrder(
         forgetAnswer();
       },
     },
+    orderName,
     base,
     surcharge,
     total,

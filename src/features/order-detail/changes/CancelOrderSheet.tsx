@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
 type CancelOrderSheetProps = {
@@ -29,6 +30,7 @@ export function CancelOrderSheet({
     });
   return (
     <FormSheet title="Cancelar orden" onClose={() => !isRunning && onClose()}>
+      <PaymentToComeNote orderId={orderId} />
       <Callout
         variant="warning"
         title={`Se cancela ${orderLabel}`}

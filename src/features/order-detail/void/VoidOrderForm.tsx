@@ -3,6 +3,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import { useVoidOrder } from './useVoidOrder';
 
@@ -36,6 +37,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
         />
       ) : (
         <>
+          <PaymentToComeNote orderId={orderId} />
           {orderLabel ? <Text variant="caption" tone="muted">{`Orden ${orderLabel}`}</Text> : null}
           <TextField
             label="Motivo de la anulación"

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
@@ -16,6 +17,9 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
       <Summary charge={charge} />
+      {charge.account.map(({ id, orderName }) => (
+        <PaymentToComeNote key={id} orderId={id} orderName={orderName} />
+      ))}
       {charge.account.map((order) =>
         charge.begun
           .filter(({ orderId }) => orderId === order.id)

@@ -5,6 +5,7 @@ import {
   enqueueOfflineSale,
   enqueueOfflineSplit,
 } from '../../offline-queue/saleWrites';
+import { shownCart } from '../../offline-queue/shownSale';
 import { getSyncStore } from '../../offline-queue/syncStore';
 import { paymentBody, type ShownTender } from '../../payments/paymentBody';
 import { reconcileSplitLines } from '../../payments/splitLines';
@@ -109,6 +110,7 @@ function assembleOfflineOrder() {
   const order = {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
+    shown: shownCart(cart),
     discount: sale.hasDiscount ? null : cart.discount,
     kitchenTicket: { dishes: printCart(cart), tableLabel: cart.tableLabel },
     orderId: sale.orderId ?? undefined,

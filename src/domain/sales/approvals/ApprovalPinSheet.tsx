@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
-import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
-import { APPROVAL_TITLE } from '@/domain/sales/approvals/CodePad';
 import { FormSheet } from '@/ui';
+import { ApprovalPinPanel } from './ApprovalPinPanel';
+import { APPROVAL_TITLE } from './CodePad';
 
 type ApprovalPinSheetProps = Omit<ComponentProps<typeof ApprovalPinPanel>, 'title'>;
 

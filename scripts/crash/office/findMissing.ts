@@ -1,0 +1,53 @@
+import { balanceOf, isReceived } from '#demo/flows/pricing';
+import { memberId } from '#demo/seed/people';
+import type { State } from '#demo/state';
+import type { SampleSale } from '../sampleSales';
+import { addUp, type Money } from '../sweep/books';
+
+/** Where the books hold something else than the drawers and the vouchers. */
+export function findMissing(
+  state: State,
+  sale: SampleSale,
+  ordersBefore: ReadonlySet<string>,
+  /** Whoever has its money. */
+  holder: string,
+): string[] {
+  const orders = [...state.orders.values()].filter(
+    ({ id, status }) => !ordersBefore.has(id) && status !== 'CANCELLED',
+  );
+  const [order] = orders;
+  if (!order || orders.length > 1) return [`${orders.length} orders instead of one`];
+
+  const ownerOf = (tillId: string) => state.tills.get(tillId)?.userId;
+  // What a colleague has charged was paid beside it.
+  const payments = order.payments.filter((payment) => isReceived(payment) && payment.chargedBy);
+  const booked = addUp(
+    ...payments.map(({ sessionId, paymentMethodId, amount, tip }) => {
+      const isCash = state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
+      const place = `${ownerOf(sessionId)} ${isCash ? 'cash' : 'vouchers'}`;
+      return { [place]: Number(amount) + Number(tip) };
+    }),
+    ...[...state.cashMovements.values()].map(({ sessionId, amount }) => ({
+      [`${ownerOf(sessionId)} cash`]: Number(amount),
+    })),
+  );
+  const paid = addUp(
+    ...paymentsOf(sale).map(({ isCash, amount, tip = 0 }) => ({
+      [`${memberId(holder)} ${isCash ? 'cash' : 'vouchers'}`]: amount + tip,
+    })),
+  );
+  const owed = balanceOf(order);
+  return [
+    textOf(booked) !== textOf(paid) &&
+      `people paid ${textOf(paid)}, and ${textOf(booked)} is booked`,
+    order.items.length !== sale.input.createDto.items.length && `${order.items.length} dishes`,
+    sale.kind !== 'tab' && !owed.isZero() && `$${owed} left to pay`,
+  ].filter((problem) => problem !== false);
+}
+
+const paymentsOf = (sale: SampleSale) => {
+  if (sale.kind === 'tab') return [];
+  return sale.kind === 'split' ? sale.input.payments : [sale.input];
+};
+
+const textOf = (money: Money) => JSON.stringify(Object.entries(money).sort());

@@ -1,0 +1,63 @@
+import { memberId, SAMPLE_PEOPLE } from '#demo/seed/people';
+import { queryClient } from '@/core/cache/queryClient';
+import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
+import { useReader } from '@/features/alerts/useReader';
+import { useWaysOn } from '@/features/alerts/useWaysOn';
+import { useLayers } from '@/ui/overlay/layers';
+import { type OpenScreen, openScreen } from '../sweep/openScreen';
+import { OWNER } from './people';
+
+function useSheet() {
+  const queue = useOfflineSales();
+  const reader = useReader();
+  const { methods } = useTenderChoice(false);
+  return { queue, reader, methods, ways: useWaysOn(queue, reader) };
+}
+type Sheet = ReturnType<typeof useSheet>;
+
+let sheet: OpenScreen<Sheet> | undefined;
+
+/**
+ * What somebody does with the list of unsent sales in front of them: sends what goes, then presses what the
+ * first sale offers, and answers whatever that asks. Answers the words of the button, or none.
+ */
+export async function workOnUnsent(): Promise<string> {
+  sheet ??= openScreen(useSheet);
+  // Nothing of the last person's rights is left.
+  await queryClient.resetQueries();
+  const isRead = ({ methods }: Sheet) => methods.length > 0 && queryClient.isFetching() === 0;
+  const { queue } = await sheet.until(isRead);
+  await queue.retryAll();
+  await sheet.settled();
+  const { ways, queue: left } = await sheet.until(isRead);
+  const [sale] = left.sales;
+  const way = sale && ways.wayOn(sale);
+  if (sale?.status === 'failed' && !way) await left.retryOne(sale);
+  if (!way) return '';
+  way.press();
+  await answerQuestions(sheet);
+  return way.title;
+}
+
+async function answerQuestions(screen: OpenScreen<Sheet>) {
+  for (let isAsked = true; isAsked; ) {
+    const { ways, methods, queue } = await screen.settled();
+    const { approval, withoutTender, chooseTender } = ways;
+    const question = useLayers.getState().layers.find(({ isLeaving }) => !isLeaving);
+    const [method] = methods.filter(({ type }) => type !== 'CASH');
+    const offeredIds = methods.map(({ id }) => id);
+    isAsked = true;
+    if (question) answerYes(question.node);
+    else if (approval) await approval.onSubmit(PIN, memberId(OWNER));
+    else if (withoutTender && method) chooseTender(withoutTender, method, offeredIds);
+    else isAsked = queue.isBusy || ways.isAtWork;
+  }
+}
+
+/** Nobody draws the dialog, which knows what follows. */
+const answerYes = (dialog: unknown) =>
+  (dialog as { props: { onAnswer: (isSure: boolean) => void } }).props.onAnswer(true);
+
+const PIN =
+  SAMPLE_PEOPLE.find(({ email }) => email === OWNER)?.places.find(({ pin }) => pin)?.pin ?? '';

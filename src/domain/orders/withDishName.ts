@@ -1,0 +1,13 @@
+/**
+ * The app's own words for a refusal, led by the dish that it is about: of some changes only the server
+ * knows, and its reason names the product, which the app's words don't.
+ */
+export function withDishName(error: unknown, names: readonly string[], text: string): string {
+  const reason = error instanceof Error ? error.message : '';
+  const [name] = names
+    .filter((one) => reason.includes(withoutVariant(one)))
+    .sort((a, b) => b.length - a.length);
+  return name && !text.includes(name) ? `${name}: ${text}` : text;
+}
+
+const withoutVariant = (name: string) => name.replace(/ \([^()]*\)$/, '');

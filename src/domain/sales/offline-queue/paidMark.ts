@@ -1,0 +1,45 @@
+import { formatCLP, toDecimal } from '@/core/money/money';
+import type { PosOrder } from '@/domain/orders/types';
+import type { QueuedSale } from './queuedSale';
+import type { SendRequest } from './serverRecords';
+
+const MARK = /^Ya pagó \$[\d.]+/;
+const SEPARATOR = ' · ';
+const LONGEST_NAME = 60;
+
+/** What an order's name says of a payment that another device still has to send. */
+export const paidMarkOf = (orderName: string | null | undefined) =>
+  MARK.exec(orderName ?? '')?.[0] ?? null;
+
+/**
+ * An order that waits for its payment looks unpaid to everybody else. Its name is the one note that the
+ * service shows wherever somebody could charge or cancel it.
+ */
+export async function markAsPaid(request: SendRequest, { orderId, payments }: QueuedSale) {
+  const { orderName } = await readOrder(request, orderId);
+  const known = paidMarkOf(orderName);
+  if (known) return { nameBefore: orderName?.slice(known.length + SEPARATOR.length) || null };
+  const sum = payments.reduce(
+    (total, { amount, tip = 0 }) => total.plus(amount).plus(tip),
+    toDecimal(0),
+  );
+  const name = [`Ya pagó ${formatCLP(sum)}`, orderName].filter(Boolean).join(SEPARATOR);
+  await rename(request, orderId, name.slice(0, LONGEST_NAME));
+  return { nameBefore: orderName };
+}
+
+/** Leaves the name alone that a colleague has given it since. */
+export async function takeMarkBack(
+  request: SendRequest,
+  { orderId, nameBefore }: Pick<QueuedSale, 'orderId' | 'nameBefore'>,
+) {
+  const { orderName } = await readOrder(request, orderId);
+  if (paidMarkOf(orderName)) await rename(request, orderId, nameBefore);
+}
+
+const readOrder = async (request: SendRequest, orderId = '') =>
+  (await request(`pos-orders/${orderId}`, 'GET')) as PosOrder;
+
+/** The server refuses an empty name, and takes a missing one for none. */
+const rename = (request: SendRequest, orderId = '', name?: string | null) =>
+  request(`pos-orders/${orderId}/order-name`, 'PATCH', { ...(name && { orderName: name }) });

@@ -1,0 +1,58 @@
+import { toDecimal } from '@/core/money/money';
+import { hasPermission } from '@/core/permissions/grants';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { cartDiscountAmount } from '../cart/cartTotals';
+import { isLargeDiscount } from '../discounts/largeDiscount';
+import { whoCharges } from '../payments/whoCharges';
+import type { BranchRules } from './branchRules';
+import type { QueuedSale } from './queuedSale';
+import { othersMoney } from './refuseOthersMoney';
+import { SaleWaits } from './SaleWaits';
+import { discountNeedsManager, tenderGone } from './whyItWaits';
+
+/**
+ * A paid sale goes up whole or not at all: an order that arrives without its money is charged again, or
+ * cancelled. So whatever would stop it halfway is found out before. Answers the sale as it can be sent.
+ */
+export function wholeSale(sale: QueuedSale, rules: BranchRules, isApproved: boolean): QueuedSale {
+  const { settings, methodIds = [] } = rules;
+  const { user } = useCurrentUserStore.getState();
+  const { order, takenBy, payments } = sale;
+  const most = Math.max(...payments.map(({ amount }) => amount));
+  const others = whoCharges({ userType: user?.userType, settings }, most);
+  if (others) throw new SaleWaits(`${others}: sube cuando entre en este equipo`);
+
+  const gone = payments.find(({ paymentMethodId }) => !methodIds.includes(paymentMethodId));
+  if (gone && methodIds.length > 0) throw tenderGone(sale, gone);
+
+  refuseDiscount(sale, settings, isApproved);
+
+  const isOthers = settings?.allowCrossCashierSettlement === false && order?.waiterId !== user?.id;
+  if (!isOthers || !order || !user) return sale;
+  // Nobody charges a colleague's order here, so that of a sale that was taken over is the sender's own.
+  if (takenBy) return { ...sale, order: { ...order, waiterId: user.id } };
+  throw othersMoney(sale);
+}
+
+function refuseDiscount(
+  { branchId, adjustments, payments }: QueuedSale,
+  settings: BranchRules['settings'],
+  isApproved: boolean,
+) {
+  const discount = adjustments.find(({ type }) => type === 'DISCOUNT');
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  const may = (key: PermissionKey) => hasPermission(permissions, key, branchId ?? activeBranchId);
+  if (!discount || may('POS_APPLY_LARGE_DISCOUNT')) return;
+  if (!may('POS_APPLY_DISCOUNT')) {
+    throw new SaleWaits('Tiene un descuento: sube cuando entre alguien que pueda hacerlos');
+  }
+  // What the lines came to is told by what was paid for them.
+  const { mode, value } = discount;
+  const surcharge = adjustments.find(({ type }) => type === 'SURCHARGE')?.value ?? 0;
+  const paid = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(-surcharge));
+  const base = mode === 'FIXED' ? paid.plus(value) : paid.div(1 - Math.min(value, 99) / 100);
+  const amount = cartDiscountAmount({ mode, value }, base).toNumber();
+  if (!isApproved && isLargeDiscount(settings, base.toNumber(), amount))
+    throw discountNeedsManager();
+}

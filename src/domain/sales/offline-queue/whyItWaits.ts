@@ -1,0 +1,98 @@
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import { withDishName } from '@/domain/orders/withDishName';
+import { AlreadyPaid } from '../payments/AlreadyPaid';
+import type { QueuedPayment, QueuedSale } from './queuedSale';
+import { refusalOf } from './refusal';
+import { othersMoney } from './refuseOthersMoney';
+import { SaleWaits } from './SaleWaits';
+
+/** Refusals whose cause may end without this device hearing of it, with what people read until then. */
+const PASSING = new Map([
+  // The branch may have been deleted by mistake, and can be restored.
+  ['BRANCH_NOT_FOUND', 'Eliminaron la sucursal: sube cuando la restauren'],
+  // The product was sold while another menu was in force.
+  [
+    'PRODUCT_NOT_IN_ACTIVE_MENU',
+    'Quedó fuera de la carta de ahora: sube cuando vuelva a estar en ella',
+  ],
+  [
+    'PRODUCT_NOT_AVAILABLE_AT_BRANCH',
+    'Ya no se vende en esta sucursal: sube cuando lo activen o lo restauren en Productos',
+  ],
+  ['PRODUCT_ONLINE_ONLY', 'Ahora se vende solo online: sube cuando vuelva a venderse en el local'],
+  // It was sold all the same, so only the count is wrong.
+  ['INSUFFICIENT_STOCK', 'El stock no alcanza: sube cuando se registre lo que llegó'],
+  ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
+]);
+
+const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
+
+/** What keeps a sale on the device, as people read it. */
+type Reason = Pick<QueuedSale, 'error' | 'obstacle'>;
+
+/** Null where the next attempt may fare better. */
+export function whyItWaits(
+  sale: QueuedSale,
+  refusal: unknown,
+): (Reason & { isPassing: boolean }) | null {
+  const error = asWaiting(sale, refusal);
+  if (error instanceof SaleWaits) {
+    const { message, obstacle } = error;
+    return { error: message, obstacle, isPassing: obstacle === 'tender' };
+  }
+  const passing = PASSING.get(refusalOf(error).code ?? '');
+  return passing ? { error: withDish(sale, error, passing), isPassing: true } : null;
+}
+
+/** What the service refuses now may be what another person, another till or an approval is for. */
+function asWaiting(sale: QueuedSale, error: unknown): unknown {
+  if (error instanceof SaleWaits) return error;
+  const { status, code, needsOtherTill } = refusalOf(error);
+  const [payment] = sale.payments;
+  if (needsOtherTill) return new SaleWaits('No hay caja abierta: sube cuando se abra una');
+  if (code === 'CROSS_CASHIER_SETTLEMENT_DISABLED') {
+    return sale.takenBy ? new SaleWaits(NEEDS_OWN_ORDER, 'closed order') : othersMoney(sale);
+  }
+  if (code === 'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH' && payment) return tenderGone(sale, payment);
+  if (status !== 403) return error;
+  if (code !== 'APPROVAL_REQUIRED') {
+    return new SaleWaits('La sube quien tenga permiso en su sucursal');
+  }
+  if (!sale.orderId) {
+    return new SaleWaits('Tiene un precio ingresado a mano, que aprueba un encargado', 'price');
+  }
+  const hasDiscountLeft = sale.adjustments.length > 0 || sale.total !== undefined;
+  return hasDiscountLeft ? discountNeedsManager() : managerCharges();
+}
+
+export const discountNeedsManager = () =>
+  new SaleWaits('Tiene un descuento que aprueba un encargado', 'discount');
+
+const managerCharges = () =>
+  new SaleWaits('Por su monto la cobra un encargado: sube cuando entre en este equipo');
+
+export function tenderGone({ shown }: QueuedSale, { paymentMethodId }: QueuedPayment) {
+  const name = shown?.tenders?.[paymentMethodId];
+  return new SaleWaits(
+    `${name ? `«${name}»` : 'Su medio de pago'} ya no se usa en esta sucursal: elegí con qué otro se anota`,
+    'tender',
+  );
+}
+
+export function whyItFailed(sale: QueuedSale, error: unknown): Reason {
+  if (error instanceof AlreadyPaid) {
+    return {
+      error: `La orden ${orderLabel(error.order)} ya tiene otro cobro. Revisá si el cliente pagó dos veces.`,
+      obstacle: 'paid order',
+    };
+  }
+  const { title } = extractErrorMessage(error, { log: false });
+  return {
+    error: withDish(sale, error, title),
+    obstacle: refusalOf(error).isFinal ? 'closed order' : undefined,
+  };
+}
+
+const withDish = ({ shown }: QueuedSale, error: unknown, text: string) =>
+  withDishName(error, shown?.lines.map(({ name }) => name) ?? [], text);

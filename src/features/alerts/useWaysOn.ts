@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { userFullName } from '@/domain/people/userNames';
+import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { paidWith, soldAgain, takenOver } from '@/domain/sales/offline-queue/waysOn';
+import type { PosPaymentMethod } from '@/domain/sales/payments/types';
+import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
+import { showDialog } from '@/ui';
+import { takeOverQuestion } from './takeOverQuestion';
+
+/** What somebody can do so that a sale reaches the books all the same. */
+export type WayOn = { title: string; press: () => void };
+
+export function useWaysOn({ sales, change, approve, discard }: UnsentSales, reader: Reader) {
+  const user = useCurrentUser();
+  const branchId = useCurrentBranchId();
+  const mayBookCash = useCan('POS_CASH_IN');
+  const { mutateAsync: bookCash } = useCreateCashMovement(reader.tillId ?? '');
+  const approvals = [
+    usePinApproval('POS_OVERRIDE_PRICE'),
+    usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
+  ] as const;
+  const [withoutTender, setWithoutTender] = useState<OfflineSale | null>(null);
+  const { run, isRunning } = useOneAtATime();
+
+  /** All that wait for the same till: nobody asks a colleague for its money twice. */
+  async function takeOver({ owner, tillId: fromId }: OfflineSale, tillId: string) {
+    const taken = sales.filter(
+      (one) =>
+        one.obstacle === 'other till' && one.owner?.id === owner?.id && one.tillId === fromId,
+    );
+    const isSure = await showDialog(takeOverQuestion(taken));
+    if (isSure && user) {
+      await change(taken, takenOver({ id: user.id, name: userFullName(user) }, tillId));
+    }
+  }
+
+  function askApproval(sale: OfflineSale) {
+    const approval = approvals[sale.obstacle === 'price' ? 0 : 1];
+    const { key: offlineId, total } = sale;
+    approval.ask({
+      context: { offlineId, total },
+      onApproved: (token) => void approve(sale, token),
+    });
+  }
+
+  async function keepInTill(sale: OfflineSale, amount: number) {
+    // Whoever books a colleague's cash has to have it in their own drawer.
+    const isHere = sale.owner?.id === reader.id || sale.tillId === reader.tillId;
+    if (!isHere && !(await showDialog(takeOverQuestion([sale])))) return;
+    const reason = `Cobro repetido de ${sale.customer ?? sale.soldBy?.name ?? 'una orden'}`;
+    try {
+      await bookCash({ dto: { type: 'CASH_IN', amount, reason } });
+      await discard(sale);
+      addToast({ title: `${formatCLP(amount)} anotados como entrada de caja`, color: 'success' });
+    } catch (error) {
+      addToast({ title: 'No se anotó', description: errorText(error), color: 'danger' });
+    }
+  }
+
+  function wayOn(sale: OfflineSale): WayOn | null {
+    const { tillId, isSupervisor, takesMoney } = reader;
+    const isHere = sale.branchId === undefined || sale.branchId === branchId;
+    if (!isHere) return null;
+    if (sale.obstacle === 'other till') {
+      const mayTakeOver = isSupervisor && takesMoney && tillId && tillId !== sale.tillId;
+      if (!mayTakeOver) return null;
+      return { title: 'Pasar a mi caja', press: () => void run(() => takeOver(sale, tillId)) };
+    }
+    if (!mayDecide(sale, reader)) return null;
+    const cash = Math.round(sale.drawer?.cash ?? 0);
+    switch (sale.obstacle) {
+      case 'tender':
+        return { title: 'Elegir otro medio', press: () => setWithoutTender(sale) };
+      case 'price':
+      case 'discount':
+        return { title: 'Autorizar', press: () => askApproval(sale) };
+      case 'closed order':
+        return {
+          title: 'Registrar en otra orden',
+          press: () => void run(() => change([sale], soldAgain)),
+        };
+      case 'paid order':
+        if (!mayBookCash || !tillId || cash === 0) return null;
+        return {
+          title: `Dejar ${formatCLP(cash)} en caja`,
+          press: () => void run(() => keepInTill(sale, cash)),
+        };
+      default:
+        return null;
+    }
+  }
+
+  return {
+    wayOn,
+    isAtWork: isRunning,
+    approval: approvals.find(({ isAsking }) => isAsking)?.panel,
+    withoutTender,
+    leaveTender: () => setWithoutTender(null),
+    chooseTender(sale: OfflineSale, { id, name }: PosPaymentMethod, offeredIds: string[]) {
+      setWithoutTender(null);
+      void run(() => change([sale], paidWith(id, name, offeredIds)));
+    },
+  };
+}
