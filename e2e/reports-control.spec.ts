@@ -1,4 +1,7 @@
+import type { Till } from '#demo/records/sales';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { put } from '#demo/state';
 import { openAsAccountant } from './accountant';
 import { expect, openAs, press, tapTwice, test } from './fixtures';
 import { sell } from './sell';
@@ -25,14 +28,16 @@ test('money is missing in the till, and the owner learns how much and whose till
   await expect(share).toBeDisabled();
   await page.goBack();
 
-  Object.assign(demo.state.tills.get(SAMPLE_TILL) ?? {}, {
-    status: 'CLOSED',
-    closedAt: new Date().toISOString(),
-    countedCash: '61500.00',
-    difference: '-6000.00',
-  });
+  const till = demo.state.tills.get(SAMPLE_TILL) as Till;
+  const close = (own: Partial<Till>, closedAt = new Date().toISOString()) =>
+    put(demo.state.tills, { ...till, ...own, status: 'CLOSED', closedAt });
+  const colleague = { id: 'other', userId: memberId('encargada@boldo.test') };
+  close({ ...colleague, countedCash: '50000.00', difference: '0.00' }, till.openedAt);
+  close({ countedCash: '61500.00', difference: '-6000.00' });
   await open('Cierre Z');
-  await expect(page.getByText('Turno de Matías Soto')).toBeVisible();
+  await expect(
+    page.getByText(/^Turno de Matías Soto, abierto a las .*: una de las 2 cajas que cerraron hoy$/),
+  ).toBeVisible();
   await expect(share).toBeEnabled();
   await expect(tile('Ventas')).toHaveAccessibleName('Ventas: $17.500');
   await expect(tile('Esperado en caja')).toHaveAccessibleName('Esperado en caja: $67.500');

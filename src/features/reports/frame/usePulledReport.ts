@@ -1,8 +1,7 @@
-import type { UseQueryResult } from '@tanstack/react-query';
-import { useReadAtReturn } from '@/shell/pages/pageQuery';
+import { type PageQuery, useReadAtReturn } from '@/shell/pages/pageQuery';
 
 /** Reads a report again when somebody pulls or comes back to it, and shows that it is being read. */
-export function usePulledReport(query: UseQueryResult<unknown>) {
+export function usePulledReport(query: PageQuery) {
   useReadAtReturn(query);
   return {
     refreshing: query.isFetching && query.data !== undefined,

@@ -10,6 +10,7 @@ import { useZReport } from '@/domain/reports/reportQueries';
 import type { ZReport } from '@/domain/reports/types';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
+import { readTogether } from '@/shell/pages/pageQuery';
 import { StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReportBody } from '../frame/ReportBody';
@@ -29,11 +30,11 @@ export function ZReportPage() {
   const startHour = useDayStartHour();
   const date = businessDateAt(now, startHour);
   const query = useZReport({ date });
-  const { data: tills = [] } = useClosedSessions(branchId, MOST_TILLS);
-  const closedToday = tills.filter(
+  const closings = useClosedSessions(branchId, MOST_TILLS);
+  const closedToday = (closings.data ?? []).filter(
     ({ closedAt }) => closedAt && businessDateAt(Date.parse(closedAt), startHour) === date,
   ).length;
-  const pulling = usePulledReport(query);
+  const pulling = usePulledReport({ ...readTogether(query, closings), data: query.data });
   const { isFetching, isError, error, refetch } = query;
   const report = isError ? undefined : query.data;
   const isUnknown = isError && httpStatusOf(error) !== 404;
