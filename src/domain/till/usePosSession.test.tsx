@@ -134,7 +134,7 @@ it('goes on with the till that it remembers while the service is out of reach', 
 
 it('says soon that nobody can tell whether a till is open, until somebody can', async () => {
   openSampleTills(shift.demo);
-  shift.demo.switches.add({ path: 'pos-sessions/active', lose: 'silence' });
+  shift.demo.switches.add({ path: '**', times: 2, lose: 'silence' });
   const { result: screen } = openScreen();
   expect(screen.current).toMatchObject({ isLoading: true, isUnknown: false });
   await waitFor(() => expect(screen.current.isUnknown).toBe(true));

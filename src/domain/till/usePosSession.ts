@@ -4,6 +4,7 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
 import { useSessionStore } from './sessionStore';
@@ -21,7 +22,9 @@ export function usePosSession() {
   const isSkipRefused = isApprovalRequiredError(opening.error);
   // A till that the device remembers shows at once.
   const isWaiting = isLoading && !activeSession;
-  const isInVain = useWaitsInVain(isWaiting);
+  const isOnline = useIsOnline();
+  // A slow line is no reason to send anybody away.
+  const isInVain = useWaitsInVain(isWaiting) && !isOnline;
 
   // Without an answer the till stays: the device goes on selling through a lost connection.
   useEffect(() => {
