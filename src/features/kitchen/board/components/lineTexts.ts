@@ -12,7 +12,7 @@ export function optionTexts({ options }: Pick<KdsItem, 'options'>) {
     keepSinWithNext(times(option.quantity) + optionName(option));
   const isLeftOut = (option: KdsItem['options'][number]) => isRemoval(optionName(option));
   return {
-    leftOut: options.filter(isLeftOut).map(textOf),
+    leftOut: [...new Set(options.filter(isLeftOut).map(textOf))],
     chosen: options
       .filter((option) => !isLeftOut(option))
       .map(textOf)
